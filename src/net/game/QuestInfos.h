@@ -1,0 +1,118 @@
+#pragma once
+
+// Daily quests and gifts, the quest pass, event campaigns and the offers of the shop.
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/base/DateTime.h"
+#include "engine/base/Fields.h"
+#include "net/game/ProtocolEnums.h"
+#include "net/game/RewardInfos.h"
+
+namespace archery {
+
+using engine::DateTime;
+
+struct CDailyQuestInfo {
+    // An empty list asks for nothing.
+    struct CKillConditionInfo {
+        EGameMode GameMode = {};
+        std::vector<int32_t> StageIDs;
+        std::vector<EAnimalRarity> AnimalRarities;
+        std::vector<int32_t> AnimalIDs;
+        std::vector<EShotType> KillTypes;
+        FIELDS(CKillConditionInfo, GameMode, StageIDs, AnimalRarities, AnimalIDs, KillTypes)
+    };
+
+    struct CScoreConditionInfo {
+        EGameMode GameMode = {};
+        std::vector<int32_t> StageIDs;
+        std::vector<EAnimalRarity> AnimalRarities;
+        std::vector<int32_t> AnimalIDs;
+        int32_t ScoreGoal = 0;
+        uint8_t StarRatingGoal = 0;
+        FIELDS(CScoreConditionInfo, GameMode, StageIDs, AnimalRarities, AnimalIDs, ScoreGoal, StarRatingGoal)
+    };
+
+    uint8_t Slot = 0;
+    int32_t QuestID = 0;  // row of the kill, score or general quest table
+    EDailyQuestType QuestType = {};
+    std::shared_ptr<CKillConditionInfo> KillConditionInfo;    // kill quests only
+    std::shared_ptr<CScoreConditionInfo> ScoreConditionInfo;  // score quests only
+    EGeneralQuestConditionType GeneralConditionType = {};     // general quests only
+    int32_t CompleteCnt = 0;
+    int32_t ProgressCnt = 0;
+    uint8_t QuestPoint = 0;  // points towards the quest pass
+    EDailyQuestState State = {};
+    bool IsProPassQuest = false;
+    std::shared_ptr<CRewardInfo> RewardInfo;
+    FIELDS(CDailyQuestInfo, Slot, QuestID, QuestType, KillConditionInfo, ScoreConditionInfo, GeneralConditionType,
+           CompleteCnt, ProgressCnt, QuestPoint, State, IsProPassQuest, RewardInfo)
+};
+
+struct CDailyGiftInfo {
+    uint8_t Slot = 0;
+    EItemType ItemType = {};
+    int32_t ItemID = 0;
+    int32_t ItemAmount = 0;
+    uint8_t QuestPoint = 0;  // points towards the quest pass
+    FIELDS(CDailyGiftInfo, Slot, ItemType, ItemID, ItemAmount, QuestPoint)
+};
+
+struct CQuestPassTierInfo {
+    uint8_t TierID = 0;
+    std::shared_ptr<CRewardInfo> FreePassRewardInfo;  // present once it has been taken
+    std::shared_ptr<CRewardInfo> ProPassRewardInfo;   // present once it has been taken
+    FIELDS(CQuestPassTierInfo, TierID, FreePassRewardInfo, ProPassRewardInfo)
+};
+
+struct CEventQuestCampaignInfo {
+    int32_t CampaignID = 0;
+    uint8_t UnlockTierID = 0;
+    int32_t EventQuestPoint = 0;
+    DateTime RegistrationTime;
+    std::optional<DateTime> EndTime;
+    FIELDS(CEventQuestCampaignInfo, CampaignID, UnlockTierID, EventQuestPoint, RegistrationTime, EndTime)
+};
+
+struct CEventQuestInfo {
+    int32_t CampaignID = 0;
+    uint8_t Slot = 0;
+    int32_t QuestID = 0;
+    EEventQuestType QuestType = {};
+    int32_t ProgressValue = 0;
+    int32_t ClearedCnt = 0;
+    int32_t EventQuestPoint = 0;
+    FIELDS(CEventQuestInfo, CampaignID, Slot, QuestID, QuestType, ProgressValue, ClearedCnt, EventQuestPoint)
+};
+
+struct CEventMilestoneTierInfo {
+    int32_t CampaignID = 0;
+    uint8_t TierID = 0;
+    std::vector<std::shared_ptr<CRewardInfo>> RewardedInfos;
+    FIELDS(CEventMilestoneTierInfo, CampaignID, TierID, RewardedInfos)
+};
+
+struct CCardCurationProductInfo {
+    uint8_t Slot = 0;
+    ECardCurationType CurationType = {};
+    int32_t ItemID = 0;
+    uint8_t CardAmount = 0;
+    ECostType CostType = {};
+    int32_t CostAmount = 0;
+    int32_t NewCardCostAmount = 0;
+    bool IsPurchased = false;
+    FIELDS(CCardCurationProductInfo, Slot, CurationType, ItemID, CardAmount, CostType, CostAmount, NewCardCostAmount,
+           IsPurchased)
+};
+
+struct CPurchasedLimitedProductInfo {
+    int32_t ProductID = 0;
+    int32_t PurchasedCnt = 0;
+    DateTime LastPurchasedTime;
+    FIELDS(CPurchasedLimitedProductInfo, ProductID, PurchasedCnt, LastPurchasedTime)
+};
+
+}  // namespace archery
