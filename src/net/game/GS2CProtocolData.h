@@ -10,7 +10,7 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/Fields.h"
-#include "net/engine/OrderedMap.h"
+#include "engine/base/OrderedMap.h"
 #include "net/game/ErrorCode.h"
 #include "net/game/FieldInfos.h"
 #include "net/game/ItemInfos.h"
@@ -22,7 +22,7 @@
 
 namespace archery {
 
-using engine::DateTime;
+using namespace engine;
 
 inline namespace GS2CProtocolData {
 

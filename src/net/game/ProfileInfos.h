@@ -12,7 +12,7 @@
 
 namespace archery {
 
-using engine::DateTime;
+using namespace engine;
 
 struct CLoginInfo {
     int64_t PID = 0;  // 0: not a player yet

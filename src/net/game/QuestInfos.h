@@ -13,7 +13,7 @@
 
 namespace archery {
 
-using engine::DateTime;
+using namespace engine;
 
 struct CDailyQuestInfo {
     // An empty list asks for nothing.

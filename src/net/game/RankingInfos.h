@@ -9,13 +9,13 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/Fields.h"
-#include "net/engine/OrderedMap.h"
+#include "engine/base/OrderedMap.h"
 #include "net/game/ProtocolEnums.h"
 #include "net/game/RewardInfos.h"
 
 namespace archery {
 
-using engine::DateTime;
+using namespace engine;
 
 struct CEventChampionshipTargetAnimalInfo {
     int32_t AnimalID = 0;

@@ -13,7 +13,7 @@
 
 namespace archery {
 
-using engine::DateTime;
+using namespace engine;
 
 struct CChestRewardInfo;
 
