@@ -1,0 +1,41 @@
+#include "engine/text/Culture.h"
+
+namespace engine {
+
+static constexpr std::string_view Space = "\u00A0";  // one that does not break
+
+static constexpr Culture Cultures[] = {
+    {"English", "en"},
+    {"Korean", "ko"},
+    {"Japanese", "ja"},
+    {"Chinese", "zh"},
+    {"Thai", "th"},
+    {"German", "de", ",", "."},
+    {"Spanish", "es", ",", "."},
+    {"Italian", "it", ",", "."},
+    {"Portuguese", "pt", ",", "."},
+    {"Dutch", "nl", ",", "."},
+    {"Turkish", "tr", ",", "."},
+    {"Indonesian", "id", ",", "."},
+    {"Vietnamese", "vi", ",", "."},
+    {"French", "fr", ",", Space},
+    {"Polish", "pl", ",", Space},
+    {"Russian", "ru", ",", Space},
+    {"Ukrainian", "uk", ",", Space},
+    {"Czech", "cs", ",", Space},
+    {"Swedish", "sv", ",", Space},
+};
+
+Culture Culture::ofLanguage(std::string_view name) {
+    for (const Culture& culture : Cultures)
+        if (culture.language == name) return culture;
+    return {};
+}
+
+Culture Culture::ofCode(std::string_view code) {
+    for (const Culture& culture : Cultures)
+        if (culture.code == code.substr(0, code.find('-'))) return culture;
+    return {};
+}
+
+}  // namespace engine

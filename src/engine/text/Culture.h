@@ -1,0 +1,20 @@
+#pragma once
+
+// A language as its readers know it: how they write numbers. Cultures are constants; pass them by value.
+
+#include <string_view>
+
+namespace engine {
+
+struct Culture {
+    std::string_view language;  // "German"; empty for the invariant culture
+    std::string_view code;      // "de"
+    std::string_view decimalSeparator = ".";
+    std::string_view groupSeparator = ",";
+
+    // Unknown languages get the invariant culture.
+    static Culture ofLanguage(std::string_view name);
+    static Culture ofCode(std::string_view code);  // with or without a region: "de", "de-AT"
+};
+
+}  // namespace engine

@@ -1,0 +1,70 @@
+#include <gtest/gtest.h>
+
+#include "engine/base/Log.h"
+#include "engine/text/Localization.h"
+#include "engine/text/Utf8.h"
+
+using namespace engine;
+
+TEST(Localization, FindsTheTermInTheChosenLanguage) {
+    Localization terms;
+    ASSERT_TRUE(terms.import("common",
+                             "\uFEFFKey, English ,German\r\n"
+                             "Greeting,\"Hello, \"\"hunter\"\"\",\"Hallo,\nJaeger\"\r\n"
+                             "\r\n"
+                             "Bow,Bow,,,\r\n"
+                             ",left out,\r\n"
+                             "Old,Old,Alt"));
+    EXPECT_EQ(terms.text("Greeting"), "Hello, \"hunter\"");
+
+    Tracked listener;
+    std::string seen;
+    terms.changed.add(&listener, [&] { seen = terms.text("Greeting") + std::string(terms.culture().groupSeparator); });
+    ASSERT_TRUE(terms.setLanguage("German"));
+    EXPECT_EQ(seen, "Hallo,\nJaeger.") << "listeners must find the new terms and the new culture";
+    EXPECT_EQ(terms.text("Bow"), "Bow");
+    EXPECT_EQ(terms.text("Missing"), "");
+    EXPECT_FALSE(terms.setLanguage("Klingon"));
+    EXPECT_EQ(terms.language(), "German");
+
+    // A later sheet wins where it has a text, and replaces an earlier one of the same name entirely.
+    ASSERT_TRUE(terms.import("update", "Key,English,Korean\nOld,Older,\nNew,New,\n"));
+    EXPECT_EQ(terms.text("Old"), "Alt");
+    EXPECT_EQ(terms.text("New"), "New");
+    EXPECT_EQ(terms.languages(), (std::vector<std::string>{"English", "German", "Korean"}));
+    ASSERT_TRUE(terms.import("update", "Key,German\nOld,Aelter\n"));
+    EXPECT_EQ(terms.text("Old"), "Aelter");
+    EXPECT_EQ(terms.text("New"), "");
+}
+
+TEST(Localization, NamesABrokenSheetAndKeepsTheOldTerms) {
+    Localization terms;
+    ASSERT_TRUE(terms.import("sheet", "Key,English\nA,one\n"));
+
+    std::vector<std::string> lines;
+    const auto former = log::setListener([&](log::Level, std::string_view line) { lines.emplace_back(line); });
+    const std::pair<std::string, std::string> cases[] = {
+        {"", "line 1: no language column"},
+        {"<html>Sign in</html>", "line 1: no language column"},
+        {"Key,English\nA,\"x\n\ny", "line 2: a quote is not closed"},
+        {"Key,English\nA,\"x\"y\n", "line 2: a cell goes on after its end"},
+        {"Key,English\nA,\"x\ny\"\nB,b,c\n", "line 4: more cells than columns"},
+        {"Key,English\nA,x\nA,y\n", "line 3: the key A is there twice"},
+        {"Key,English\nA,caf\xE9\n", "line 2: not UTF-8"},
+    };
+    for (const auto& [sheet, complaint] : cases) {
+        lines.clear();
+        EXPECT_FALSE(terms.import("sheet", sheet));
+        ASSERT_EQ(lines.size(), 1u);
+        EXPECT_NE(lines[0].find("sheet, " + complaint), std::string::npos) << lines[0];
+        EXPECT_EQ(terms.text("A"), "one");
+    }
+    log::setListener(former);
+}
+
+TEST(Utf8, TakesCharactersAndSurvivesBrokenBytes) {
+    std::string_view text = "a\u00E9\uD55C\U0001F3F9\xC0\x80\xED\xA0\x80\xF0\x9F";
+    std::u32string characters;
+    while (!text.empty()) characters += takeCharacter(text);
+    EXPECT_EQ(characters, (std::u32string{'a', 0xE9, 0xD55C, 0x1F3F9}) + std::u32string(7, InvalidCharacter));
+}
