@@ -1,0 +1,30 @@
+#include "net/game/GameSettings.h"
+
+#include <cstdlib>
+
+namespace archery {
+
+std::string settingFromEnvironment(std::string_view key) {
+    std::string name = "HUNT_";
+    for (const char letter : key) name += static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+    const char* value = std::getenv(name.c_str());
+    return value ? value : "";
+}
+
+std::vector<std::string> splitSetting(const std::string& text) {
+    std::vector<std::string> items;
+    for (size_t start = 0; start < text.size();) {
+        const size_t comma = std::min(text.find(',', start), text.size());
+        if (comma > start) items.push_back(text.substr(start, comma - start));
+        start = comma + 1;
+    }
+    return items;
+}
+
+json::value readSettingsFile(const fs::path& file) {
+    const auto text = readFile(file, 1 << 20);
+    if (!text) throw std::runtime_error("cannot read the settings file " + file.string());
+    return parseJson(*text);
+}
+
+}  // namespace archery

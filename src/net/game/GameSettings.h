@@ -1,0 +1,70 @@
+#pragma once
+
+// The settings file that client and local server share. Secrets have no built-in values; whatever the
+// file says, an environment variable HUNT_<KEY> overrides it.
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Files.h"
+#include "engine/base/Json.h"
+
+namespace archery {
+
+using namespace engine;
+
+struct GameSettings {
+    std::string resource_url;                // the resource server's check page
+    std::vector<std::string> allowed_hosts;  // game servers may lie there or in domains below
+    std::string exchange_key;                // 16 characters, known to the resource server
+    std::string dh_prime;                    // hexadecimal
+    std::string dh_generator;
+    std::string table_password;
+    int32_t store_type = 1;
+    std::string ca_file;  // one more certificate authority, for a server of one's own
+    std::string data_dir;
+    std::string platform;
+    FIELDS(GameSettings, resource_url, allowed_hosts, exchange_key, dh_prime, dh_generator, table_password, store_type,
+           ca_file, data_dir, platform)
+};
+
+// Takes one value as text, as it stands in the environment or on a command line; lists are separated by
+// commas. False when there is no such key. Raises JsonError for a value of the wrong kind.
+template <Described Settings>
+bool setSetting(Settings& settings, std::string_view key, const std::string& text);
+
+// Raises a runtime_error that tells the person what is wrong with the file.
+template <Described Settings>
+void loadSettings(Settings& settings, const fs::path& file);
+
+// ---- details
+
+std::string settingFromEnvironment(std::string_view key);
+std::vector<std::string> splitSetting(const std::string& text);
+json::value readSettingsFile(const fs::path& file);
+
+template <Described Settings>
+bool setSetting(Settings& settings, std::string_view key, const std::string& text) {
+    bool found = false;
+    forEachField(settings, [&](std::string_view name, auto& field) {
+        if (name != key) return;
+        found = true;
+        if constexpr (isVector<std::remove_reference_t<decltype(field)>>) field = splitSetting(text);
+        else fromJson(json::value(text), field);
+    });
+    return found;
+}
+
+template <Described Settings>
+void loadSettings(Settings& settings, const fs::path& file) {
+    try {
+        fromJson(readSettingsFile(file), settings);
+    } catch (const JsonError& error) {
+        throw std::runtime_error(file.string() + ": " + error.what());
+    }
+    forEachField(settings, [&](std::string_view name, auto&) {
+        if (const std::string text = settingFromEnvironment(name); !text.empty()) setSetting(settings, name, text);
+    });
+}
+
+}  // namespace archery

@@ -1,0 +1,36 @@
+#include "net/game/GameSettings.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+namespace archery {
+
+TEST(GameSettings, EnvironmentOverridesTheFile) {
+    const fs::path file = fs::path(testing::TempDir()) / "settings.json";
+    ASSERT_TRUE(writeFile(file, R"({"resource_url": "https://a/", "store_type": 1, "allowed_hosts": ["a.example"]})"));
+    setenv("HUNT_STORE_TYPE", "3", 1);
+    setenv("HUNT_ALLOWED_HOSTS", "b.example,c.example", 1);
+    GameSettings settings;
+    loadSettings(settings, file);
+    unsetenv("HUNT_STORE_TYPE");
+    unsetenv("HUNT_ALLOWED_HOSTS");
+    EXPECT_EQ(settings.resource_url, "https://a/");
+    EXPECT_EQ(settings.store_type, 3);
+    EXPECT_EQ(settings.allowed_hosts, (std::vector<std::string>{"b.example", "c.example"}));
+}
+
+TEST(GameSettings, SaysWhichFileAndKeyAreWrong) {
+    const fs::path file = fs::path(testing::TempDir()) / "wrong.json";
+    ASSERT_TRUE(writeFile(file, R"({"store_type": "many"})"));
+    GameSettings settings;
+    try {
+        loadSettings(settings, file);
+        FAIL() << "accepted";
+    } catch (const std::runtime_error& error) {
+        EXPECT_NE(std::string(error.what()).find("wrong.json: store_type"), std::string::npos) << error.what();
+    }
+    EXPECT_THROW(loadSettings(settings, file.string() + ".none"), std::runtime_error);
+}
+
+}  // namespace archery
