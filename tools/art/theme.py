@@ -1,0 +1,63 @@
+"""Writes UI/Theme.md: what someone who lays out a screen needs to know about the look."""
+from draw import PALETTE, RESOURCES, rgb
+
+HEAD = """# Theme
+
+Written by `tools/art/build` from `tools/art/palette.json`; change it there. All measures are layout units (screen 640 wide).
+
+## Colours
+| name | rgba | use |
+|---|---|---|
+"""
+
+TYPE = """
+## Type
+| step | size | font | use |
+|---|---|---|---|
+"""
+
+RULES = """
+`Korean` stands in for every font that lacks a letter. Text is `Cream` on the dark surfaces and `Ink` on gold, amber and sky ones.
+
+## Spacing
+- Grid of 8. Screen edge 20, inside a panel 24, between cards 16, between an icon and its text 8.
+- Touch targets at least 64 x 64. Buttons: normal 76 high, main action of a screen 88, small 60. Rows of a list 88 to 112.
+- Top bar 96 (keep the device's safe area free above it), bottom menu 100, popup title band 76 with its text centred at 38.
+- One gold button per screen or popup; it stands right or in the centre, the way out left.
+
+## Sprites of `res:UI/Atlas/Common`
+Sprites marked * are nine-sliced: give them any size from their own upwards. White ones are made to be tinted.
+
+| sprite | use |
+|---|---|
+| Popup* | message box or dialog with title band; lay `Shadow`* under it (20 larger on each side) and `Dim`* behind |
+| Panel*, Sheet* | plain panel; sheet that reaches down to the screen's end |
+| Card*, CardSelected*, CardOff* | list row or tile: normal, chosen, empty or locked |
+| Inset* | text field, value box |
+| Toast*, Tooltip* with TooltipArrow | short notice; hint (`Ink` text) |
+| ButtonPrimary*, ButtonSecondary* | the one main action (`Ink` text); every other action |
+| ButtonDuel*, ButtonGreen*, ButtonDanger*, ButtonOff*, ButtonGhost* | duel (`Ink`), claim (`Ink`), destroy or give up, not available, action over a picture |
+| ButtonRound, ButtonRoundGold, ButtonClose, ButtonBack | icon buttons; close sits on the popup's upper right corner, 8 outside |
+| SwitchOn/Off/Locked, CheckOn/Off, RadioOn/Off | settings |
+| TabOn*, TabOff*, TabLocked* | tabs above a panel; `MenuOn`* marks the chosen field of `BottomBar`* |
+| TopBar, BottomBar*, Currency* | bars of the home screen; pill behind coins and gems, icon overlapping its left end |
+| BarTrack* with BarFill*, BarFillGreen*, BarFillBlue*, BarFillRed* | progress: track 28 high, fill 20 high, 4 inside; texts on it need a dark outline |
+| ScrollTrack*, ScrollThumb*, SliderKnob, Spinner | scrolling, sliders, waiting (turn by 30 degrees a step) |
+| Badge*, BadgeGold*, Sticker*, Ribbon* | counts and "new" marks; HOT/NEW/SALE; heading of a reward |
+| ProfileFrame*, LevelShield | player picture; level number |
+| CommonIconCoin, CommonIconCash, IconExp, Medal1-3, StarFull/Half/Empty, ChestWood, ChestDuel, CommonCardRarity<name> | coloured icons, 48 |
+| Icon<name> | white icons, 48; draw at 24, 32, 40 or 48 |
+| White*, Round*, Pill*, RoundOutline*, Disc, Ring, FadeDown, FadeUp, FadeRight, Glow, Halo*, Rays, Divider | white building pieces and light |
+
+"""
+
+
+def build(icons):
+    text = HEAD
+    for name, (colour, use) in PALETTE["colours"].items():
+        text += f"| {name} | {', '.join(f'{part / 255:.3f}' for part in rgb(colour))}, 1 | {use} |\n"
+    text += TYPE
+    for name, (size, font, use) in PALETTE["type"].items():
+        text += f"| {name} | {size} | res:Font/{font} | {use} |\n"
+    text += RULES + "White icons: " + ", ".join(sorted(icons)) + ".\n"
+    (RESOURCES / "UI/Theme.md").write_text(text)
