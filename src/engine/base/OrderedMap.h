@@ -51,8 +51,10 @@ public:
     V& operator[](const K& key) {
         if (V* value = find(key)) return *value;
         m_entries.emplace_back(key, V{});
-        if (!m_index.empty()) m_index.emplace(key, size() - 1);
-        else if (size() > Unindexed) buildIndex();
+        if (!m_index.empty())
+            m_index.emplace(key, size() - 1);
+        else if (size() > Unindexed)
+            buildIndex();
         return m_entries.back().second;
     }
 

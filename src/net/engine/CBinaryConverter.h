@@ -49,7 +49,7 @@ template <class T>
 struct Format;  // no such type on the wire
 
 template <class T>
-    requires isPlain<T>
+requires isPlain<T>
 struct Format<T> {
     static constexpr size_t MinSize = sizeof(T);
     static constexpr size_t size(const T&) { return sizeof(T); }
@@ -129,8 +129,11 @@ public:
         const auto count = take<int32_t>();
         text.clear();
         if (count <= 0) return;
-        if (static_cast<size_t>(count) > left()) m_at = m_end;
-        else text.assign(reinterpret_cast<const char*>(takeBytes(static_cast<size_t>(count))), static_cast<size_t>(count));
+        if (static_cast<size_t>(count) > left())
+            m_at = m_end;
+        else
+            text.assign(reinterpret_cast<const char*>(takeBytes(static_cast<size_t>(count))),
+                        static_cast<size_t>(count));
     }
 
 private:

@@ -28,7 +28,8 @@ template <class Record>
 inline constexpr CProtocolOption protocolOption{};
 
 template <class Record>
-concept ProtocolData = Described<Record> && protocolOption<Record>.ProtocolID != EProtocolID::None;
+concept ProtocolData = Described<Record> && protocolOption<Record>
+.ProtocolID != EProtocolID::None;
 
 struct CProtocolDefinition {
     EProtocolID id;

@@ -1,8 +1,8 @@
-#include "net/engine/CBinaryConverter.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/base/Enum.h"
+#include "net/engine/CBinaryConverter.h"
+#include "protocol/net/Hex.h"
 
 namespace archery {
 namespace {
@@ -35,29 +35,59 @@ struct Everything {
 };
 
 Everything sample() {
-    Everything all{1, "ab", true, 1ull << 40, 34.5f, Wide::One, DateTime{7}, std::make_shared<Reward>(),
-                   {1, -2}, {{9}, {}}, {"x"}, {{5, "five"}, {2, "two"}}, DateTime{0x0102}};
+    Everything all{1,
+                   "ab",
+                   true,
+                   1ull << 40,
+                   34.5f,
+                   Wide::One,
+                   DateTime{7},
+                   std::make_shared<Reward>(),
+                   {1, -2},
+                   {{9}, {}},
+                   {"x"},
+                   {{5, "five"}, {2, "two"}},
+                   DateTime{0x0102}};
     all.Gift->Type = Small::Three;
     all.Gift->Parts = {nullptr};
     return all;
 }
 
-std::string hex(const Bytes& bytes) {
-    std::string text;
-    for (const uint8_t byte : bytes) text += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
-    return text;
-}
-
 TEST(CBinaryConverter, everyTypeHasItsBytesAndComesBack) {
     const Bytes bytes = CBinaryConverter::Serialize(sample());
     EXPECT_EQ(hex(bytes),
-              "00" "01000000" "02000000" "6162" "01" "0000000000010000" "00000a42" "01000000"
-              "00" "0700000000000000"                               // optional date
-              "00" "03" "00000000" "01000000" "01"                  // record with a list of one null
-              "02000000" "0100" "feff"                              // shorts
-              "02000000" "01000000" "09" "00000000"                 // blocks
-              "01000000" "01000000" "78"                            // names
-              "02000000" "05000000" "04000000" "66697665" "02000000" "03000000" "74776f"
+              "00"
+              "01000000"
+              "02000000"
+              "6162"
+              "01"
+              "0000000000010000"
+              "00000a42"
+              "01000000"
+              "00"
+              "0700000000000000"  // optional date
+              "00"
+              "03"
+              "00000000"
+              "01000000"
+              "01"  // record with a list of one null
+              "02000000"
+              "0100"
+              "feff"  // shorts
+              "02000000"
+              "01000000"
+              "09"
+              "00000000"  // blocks
+              "01000000"
+              "01000000"
+              "78"  // names
+              "02000000"
+              "05000000"
+              "04000000"
+              "66697665"
+              "02000000"
+              "03000000"
+              "74776f"
               "0201000000000000");
     const auto back = CBinaryConverter::Deserialize<Everything>(bytes);
     ASSERT_TRUE(back);
