@@ -1,0 +1,32 @@
+#pragma once
+
+// The frame's clocks. The main loop advances it once a frame; tests do so by hand.
+
+#include <algorithm>
+#include <cstdint>
+
+namespace engine {
+
+struct Clock {
+    static constexpr float FixedStep = 0.02f;
+    static constexpr double LongestFrame = 1.0 / 3;  // after a stall the game goes on, it does not jump
+
+    double time = 0;      // scaled seconds since start
+    double realTime = 0;  // seconds since start
+    float deltaTime = 0;  // scaled length of this frame
+    float unscaledDeltaTime = 0;
+    float smoothDeltaTime = 0;
+    float timeScale = 1;
+    uint64_t frame = 0;
+
+    void advance(double realSeconds) {
+        ++frame;
+        realTime += realSeconds;
+        unscaledDeltaTime = static_cast<float>(std::min(realSeconds, LongestFrame));
+        deltaTime = unscaledDeltaTime * timeScale;
+        smoothDeltaTime = frame == 1 ? deltaTime : smoothDeltaTime * 0.8f + deltaTime * 0.2f;
+        time += deltaTime;
+    }
+};
+
+}  // namespace engine

@@ -1,0 +1,101 @@
+#pragma once
+
+// A component gives a scene object a behaviour. Derive from it, override the callbacks you need (as
+// public members: the engine sees by their type which ones exist and calls no others), describe the
+// fields with FIELDS and register the class in its folder's register function when content may
+// create it.
+//
+// Order of a component's life: awake (once, when its object is first active) - onEnable - start
+// (before its first frame) - every frame: fixedUpdate, update, navigate, animate, lateUpdate -
+// onDisable - onDestroy. An exception that leaves a callback is logged and ends that callback only.
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Ref.h"
+#include "engine/object/Routine.h"
+
+namespace engine {
+
+class SceneObject;
+class ComponentType;
+
+enum class FrameStage : uint8_t { FixedUpdate, Update, Navigate, Animate, LateUpdate };
+inline constexpr int FrameStageCount = 5;
+
+class Component : public Tracked {
+public:
+    template <class Visit>
+    static constexpr void eachField(Visit&&) {}
+
+    // Callbacks.
+    virtual void awake() {}
+    virtual void onEnable() {}
+    virtual void start() {}
+    virtual void fixedUpdate() {}
+    virtual void update() {}
+    virtual void navigate() {}
+    virtual void animate() {}
+    virtual void lateUpdate() {}
+    virtual void onDisable() {}
+    virtual void onDestroy() {}
+    virtual void onApplicationPause(bool /*isPaused*/) {}
+    virtual void onApplicationQuit() {}
+    // Described fields were written from outside: by a document, a copy or an animation.
+    virtual void onFieldsChanged() {}
+
+    SceneObject& object() const { return *m_object; }
+    bool isEnabled() const { return m_isEnabled; }
+    void setEnabled(bool isEnabled);
+    bool isActiveAndEnabled() const;
+
+    void startRoutine(Routine routine);
+    void stopRoutines();
+
+    // Delayed calls in scaled time. Unlike routines they outlive switching the object off and on.
+    void invokeLater(std::string name, float seconds, std::function<void()> call);
+    void cancelInvoke(std::string_view name);
+    bool isInvoking(std::string_view name) const;
+
+    // The class as content knows it; none for classes that are not registered.
+    const ComponentType* type() const { return m_type; }
+
+private:
+    friend class SceneObject;
+    friend class World;
+    friend class RoutineScheduler;
+    friend class StageList;
+    friend class ComponentType;
+
+    void enterLife();  // awake and onEnable, as far as the object's state allows
+    void leaveLife();  // onDisable
+
+    SceneObject* m_object = nullptr;
+    const ComponentType* m_type = nullptr;
+    int m_stageIndex[FrameStageCount] = {-1, -1, -1, -1, -1};
+    uint8_t m_stages = 0;  // bit per FrameStage that the class overrides
+    bool m_isEnabled = true;
+    bool m_isAwake = false;
+    bool m_isLive = false;  // between onEnable and onDisable
+    bool m_isStarted = false;
+    bool m_hasRoutines = false;
+};
+
+// Runs a callback; an exception is logged with the component's name and answered with false.
+bool contained(const Component* component, const char* callback, const std::function<void()>& call);
+void reportFailure(const Component* component, const char* callback);  // inside a catch block
+
+// Which per-frame callbacks a class has: the type of &T::update names the class that declares it.
+template <class T>
+constexpr uint8_t stagesOf() {
+    constexpr auto bit = [](bool has, FrameStage stage) { return static_cast<uint8_t>(has << static_cast<int>(stage)); };
+    using Own = void (Component::*)();
+    return static_cast<uint8_t>(bit(!std::is_same_v<decltype(&T::fixedUpdate), Own>, FrameStage::FixedUpdate) |
+                                bit(!std::is_same_v<decltype(&T::update), Own>, FrameStage::Update) |
+                                bit(!std::is_same_v<decltype(&T::navigate), Own>, FrameStage::Navigate) |
+                                bit(!std::is_same_v<decltype(&T::animate), Own>, FrameStage::Animate) |
+                                bit(!std::is_same_v<decltype(&T::lateUpdate), Own>, FrameStage::LateUpdate));
+}
+
+}  // namespace engine

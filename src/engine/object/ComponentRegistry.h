@@ -1,0 +1,150 @@
+#pragma once
+
+// The component classes that content may create, each with its described fields and the operations
+// that may be called by name (by animation events, for example). Nothing else can be reached from
+// content. Every folder with components has one function that registers them:
+//
+//     void registerUiComponents(ComponentRegistry& registry) {
+//         registry.add<UILabel>("UILabel");
+//         registry.add<SoundPlayer>("SoundPlayer").operation("Play", &SoundPlayer::Play);
+//     }
+
+#include <map>
+#include <memory>
+#include <string>
+#include <type_traits>
+#include <typeindex>
+#include <vector>
+
+#include "engine/object/FieldIO.h"
+
+namespace engine {
+
+enum class FieldKind { Value, Object, Component, Asset, List };
+
+// One described field of a component class.
+class ComponentField {
+public:
+    explicit ComponentField(std::string_view name) : name(name) {}
+    virtual ~ComponentField() = default;
+
+    virtual void read(Component& component, const json::value& value, const FieldContext& context) const = 0;
+    virtual void copy(const Component& from, Component& to, const Remap& remap) const = 0;
+    virtual bool setNumber(Component& component, std::string_view part, float value) const = 0;
+    virtual FieldKind kind() const = 0;
+    virtual std::type_index target() const = 0;  // of a reference, an asset or a list's items
+    virtual bool isEmpty(const Component& component) const = 0;  // a reference or asset that leads nowhere
+
+    const std::string_view name;
+};
+
+class ComponentType {
+public:
+    using Operation = std::function<void(Component&, double)>;
+
+    const std::string& name() const { return m_name; }
+    uint8_t stages() const { return m_stages; }
+    std::unique_ptr<Component> create() const;
+
+    const std::vector<std::unique_ptr<ComponentField>>& fields() const { return m_fields; }
+    const ComponentField* field(std::string_view name) const;
+    void copyFields(const Component& from, Component& to, const Remap& remap) const;
+
+    template <class T>
+    ComponentType& operation(std::string name, void (T::*call)()) {
+        m_operations[std::move(name)] = [call](Component& component, double) { (static_cast<T&>(component).*call)(); };
+        return *this;
+    }
+    template <class T, class Argument>
+    ComponentType& operation(std::string name, void (T::*call)(Argument)) {
+        m_operations[std::move(name)] = [call](Component& component, double argument) {
+            (static_cast<T&>(component).*call)(static_cast<Argument>(argument));
+        };
+        return *this;
+    }
+    const Operation* operation(std::string_view name) const;
+
+private:
+    friend class ComponentRegistry;
+
+    std::string m_name;
+    std::function<std::unique_ptr<Component>()> m_create;
+    std::vector<std::unique_ptr<ComponentField>> m_fields;
+    std::map<std::string, Operation, std::less<>> m_operations;
+    uint8_t m_stages = 0;
+};
+
+class ComponentRegistry {
+public:
+    template <class T>
+    ComponentType& add(std::string name);
+
+    const ComponentType* find(std::string_view name) const;
+    const ComponentType* find(std::type_index type) const;
+    const std::map<std::string, std::unique_ptr<ComponentType>, std::less<>>& types() const { return m_types; }
+
+private:
+    std::map<std::string, std::unique_ptr<ComponentType>, std::less<>> m_types;
+    std::map<std::type_index, ComponentType*> m_byClass;
+};
+
+ComponentRegistry& componentRegistry();
+
+namespace detail {
+
+template <class Owner, class Value>
+class MemberField final : public ComponentField {
+public:
+    MemberField(std::string_view name, Value Owner::*member) : ComponentField(name), m_member(member) {}
+
+    void read(Component& component, const json::value& value, const FieldContext& context) const override {
+        readField(value, static_cast<Owner&>(component).*m_member, context);
+    }
+    void copy(const Component& from, Component& to, const Remap& remap) const override {
+        Value& copied = static_cast<Owner&>(to).*m_member;
+        copied = static_cast<const Owner&>(from).*m_member;
+        remapField(copied, remap);
+    }
+    bool setNumber(Component& component, std::string_view part, float value) const override {
+        return engine::setNumber(static_cast<Owner&>(component).*m_member, part, value);
+    }
+    FieldKind kind() const override {
+        if constexpr (std::is_same_v<Value, Ref<SceneObject>>) return FieldKind::Object;
+        else if constexpr (isRef<Value>) return FieldKind::Component;
+        else if constexpr (isAssetPointer<Value>) return FieldKind::Asset;
+        else if constexpr (isVector<Value>) return FieldKind::List;
+        else return FieldKind::Value;
+    }
+    std::type_index target() const override {
+        if constexpr (isRef<Value>) return typeid(std::remove_pointer_t<decltype(std::declval<Value>().get())>);
+        else if constexpr (isAssetPointer<Value>) return typeid(typename Value::element_type);
+        else if constexpr (isVector<Value>) return typeid(typename Value::value_type);
+        else return typeid(Value);
+    }
+    bool isEmpty(const Component& component) const override {
+        if constexpr (isRef<Value> || isAssetPointer<Value>) return !(static_cast<const Owner&>(component).*m_member);
+        else return false;
+    }
+
+private:
+    Value Owner::*m_member;
+};
+
+}  // namespace detail
+
+template <class T>
+ComponentType& ComponentRegistry::add(std::string name) {
+    auto& type = m_types[name];
+    if (type) return *type;
+    type = std::make_unique<ComponentType>();
+    type->m_name = std::move(name);
+    type->m_create = [] { return std::make_unique<T>(); };
+    type->m_stages = stagesOf<T>();
+    T::eachField([&]<class Value, class Owner>(std::string_view field, Value Owner::*member) {
+        type->m_fields.push_back(std::make_unique<detail::MemberField<Owner, Value>>(field, member));
+    });
+    m_byClass.emplace(typeid(T), type.get());
+    return *type;
+}
+
+}  // namespace engine

@@ -1,0 +1,149 @@
+#pragma once
+
+// How described fields of components are read from content, copied and animated. Beside the plain
+// values of Json.h a field may be:
+//   Ref<SceneObject>, Ref<a component>   "#Frame/Yes" from the document's root, "." the root itself,
+//                                        "res:UI/Row" the original of a template
+//   shared_ptr<an asset>                 "res:UI/Atlas/Common"
+//   Vec2, Vec3, Vec4                     [x, y, ...]
+//   Quat                                 [x, y, z] in degrees
+//   Color                                "gold" of the palette, "#RRGGBB", "#RRGGBBAA" or [r, g, b, a] in 0..1
+//   lists and described records of these
+
+#include <functional>
+
+#include "engine/base/Json.h"
+#include "engine/base/Math.h"
+#include "engine/object/Resources.h"
+#include "engine/object/SceneObject.h"
+
+namespace engine {
+
+struct FieldContext {
+    SceneObject* root = nullptr;  // what "#..." starts from
+    std::string place;            // for messages: file and component
+};
+
+// The object that a reference text names; raises JsonError when there is none.
+SceneObject* resolveObject(const json::value& value, const FieldContext& context);
+Color readColor(const json::value& value);
+
+template <class T>
+inline constexpr bool isRef = false;
+template <class T>
+inline constexpr bool isRef<Ref<T>> = true;
+template <class T>
+inline constexpr bool isAssetPointer = false;
+template <class T>
+inline constexpr bool isAssetPointer<std::shared_ptr<T>> = std::is_base_of_v<Asset, T>;
+
+template <class V>
+void readNumbers(const json::value& value, V& out, int count) {
+    if (!value.is_array() || value.get_array().size() != static_cast<size_t>(count))
+        detail::failJson("a list of " + std::to_string(count) + " numbers", value);
+    for (int i = 0; i < count; ++i) out[i] = static_cast<float>(detail::jsonNumber(value.get_array()[static_cast<size_t>(i)]));
+}
+
+template <class T>
+void readReference(const json::value& value, Ref<T>& out, const FieldContext& context) {
+    SceneObject* object = resolveObject(value, context);
+    if constexpr (std::is_same_v<T, SceneObject>) {
+        out = object;
+    } else {
+        out = object ? object->getComponent<T>() : nullptr;
+        if (object && !out) throw JsonError("\"" + object->name + "\" has no component of the wanted class");
+    }
+}
+
+template <class T>
+void readField(const json::value& value, T& out, const FieldContext& context) {
+    if constexpr (isRef<T>) {
+        readReference(value, out, context);
+    } else if constexpr (isAssetPointer<T>) {
+        if (value.is_null()) {
+            out = nullptr;
+        } else if (value.is_string() && value.get_string().starts_with("res:")) {
+            out = resources().require<typename T::element_type>(std::string(value.get_string()).substr(4), context.place);
+        } else {
+            detail::failJson("an asset (\"res:...\")", value);
+        }
+    } else if constexpr (std::is_same_v<T, Vec2>) {
+        readNumbers(value, out, 2);
+    } else if constexpr (std::is_same_v<T, Vec3>) {
+        readNumbers(value, out, 3);
+    } else if constexpr (std::is_same_v<T, Vec4>) {
+        readNumbers(value, out, 4);
+    } else if constexpr (std::is_same_v<T, Quat>) {
+        Vec3 degrees;
+        readNumbers(value, degrees, 3);
+        out = fromEuler(degrees);
+    } else if constexpr (std::is_same_v<T, Color>) {
+        out = readColor(value);
+    } else if constexpr (isVector<T>) {
+        if (!value.is_array()) detail::failJson("a list", value);
+        out.clear();
+        for (const json::value& item : value.get_array()) readField(item, out.emplace_back(), context);
+    } else if constexpr (Described<T>) {
+        if (!value.is_object()) detail::failJson("an object", value);
+        size_t known = 0;
+        forEachField(out, [&](std::string_view name, auto& field) {
+            if (const json::value* member = value.get_object().if_contains(name)) {
+                readField(*member, field, context);
+                ++known;
+            }
+        });
+        if (known != value.get_object().size()) detail::failJson("only known members", value);
+    } else {
+        fromJson(value, out);
+    }
+}
+
+// Points references that led into a copied subtree at its copy.
+using Remap = std::function<Tracked*(const Tracked*)>;
+
+template <class T>
+void remapField(T& field, const Remap& remap) {
+    if constexpr (isRef<T>) {
+        if (auto* target = field.get()) field = dynamic_cast<std::remove_reference_t<decltype(*target)>*>(remap(target));
+    } else if constexpr (isVector<T>) {
+        if constexpr (!std::is_arithmetic_v<typename T::value_type>)
+            for (auto& item : field) remapField(item, remap);
+    } else if constexpr (Described<T>) {
+        forEachField(field, [&](std::string_view, auto& member) { remapField(member, remap); });
+    }
+}
+
+// Sets one number inside a field: "" the field itself, "x" or "g" a part, "rect.width" deeper.
+template <class T>
+bool setNumber(T& field, std::string_view part, float value) {
+    if constexpr (std::is_same_v<T, bool>) {
+        field = value >= 0.5f;
+        return part.empty();
+    } else if constexpr (std::is_arithmetic_v<T>) {
+        field = static_cast<T>(value);
+        return part.empty();
+    } else if constexpr (std::is_same_v<T, Vec2> || std::is_same_v<T, Vec3> || std::is_same_v<T, Vec4>) {
+        const auto axis = std::string_view("xyzw").find(part);
+        if (part.size() != 1 || axis >= static_cast<size_t>(T::length())) return false;
+        field[static_cast<int>(axis)] = value;
+        return true;
+    } else if constexpr (std::is_same_v<T, Color>) {
+        float* const channels[] = {&field.r, &field.g, &field.b, &field.a};
+        const auto channel = std::string_view("rgba").find(part);
+        if (part.size() != 1 || channel == std::string_view::npos) return false;
+        *channels[channel] = value;
+        return true;
+    } else if constexpr (Described<T>) {
+        const auto dot = part.find('.');
+        bool isSet = false;
+        forEachField(field, [&](std::string_view name, auto& member) {
+            if (name == part.substr(0, dot))
+                isSet = setNumber(member, dot == std::string_view::npos ? std::string_view{} : part.substr(dot + 1), value);
+        });
+        return isSet;
+    } else {
+        return false;
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,302 @@
+#include "engine/object/SceneObject.h"
+
+#include <algorithm>
+#include <charconv>
+#include <unordered_map>
+
+#include "engine/object/ComponentRegistry.h"
+#include "engine/object/World.h"
+
+namespace engine {
+
+// --- tree ---
+
+SceneObject* SceneObject::attach(std::unique_ptr<SceneObject> object, SceneObject* parent) {
+    SceneObject* attached = object.get();
+    attached->m_parent = parent;
+    (parent ? parent->m_children : world().m_roots).push_back(std::move(object));
+    return attached;
+}
+
+std::unique_ptr<SceneObject> SceneObject::detach() {
+    auto take = [this](std::vector<std::unique_ptr<SceneObject>>& siblings) -> std::unique_ptr<SceneObject> {
+        const auto found = std::find_if(siblings.begin(), siblings.end(), [&](const auto& o) { return o.get() == this; });
+        if (found == siblings.end()) return nullptr;
+        auto object = std::move(*found);
+        siblings.erase(found);
+        return object;
+    };
+    if (m_parent) return take(m_parent->m_children);
+    if (auto root = take(world().m_roots)) return root;
+    return take(world().m_prototypes);
+}
+
+SceneObject* SceneObject::create(std::string name, SceneObject* parent) {
+    auto object = std::unique_ptr<SceneObject>(new SceneObject);
+    object->name = std::move(name);
+    if (!parent) object->m_scene = world().activeScene();
+    SceneObject* created = attach(std::move(object), parent);
+    created->refreshActive();
+    return created;
+}
+
+int SceneObject::siblingIndex() const {
+    const auto& siblings = m_parent ? m_parent->m_children : world().m_roots;
+    for (size_t i = 0; i < siblings.size(); ++i)
+        if (siblings[i].get() == this) return static_cast<int>(i);
+    return 0;
+}
+
+void SceneObject::setSiblingIndex(int index) {
+    if (!m_parent) return;
+    auto& siblings = m_parent->m_children;
+    const int from = siblingIndex();
+    const int to = std::clamp(index, 0, static_cast<int>(siblings.size()) - 1);
+    if (from < to) std::rotate(siblings.begin() + from, siblings.begin() + from + 1, siblings.begin() + to + 1);
+    if (to < from) std::rotate(siblings.begin() + to, siblings.begin() + from, siblings.begin() + from + 1);
+}
+
+bool SceneObject::isBelow(const SceneObject* ancestor) const {
+    for (const SceneObject* object = this; object; object = object->m_parent)
+        if (object == ancestor) return true;
+    return false;
+}
+
+void SceneObject::setParent(SceneObject* parent, bool keepWorldPlace) {
+    if (parent == m_parent || (parent && parent->isBelow(this))) return;
+    const Vec3 position = this->position(), scale = lossyScale();
+    const Quat rotation = this->rotation();
+    if (!parent) m_scene = scene();
+    attach(detach(), parent);
+    placeChanged();
+    if (keepWorldPlace) {
+        const Vec3 outer = parent ? parent->lossyScale() : Vec3(1);
+        for (int i = 0; i < 3; ++i) m_scale[i] = outer[i] != 0 ? scale[i] / outer[i] : scale[i];
+        setRotation(rotation);
+        setPosition(position);
+    }
+    refreshActive();
+}
+
+SceneObject* SceneObject::find(std::string_view path) const {
+    auto* at = const_cast<SceneObject*>(this);
+    while (!path.empty() && at) {
+        const auto slash = path.find('/');
+        std::string_view part = path.substr(0, slash);
+        path.remove_prefix(slash == std::string_view::npos ? path.size() : slash + 1);
+        int skip = 0;
+        if (const auto bracket = part.find('['); bracket != std::string_view::npos && part.back() == ']') {
+            std::from_chars(part.data() + bracket + 1, part.data() + part.size() - 1, skip);
+            part = part.substr(0, bracket);
+        }
+        SceneObject* next = nullptr;
+        for (const auto& child : at->m_children) {
+            if (child->name == part && skip-- == 0) {
+                next = child.get();
+                break;
+            }
+        }
+        at = next;
+    }
+    return at;
+}
+
+const std::string& SceneObject::scene() const {
+    const SceneObject* root = this;
+    while (root->m_parent) root = root->m_parent;
+    return root->m_scene;
+}
+
+// --- on and off ---
+
+void SceneObject::setActive(bool isActive) {
+    m_activeSelf = isActive;
+    refreshActive();
+}
+
+void SceneObject::refreshActive() {
+    const bool isActive = isAlive() && m_activeSelf && (!m_parent || m_parent->m_isActive);
+    if (isActive == m_isActive) return;
+    m_isActive = isActive;
+    // A callback may switch this object again or change its lists; then the inner call has done the rest.
+    for (size_t i = 0; i < m_components.size() && m_isActive == isActive; ++i) {
+        Component& component = *m_components[i];
+        if (isActive) {
+            component.enterLife();
+        } else {
+            component.stopRoutines();
+            component.leaveLife();
+        }
+    }
+    for (size_t i = 0; i < m_children.size() && m_isActive == isActive;) {
+        SceneObject* child = m_children[i].get();
+        child->refreshActive();
+        if (i < m_children.size() && m_children[i].get() == child) ++i;
+    }
+}
+
+// --- end ---
+
+void SceneObject::destroy() { world().m_condemned.push_back(this); }
+
+void SceneObject::destroyNow() {
+    if (!isAlive()) return;
+    setActive(false);
+    eachInTree([](SceneObject& object) {
+        for (size_t i = 0; i < object.m_components.size(); ++i) {
+            Component* component = object.m_components[i].get();
+            if (component->m_isAwake) contained(component, "onDestroy", [&] { component->onDestroy(); });
+        }
+    });
+    if (!isAlive()) return;  // a callback was faster
+    endLifeBelow();
+    if (auto self = detach()) world().m_graveyard.push_back(std::move(self));
+}
+
+void SceneObject::endLifeBelow() {
+    eachInTree([](SceneObject& object) {
+        object.endLife();
+        for (const auto& component : object.m_components) component->endLife();
+    });
+}
+
+// --- place ---
+
+void SceneObject::placeChanged() {
+    ++m_placeVersion;
+    m_isWorldValid = false;
+    for (const auto& child : m_children) child->placeChanged();
+}
+
+void SceneObject::setLocalPosition(Vec3 position) {
+    if (m_position == position) return;
+    m_position = position;
+    placeChanged();
+}
+
+void SceneObject::setLocalRotation(Quat rotation) {
+    if (m_rotation == rotation) return;
+    m_rotation = rotation;
+    placeChanged();
+}
+
+void SceneObject::setLocalScale(Vec3 scale) {
+    if (m_scale == scale) return;
+    m_scale = scale;
+    placeChanged();
+}
+
+const Mat4& SceneObject::worldMatrix() const {
+    if (!m_isWorldValid) {
+        Mat4 local = glm::mat4_cast(m_rotation);
+        for (int i = 0; i < 3; ++i) local[i] *= m_scale[i];
+        local[3] = Vec4(m_position, 1);
+        m_world = m_parent ? m_parent->worldMatrix() * local : local;
+        m_isWorldValid = true;
+    }
+    return m_world;
+}
+
+Quat SceneObject::rotation() const { return m_parent ? m_parent->rotation() * m_rotation : m_rotation; }
+
+Vec3 SceneObject::lossyScale() const { return m_parent ? m_parent->lossyScale() * m_scale : m_scale; }
+
+void SceneObject::setPosition(Vec3 position) {
+    setLocalPosition(m_parent ? m_parent->inverseTransformPoint(position) : position);
+}
+
+void SceneObject::setRotation(Quat rotation) {
+    setLocalRotation(m_parent ? glm::normalize(glm::inverse(m_parent->rotation()) * rotation) : rotation);
+}
+
+// --- components ---
+
+Component* SceneObject::adopt(std::unique_ptr<Component> component, uint8_t stages) {
+    Component* added = component.get();
+    added->m_object = this;
+    added->m_stages = stages;
+    if (!added->m_type) added->m_type = componentRegistry().find(typeid(*added));
+    m_components.push_back(std::move(component));
+    if (m_isActive) added->enterLife();
+    return added;
+}
+
+Component* SceneObject::addComponent(const ComponentType& type) { return adopt(type.create(), type.stages()); }
+
+void SceneObject::destroyComponent(Component* component) {
+    const auto found = std::find_if(m_components.begin(), m_components.end(), [&](const auto& c) { return c.get() == component; });
+    if (found == m_components.end() || !component->isAlive()) return;
+    component->stopRoutines();
+    component->leaveLife();
+    if (component->m_isAwake) contained(component, "onDestroy", [&] { component->onDestroy(); });
+    component->endLife();
+    world().m_deadComponents.push_back(component);
+}
+
+int SceneObject::sendMessage(std::string_view operation, double argument) {
+    int receivers = 0;
+    for (size_t i = 0; i < m_components.size(); ++i) {
+        Component* component = m_components[i].get();
+        if (!component->isAlive() || !component->type()) continue;
+        if (const auto* call = component->type()->operation(operation)) {
+            ++receivers;
+            contained(component, "message", [&] { (*call)(*component, argument); });
+        }
+    }
+    return receivers;
+}
+
+// --- copies ---
+
+namespace {
+using CopyMap = std::unordered_map<const Tracked*, Tracked*>;
+}
+
+SceneObject* SceneObject::instantiate(const SceneObject& original, SceneObject* parent) {
+    CopyMap copies;
+    const auto copyTree = [&copies](const auto& self, const SceneObject& from) -> std::unique_ptr<SceneObject> {
+        auto to = std::unique_ptr<SceneObject>(new SceneObject);
+        copies.emplace(&from, to.get());
+        to->name = from.name;
+        to->tag = from.tag;
+        to->m_layer = from.m_layer;
+        to->m_activeSelf = from.m_activeSelf;
+        to->m_position = from.m_position;
+        to->m_rotation = from.m_rotation;
+        to->m_scale = from.m_scale;
+        for (const auto& component : from.m_components) {
+            if (!component->isAlive() || !component->type()) continue;
+            auto copy = component->type()->create();
+            copy->m_object = to.get();
+            copy->m_stages = component->m_stages;
+            copy->m_isEnabled = component->m_isEnabled;
+            copies.emplace(component.get(), copy.get());
+            to->m_components.push_back(std::move(copy));
+        }
+        for (const auto& child : from.m_children) {
+            auto copy = self(self, *child);
+            copy->m_parent = to.get();
+            to->m_children.push_back(std::move(copy));
+        }
+        return to;
+    };
+    auto copy = copyTree(copyTree, original);
+    const auto remap = [&copies](const Tracked* target) {
+        const auto found = copies.find(target);
+        return found == copies.end() ? const_cast<Tracked*>(target) : found->second;
+    };
+    for (const auto& [from, to] : copies) {
+        if (const auto* component = dynamic_cast<const Component*>(from))
+            component->type()->copyFields(*component, *static_cast<Component*>(to), remap);
+    }
+    if (!parent) copy->m_scene = world().activeScene();
+    SceneObject* placed = attach(std::move(copy), parent);
+    placed->eachInTree([](SceneObject& object) {
+        for (const auto& component : object.m_components)
+            contained(component.get(), "onFieldsChanged", [&] { component->onFieldsChanged(); });
+    });
+    placed->refreshActive();
+    return placed;
+}
+
+}  // namespace engine

@@ -1,0 +1,128 @@
+#pragma once
+
+// Everything that lives in the scene, and the order of one frame:
+//   posted messages - input - fixed steps - update - navigation - routines and delayed calls -
+//   animation - late update - draw - end of frame - burial of what was destroyed.
+// There is one World at a time; tests make their own and step it by hand.
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/object/Clock.h"
+#include "engine/object/SceneObject.h"
+
+namespace engine {
+
+class ObjectDocument;
+
+// The components that take part in one stage of the frame. Safe to change while it is walked.
+class StageList {
+public:
+    explicit StageList(FrameStage stage) : m_stage(stage) {}
+
+    void add(Component* component);
+    void remove(Component* component);
+    void run();
+
+private:
+    template <void (Component::*Callback)()>
+    void walk(const char* name);
+    int& indexOf(Component* component) const { return component->m_stageIndex[static_cast<int>(m_stage)]; }
+
+    FrameStage m_stage;
+    std::vector<Component*> m_components;
+    bool m_hasGaps = false;
+};
+
+class World {
+public:
+    World();
+    ~World();
+    World(const World&) = delete;
+
+    // One whole frame of that many real seconds.
+    void frame(double realSeconds);
+
+    // Hooks of the main loop: the window's input and drawing.
+    std::function<void()> onInput;
+    std::function<void()> onDraw;
+
+    Clock& clock() { return m_clock; }
+    RoutineScheduler& routines() { return m_routines; }
+
+    // --- scenes ---
+    // At the start of the next frame: destroys all objects that are not kept, then builds the scene
+    // from the resource "Scene/<name>".
+    void loadScene(const std::string& name);
+    const std::string& activeScene() const { return m_activeScene; }
+    // Builds a scene beside what is there; its roots belong to `name`.
+    void addScene(const std::string& name, const ObjectDocument& document);
+    void unloadScene(const std::string& name);
+    std::vector<SceneObject*> roots(const std::string& scene) const;
+    void keepAcrossScenes(SceneObject& object);
+
+    // The first active object of the loaded scenes that carries a T, or a class derived from it.
+    template <class T>
+    T* findComponent() const {
+        for (const auto& root : m_roots) {
+            if (const auto found = root->getComponentsInChildren<T>(); !found.empty()) return found.front();
+        }
+        return nullptr;
+    }
+
+    // The hidden original of a template, from which copies are made; built on first use.
+    SceneObject* prototype(const std::string& resource);
+
+    // --- the app ---
+    void pause(bool isPaused);
+    void quit();  // onApplicationQuit everywhere; the main loop ends after this frame
+    bool isQuitting() const { return m_isQuitting; }
+    bool isTearingDown() const { return m_isTearingDown; }  // a scene or the world is being destroyed
+
+private:
+    friend class SceneObject;
+    friend class Component;
+
+    struct DelayedCall {
+        Ref<Component> owner;
+        std::string name;
+        double due;
+        std::function<void()> call;
+    };
+
+    void joinStages(Component& component);
+    void leaveStages(Component& component);
+    void startNewComponents();
+    void runFixedSteps();
+    void runDelayedCalls();
+    void changeScene();
+    void bury();
+    void eachComponent(const char* callback, const std::function<void(Component&)>& call);
+    StageList& stage(FrameStage stage) { return m_stages[static_cast<int>(stage)]; }
+
+    Clock m_clock;
+    RoutineScheduler m_routines{m_clock};
+    StageList m_stages[FrameStageCount]{StageList(FrameStage::FixedUpdate), StageList(FrameStage::Update),
+                                        StageList(FrameStage::Navigate), StageList(FrameStage::Animate),
+                                        StageList(FrameStage::LateUpdate)};
+    std::vector<Ref<Component>> m_newComponents;
+    std::vector<DelayedCall> m_delayedCalls;
+    std::vector<std::unique_ptr<SceneObject>> m_roots;
+    std::vector<std::unique_ptr<SceneObject>> m_prototypes;
+    std::vector<Ref<SceneObject>> m_condemned;               // destroy() was asked
+    std::vector<std::unique_ptr<SceneObject>> m_graveyard;   // destroyed, memory still valid
+    std::vector<Component*> m_deadComponents;             // their objects still own them
+    std::string m_activeScene;
+    std::string m_nextScene;
+    double m_fixedDebt = 0;
+    bool m_isQuitting = false;
+    bool m_isTearingDown = false;
+};
+
+World& world();
+bool hasWorld();
+inline const Clock& gameClock() { return world().clock(); }
+
+}  // namespace engine
