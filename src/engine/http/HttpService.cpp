@@ -1,0 +1,252 @@
+#include "engine/http/HttpService.h"
+
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/connect.hpp>
+#include <boost/asio/detached.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/ssl/stream.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/http.hpp>
+#include <boost/beast/ssl.hpp>
+
+#include "engine/base/Log.h"
+#include "engine/base/MainThread.h"
+#include "engine/http/WebAddress.h"
+
+namespace engine {
+
+namespace asio = boost::asio;
+namespace http = boost::beast::http;
+using asio::use_awaitable;
+using asio::ip::tcp;
+using Clock = std::chrono::steady_clock;
+
+// What the main thread and the background thread share of a job. The callback belongs to the main
+// thread alone: it is taken out there when the answer arrives or the job is cancelled.
+struct HttpJob::Ticket {
+    std::function<void(HttpAnswer)> whenDone;
+    std::atomic<float> progress{0};
+    std::weak_ptr<Exchange> exchange;
+};
+
+// The background thread's side of one job.
+class HttpJob::Exchange : public std::enable_shared_from_this<Exchange> {
+public:
+    Exchange(asio::io_context& io, TlsContext tls, HttpRequest request, std::shared_ptr<Ticket> ticket)
+        : m_tls(std::move(tls)),
+          m_request(std::move(request)),
+          m_ticket(std::move(ticket)),
+          m_resolver(io),
+          m_socket(io),
+          m_watch(io) {}
+
+    static asio::awaitable<void> run(std::shared_ptr<Exchange> self) {
+        HttpAnswer answer;
+        try {
+            if (!self->answerFromFile(answer)) {
+                self->watch();
+                answer.body = co_await self->fetch();
+                self->checkAndKeep(answer);
+            }
+        } catch (const boost::system::system_error& error) {
+            answer.error = error.code().message();
+        } catch (const std::exception& error) {
+            answer.error = error.what();
+        }
+        if (!answer.succeeded()) answer.body.clear();
+        self->finish(std::move(answer));
+    }
+
+    void stop() {
+        m_isFinished = true;
+        m_watch.cancel();
+        m_resolver.cancel();
+        boost::system::error_code ignored;
+        m_socket.close(ignored);
+    }
+
+    asio::any_io_executor executor() { return m_socket.get_executor(); }
+
+private:
+    using Answer = http::response<http::string_body>;
+
+    bool answerFromFile(HttpAnswer& answer) {
+        if (m_request.keepAs.empty()) return false;
+        auto bytes = readFile(m_request.keepAs, m_request.sizeLimit);
+        if (bytes && isValid(*bytes)) {
+            answer.body = std::move(*bytes);
+            answer.isKept = true;
+            return true;
+        }
+        std::error_code ignored;
+        if (fs::remove(m_request.keepAs, ignored)) log::warning("removed the damaged file ", m_request.keepAs.string());
+        return false;
+    }
+
+    void checkAndKeep(HttpAnswer& answer) {
+        if (!isValid(answer.body)) throw std::runtime_error("the host sent something else than was asked for");
+        if (!m_request.keepAs.empty() && !m_isFinished) answer.isKept = writeFile(m_request.keepAs, answer.body);
+    }
+
+    bool isValid(std::string_view body) const { return !m_request.isValid || m_request.isValid(body); }
+
+    asio::awaitable<std::string> fetch() {
+        static constexpr int MaxRedirects = 5;
+        auto address = WebAddress::parse(m_request.address);
+        if (!address) throw std::runtime_error("not an address");
+        if (!address->mayConnect()) throw std::runtime_error("refused to speak to another machine in clear");
+
+        for (int redirects = 0;; ++redirects) {
+            Answer answer;
+            if (address->isSecure())
+                answer = co_await exchangeSecurely(*address);
+            else
+                answer = co_await exchangeInClear(*address);
+            if (answer.result() == http::status::ok) co_return std::move(answer.body());
+
+            const bool isRedirect = http::to_status_class(answer.result()) == http::status_class::redirection;
+            if (!isRedirect || !m_request.form.empty() || redirects == MaxRedirects)
+                throw std::runtime_error("status " + std::to_string(answer.result_int()));
+            const std::string target(answer[http::field::location]);
+            address = WebAddress::parse(target.starts_with('/') ? address->origin() + target : target);
+            if (!address || !address->isSecure()) throw std::runtime_error("redirected to an address without TLS");
+        }
+    }
+
+    asio::awaitable<void> connect(const WebAddress& address) {
+        boost::system::error_code ignored;
+        m_socket.close(ignored);
+        const auto endpoints = co_await m_resolver.async_resolve(address.host, address.port, use_awaitable);
+        if (m_isFinished) throw std::runtime_error("stopped");
+        co_await asio::async_connect(m_socket, endpoints, use_awaitable);
+        m_lastSign = Clock::now();
+    }
+
+    asio::awaitable<Answer> exchangeInClear(const WebAddress& address) {
+        co_await connect(address);
+        co_return co_await exchange(m_socket, address);
+    }
+
+    asio::awaitable<Answer> exchangeSecurely(const WebAddress& address) {
+        co_await connect(address);
+        asio::ssl::stream<tcp::socket&> stream(m_socket, *m_tls);
+        expectHost(stream.native_handle(), address.host);
+        co_await stream.async_handshake(asio::ssl::stream_base::client, use_awaitable);
+        co_return co_await exchange(stream, address);
+    }
+
+    template <class Stream>
+    asio::awaitable<Answer> exchange(Stream& stream, const WebAddress& address) {
+        http::request<http::string_body> request(m_request.form.empty() ? http::verb::get : http::verb::post,
+                                                 address.target, 11);
+        request.set(http::field::host, address.hostHeader());
+        request.set(http::field::user_agent, "ArcheryHunt");
+        request.set(http::field::connection, "close");
+        if (!m_request.form.empty()) {
+            request.set(http::field::content_type, "application/x-www-form-urlencoded");
+            request.body() = m_request.form;
+            request.prepare_payload();
+        }
+        co_await http::async_write(stream, request, use_awaitable);
+
+        boost::beast::flat_buffer buffer;
+        http::response_parser<http::string_body> parser;
+        parser.body_limit(m_request.sizeLimit);
+        while (!parser.is_done()) {
+            co_await http::async_read_some(stream, buffer, parser, use_awaitable);
+            m_lastSign = Clock::now();
+            if (const auto length = parser.content_length(); length && *length > 0)
+                m_ticket->progress = static_cast<float>(parser.get().body().size()) / static_cast<float>(*length);
+        }
+        co_return parser.release();
+    }
+
+    // Ends the job when its host falls silent or takes too long. The answer goes out at once, even
+    // while a name look-up, which nothing can interrupt, is still on its way.
+    void watch() {
+        m_watch.expires_at(std::min(m_lastSign + m_request.silenceLimit, m_start + m_request.timeLimit));
+        m_watch.async_wait([self = shared_from_this()](boost::system::error_code) {
+            if (self->m_isFinished) return;
+            const auto now = Clock::now();
+            if (now < self->m_lastSign + self->m_request.silenceLimit &&
+                now < self->m_start + self->m_request.timeLimit)
+                return self->watch();
+            self->finish({.error = "no answer in time"});
+        });
+    }
+
+    void finish(HttpAnswer answer) {
+        if (m_isFinished) return;
+        stop();
+        if (!answer.succeeded()) {
+            const auto address = WebAddress::parse(m_request.address);
+            log::warning("http: ", address ? address->origin() + "/.../" + address->fileName() : "?", ": ",
+                         answer.error);
+        }
+        mainThread::post([ticket = m_ticket, answer = std::move(answer)]() mutable {
+            if (auto whenDone = std::exchange(ticket->whenDone, nullptr)) whenDone(std::move(answer));
+        });
+    }
+
+    TlsContext m_tls;
+    HttpRequest m_request;
+    std::shared_ptr<Ticket> m_ticket;
+    tcp::resolver m_resolver;
+    tcp::socket m_socket;
+    asio::steady_timer m_watch;
+    Clock::time_point m_start = Clock::now();
+    Clock::time_point m_lastSign = m_start;
+    bool m_isFinished = false;
+};
+
+HttpJob& HttpJob::operator=(HttpJob&& other) noexcept {
+    if (this != &other) {
+        cancel();
+        m_ticket = std::move(other.m_ticket);
+    }
+    return *this;
+}
+
+void HttpJob::cancel() {
+    const auto ticket = std::exchange(m_ticket, nullptr);
+    if (!ticket || !ticket->whenDone) return;
+    ticket->whenDone = nullptr;
+    if (auto exchange = ticket->exchange.lock()) {
+        const auto executor = exchange->executor();
+        asio::post(executor, [exchange = std::move(exchange)] { exchange->stop(); });
+    }
+}
+
+bool HttpJob::isRunning() const {
+    return m_ticket && m_ticket->whenDone;
+}
+
+float HttpJob::progress() const {
+    return m_ticket ? m_ticket->progress.load() : 0;
+}
+
+HttpService::HttpService() : m_tls(makeTlsContext()) {
+    m_thread = std::thread([this] {
+        const auto work = asio::make_work_guard(m_io);
+        m_io.run();
+    });
+}
+
+HttpService::~HttpService() {
+    m_io.stop();
+    m_thread.join();
+}
+
+HttpJob HttpService::start(HttpRequest request, std::function<void(HttpAnswer)> whenDone) {
+    HttpJob job;
+    job.m_ticket = std::make_shared<HttpJob::Ticket>();
+    job.m_ticket->whenDone = std::move(whenDone);
+    auto exchange = std::make_shared<HttpJob::Exchange>(m_io, m_tls, std::move(request), job.m_ticket);
+    job.m_ticket->exchange = exchange;
+    asio::co_spawn(m_io, HttpJob::Exchange::run(std::move(exchange)), asio::detached);
+    return job;
+}
+
+}  // namespace engine
