@@ -30,6 +30,8 @@ struct TimeSpan {
     constexpr int secondsPart() const { return static_cast<int>(wholeSeconds() % 60); }
 
     constexpr auto operator<=>(const TimeSpan&) const = default;
+    constexpr TimeSpan operator+(TimeSpan other) const { return {ticks + other.ticks}; }
+    constexpr TimeSpan operator-(TimeSpan other) const { return {ticks - other.ticks}; }
 };
 
 struct DateTime {

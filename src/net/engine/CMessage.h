@@ -10,6 +10,9 @@
 
 namespace archery {
 
+class CMessage;
+using CMessagePtr = std::shared_ptr<CMessage>;  // a frame is shared by queues, tables and the socket's writer
+
 class CMessage {
 public:
     enum EOption : uint8_t { None = 0, Encrypt = 1, Compress = 2, NoData = 4, ProtoBuf = 8, All = 255 };
@@ -42,7 +45,8 @@ public:
     ByteView Payload() const { return ByteView(m_frame).subspan(HeaderSize); }
 
     size_t Size() const { return m_frame.size(); }
-    const Bytes& ToArray() const { return m_frame; }
+    const Bytes& ToArray() const& { return m_frame; }
+    Bytes ToArray() && { return std::move(m_frame); }
 
 private:
     CMessage() = default;
