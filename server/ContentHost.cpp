@@ -13,8 +13,6 @@
 #include <boost/beast/ssl.hpp>
 #include <charconv>
 
-#include "engine/base/Log.h"
-
 namespace archery {
 
 using namespace engine;
@@ -137,7 +135,10 @@ asio::awaitable<void> ContentHost::converse(Stream& stream) {
                 break;
             case EHostFault::Silent:
                 connection.expires_never();
-                co_await http::async_read(stream, buffer, request, use_awaitable);  // until the visitor gives up
+                while (true) {  // until the visitor gives up
+                    char ignored = 0;
+                    co_await stream.async_read_some(asio::buffer(&ignored, 1), use_awaitable);
+                }
         }
     }
 
@@ -177,10 +178,7 @@ ContentHost::Reply ContentHost::replyTo(const std::string& path, const std::stri
     }
     const std::string name = path.substr(std::min<size_t>(1, path.size()));
     auto bytes = isSafeResourceName(name) ? readFile(m_folder / name) : std::nullopt;
-    if (!bytes) {
-        log::warning("content host: no file for a request");
-        return {.status = 404};
-    }
+    if (!bytes) return {.status = 404};
     return {.body = std::move(*bytes)};
 }
 
