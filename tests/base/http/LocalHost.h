@@ -53,6 +53,7 @@ public:
         engine::HttpService::Instance().setAuthorityFile(testKeys() / "authority.pem");
     }
     ~LocalHost() {
+        engine::destroySingletons();
         m_io.stop();
         m_thread.join();
         engine::fs::remove_all(m_folder);
