@@ -1,0 +1,32 @@
+#pragma once
+
+// Answers the question with which every client starts: a page for the content host.
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Files.h"
+#include "net/engine/CResultResourceServer.h"
+
+namespace archery {
+
+class ResourceCheck {
+public:
+    // `current` is asked for every client, so that new content is offered without a restart.
+    ResourceCheck(std::string exchangeKey, std::function<CResultResourceServer()> current);
+
+    // Nothing for a form that no client with the right key wrote.
+    std::optional<std::string> operator()(std::string_view form) const;
+
+private:
+    std::string m_exchangeKey;
+    std::function<CResultResourceServer()> m_current;
+};
+
+// The newest content below a host's folder: "refs/<number>.refs", "av/<number>.av", "loc/<number>.zip"
+// and the bundles in "ab". What the folder lacks, the client takes from its own shipped files.
+CResultResourceServer newestContent(const engine::fs::path& folder, const std::string& hostAddress);
+
+}  // namespace archery
