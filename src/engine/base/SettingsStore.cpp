@@ -45,4 +45,9 @@ void SettingsStore::save() const {
     writeFile(m_file, formatJson(values), FileAccess::OwnerOnly);
 }
 
+SettingsStore& settings() {
+    static SettingsStore store;
+    return store;
+}
+
 }  // namespace engine

@@ -32,4 +32,8 @@ private:
     std::map<std::string, json::value> m_values;
 };
 
+// The store of this installation. In memory only until the program says where it lies:
+//     settings() = SettingsStore(folder / "options.json");
+SettingsStore& settings();
+
 }  // namespace engine
