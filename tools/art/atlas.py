@@ -9,8 +9,8 @@ from draw import RESOURCES, bleed, render, save
 from frames import FRAMES
 from icons import ICONS, icon
 
-SCALE = 2    # atlas pixels per layout unit
-MARGIN = 2   # repeated edge pixels around each sprite, so that neighbours never shine in
+SCALE = 2  # atlas pixels per layout unit
+MARGIN = 2  # repeated edge pixels around each sprite, so that neighbours never shine in
 WIDTH = 2048
 
 
@@ -42,13 +42,18 @@ def build():
     for name in sorted(pictures):
         picture, (x, y) = pictures[name], places[name]
         sheet.paste(picture, (x, y))
-        sprite = {"rect": [x + MARGIN, y + MARGIN, picture.width - 2 * MARGIN, picture.height - 2 * MARGIN],
-                  "border": [round(side * SCALE) for side in sources[name][3] or (0, 0, 0, 0)],
-                  "padding": [0, 0, 0, 0]}
+        sprite = {
+            "rect": [x + MARGIN, y + MARGIN, picture.width - 2 * MARGIN, picture.height - 2 * MARGIN],
+            "border": [round(side * SCALE) for side in sources[name][3] or (0, 0, 0, 0)],
+            "padding": [0, 0, 0, 0],
+        }
         sprites.append(f"  {json.dumps(name)}: {json.dumps(sprite)}")
     save(sheet, "UI/Atlas/Common")
     (RESOURCES / "UI/Atlas/Common.atlas.json").write_text(
-        f'{{"format": 1, "texture": "res:UI/Atlas/Common", "scale": {SCALE}, "sprites": {{\n' + ",\n".join(sprites) + "\n}}\n")
+        f'{{"format": 1, "texture": "res:UI/Atlas/Common", "scale": {SCALE}, "sprites": {{\n'
+        + ",\n".join(sprites)
+        + "\n}}\n"
+    )
 
 
 if __name__ == "__main__":

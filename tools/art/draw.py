@@ -16,7 +16,7 @@ COLOURS = {name: value[0] for name, value in PALETTE["colours"].items()}
 def rgb(colour):
     """A palette name or #rrggbb as three numbers 0..255."""
     text = COLOURS.get(colour, colour)
-    return tuple(int(text[i:i + 2], 16) for i in (1, 3, 5))
+    return tuple(int(text[i : i + 2], 16) for i in (1, 3, 5))
 
 
 def mix(a, b, share):
@@ -32,15 +32,19 @@ def shade(colour, amount):
 def gradient(name, *stops, across=False):
     """Linear gradient definition, top to bottom; a stop is (offset, colour[, opacity])."""
     end = 'x2="1" y2="0"' if across else 'x2="0" y2="1"'
-    marks = "".join(f'<stop offset="{s[0]}" stop-color="{mix(s[1], s[1], 0)}" '
-                    f'stop-opacity="{s[2] if len(s) > 2 else 1}"/>' for s in stops)
+    marks = "".join(
+        f'<stop offset="{s[0]}" stop-color="{mix(s[1], s[1], 0)}" ' f'stop-opacity="{s[2] if len(s) > 2 else 1}"/>'
+        for s in stops
+    )
     return f'<linearGradient id="{name}" x1="0" y1="0" {end}>{marks}</linearGradient>'
 
 
 def glow(name, *stops):
     """Radial gradient definition, centre to rim."""
-    marks = "".join(f'<stop offset="{s[0]}" stop-color="{mix(s[1], s[1], 0)}" '
-                    f'stop-opacity="{s[2] if len(s) > 2 else 1}"/>' for s in stops)
+    marks = "".join(
+        f'<stop offset="{s[0]}" stop-color="{mix(s[1], s[1], 0)}" ' f'stop-opacity="{s[2] if len(s) > 2 else 1}"/>'
+        for s in stops
+    )
     return f'<radialGradient id="{name}">{marks}</radialGradient>'
 
 
@@ -62,14 +66,18 @@ def polygon(points, **style):
 
 
 def attributes(style):
-    return " ".join(f'{key.replace("_", "-")}="{COLOURS.get(value, value) if isinstance(value, str) else value}"'
-                    for key, value in style.items())
+    return " ".join(
+        f'{key.replace("_", "-")}="{COLOURS.get(value, value) if isinstance(value, str) else value}"'
+        for key, value in style.items()
+    )
 
 
 def render(width, height, body, scale):
     """Draw an SVG body of width x height units; returns a picture of width*scale pixels."""
-    document = (f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" '
-                f'viewBox="0 0 {width} {height}" width="{width * scale}" height="{height * scale}">{body}</svg>')
+    document = (
+        f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" '
+        f'viewBox="0 0 {width} {height}" width="{round(width * scale)}" height="{round(height * scale)}">{body}</svg>'
+    )
     done = subprocess.run(["rsvg-convert"], input=document.encode(), capture_output=True)
     if done.returncode:
         raise ValueError(f"{done.stderr.decode().strip()} in: {document[:2000]}")
@@ -101,5 +109,6 @@ def save(picture, name, colours=0):
         picture = picture.convert("RGB")
     picture.save(target, optimize=True)
     if colours:
-        subprocess.run(["pngquant", "--force", "--strip", "--speed", "1", "--output", target, str(colours), target],
-                       check=True)
+        subprocess.run(
+            ["pngquant", "--force", "--strip", "--speed", "1", "--output", target, str(colours), target], check=True
+        )

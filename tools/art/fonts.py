@@ -11,8 +11,11 @@ from draw import RESOURCES
 
 SYSTEM = pathlib.Path("/usr/share/fonts")
 # The whole Hangul block stays in, since players may write any syllable.
-UNCHANGED = {"Text": "truetype/lato/Lato-Medium.ttf", "TextBold": "truetype/lato/Lato-Heavy.ttf",
-             "Korean": "truetype/nanum/NanumSquareRoundB.ttf"}
+UNCHANGED = {
+    "Text": "truetype/lato/Lato-Medium.ttf",
+    "TextBold": "truetype/lato/Lato-Heavy.ttf",
+    "Korean": "truetype/nanum/NanumSquareRoundB.ttf",
+}
 LICENCES = {"League-Spartan": "fonts-league-spartan", "Lato": "fonts-lato", "Nanum": "fonts-nanum"}
 
 
@@ -34,12 +37,25 @@ def build_title():
     font.setupHorizontalMetrics({name: (widths[name][0], getattr(outlines[name], "xMin", 0)) for name in order})
     ascent, descent = round(0.93 * units), round(0.27 * units)
     font.setupHorizontalHeader(ascent=ascent, descent=-descent)
-    font.setupOS2(sTypoAscender=ascent, sTypoDescender=-descent, usWinAscent=ascent, usWinDescent=descent,
-                  usWeightClass=800, sCapHeight=source["OS/2"].sCapHeight, sxHeight=source["OS/2"].sxHeight)
+    font.setupOS2(
+        sTypoAscender=ascent,
+        sTypoDescender=-descent,
+        usWinAscent=ascent,
+        usWinDescent=descent,
+        usWeightClass=800,
+        sCapHeight=source["OS/2"].sCapHeight,
+        sxHeight=source["OS/2"].sxHeight,
+    )
     font.setupPost()
-    font.setupNameTable({"familyName": "Hunt Title", "styleName": "Regular", "psName": "HuntTitle-Regular",
-                         "copyright": "Copyright The League of Moveable Type; TrueType copy with other line metrics",
-                         "licenseDescription": "SIL Open Font License, Version 1.1"})
+    font.setupNameTable(
+        {
+            "familyName": "Hunt Title",
+            "styleName": "Regular",
+            "psName": "HuntTitle-Regular",
+            "copyright": "Copyright The League of Moveable Type; TrueType copy with other line metrics",
+            "licenseDescription": "SIL Open Font License, Version 1.1",
+        }
+    )
     for table in ("GPOS", "GDEF"):  # kerning
         if table in source:
             font.font[table] = source[table]

@@ -45,9 +45,18 @@ Sprites marked * are nine-sliced: give them any size from their own upwards. Whi
 | ScrollTrack*, ScrollThumb*, SliderKnob, Spinner | scrolling, sliders, waiting (turn by 30 degrees a step) |
 | Badge*, BadgeGold*, Sticker*, Ribbon* | counts and "new" marks; HOT/NEW/SALE; heading of a reward |
 | ProfileFrame*, LevelShield | player picture; level number |
+| Reticle, RadarDial with RadarSweep (turns), Pointer (points up) | aiming mark, animal finder, direction mark |
 | CommonIconCoin, CommonIconCash, IconExp, Medal1-3, StarFull/Half/Empty, ChestWood, ChestDuel, CommonCardRarity<name> | coloured icons, 48 |
 | Icon<name> | white icons, 48; draw at 24, 32, 40 or 48 |
 | White*, Round*, Pill*, RoundOutline*, Disc, Ring, FadeDown, FadeUp, FadeRight, Glow, Halo*, Rays, Divider | white building pieces and light |
+
+"""
+
+PICTURES = """
+## Pictures
+The title layers (Sky, Mountains, Ridge, Front) and `UI/Background/Lobby` are 720 x 1400 units, centred on the screen; moving the nearer
+layers up to 40 sideways gives depth. The wordmark is 600 x 380; its lower end lies 150 above the screen's middle, clear of the stag.
+Icons of things are square, stage pictures 3:2, rarity cards 3:4, flags 3:2, event banners 600 x 260 and 280 x 130.
 
 """
 
@@ -60,4 +69,10 @@ def build(icons):
     for name, (size, font, use) in PALETTE["type"].items():
         text += f"| {name} | {size} | res:Font/{font} | {use} |\n"
     text += RULES + "White icons: " + ", ".join(sorted(icons)) + ".\n"
+    folders = {}
+    for picture in sorted(RESOURCES.rglob("*.png")):
+        folders.setdefault(picture.parent.relative_to(RESOURCES), []).append(picture.stem)
+    text += PICTURES + "".join(
+        f"- `{folder}`: {', '.join(names)}\n" for folder, names in sorted(folders.items()) if folder.name != "Atlas"
+    )
     (RESOURCES / "UI/Theme.md").write_text(text)
