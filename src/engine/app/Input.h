@@ -1,0 +1,73 @@
+#pragma once
+
+// What the player does, frame by frame. The window and scripts feed the same queue; beginFrame()
+// takes from it what belongs to the next frame. A finger that goes down and up between two frames is
+// seen down for one frame and up in the following one, so that no tap is lost.
+// Positions are in pixels of the frame from its bottom left corner.
+
+#include <deque>
+#include <glm/vec2.hpp>
+#include <string>
+#include <vector>
+
+#include "engine/base/Enum.h"
+
+namespace engine {
+
+ENUM(TouchPhase, uint8_t, Began, Moved, Stationary, Ended, Canceled)
+ENUM(Key, uint8_t, Escape, Enter, Backspace, Delete, Left, Right, Home, End)
+
+struct Touch {
+    int id;
+    TouchPhase phase;
+    glm::vec2 position;
+    glm::vec2 movement;  // since the last frame
+};
+
+class Input {
+public:
+    static constexpr int MouseTouch = -1;  // the id under which the mouse button counts as a finger
+
+    void injectTouch(int id, TouchPhase phase, glm::vec2 position);
+    void injectKey(Key key);
+    void injectText(std::string text);
+    void injectComposition(std::string text);
+    void injectWheel(float steps, glm::vec2 position);
+    void injectHover(glm::vec2 position);
+    void cancelTouches();  // the window lost the player's attention
+
+    void beginFrame();
+
+    // Fingers that are down, and those that were lifted in this frame.
+    const std::vector<Touch>& touches() const { return m_touches; }
+    bool isPressed(Key key) const;  // went down in this frame
+    const std::vector<Key>& keys() const { return m_keys; }
+    const std::string& text() const { return m_text; }                // typed in this frame
+    const std::string& composition() const { return m_composition; }  // still being composed
+    float wheel() const { return m_wheel; }
+    glm::vec2 pointer() const { return m_pointer; }  // where the mouse is, pressed or not
+
+private:
+    struct Event {
+        enum class Kind : uint8_t { Touch, Key, Text, Composition, Wheel, Hover } kind;
+        int id = 0;
+        TouchPhase phase{};
+        Key key{};
+        glm::vec2 position{0};
+        float wheel = 0;
+        std::string text;
+    };
+
+    bool apply(const Event& event);  // false when the event has to wait for the next frame
+    bool applyTouch(const Event& event);
+
+    std::deque<Event> m_queue;
+    std::vector<Touch> m_touches;
+    std::vector<Key> m_keys;
+    std::string m_text;
+    std::string m_composition;
+    float m_wheel = 0;
+    glm::vec2 m_pointer{0};
+};
+
+}  // namespace engine

@@ -1,0 +1,190 @@
+#include "engine/app/Window.h"
+
+#include <SDL2/SDL.h>
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <optional>
+#include <stdexcept>
+
+#include "engine/render/Graphics.h"
+
+namespace engine {
+
+namespace {
+
+[[noreturn]] void fail(const std::string& what) {
+    throw std::runtime_error(what + ": " + SDL_GetError());
+}
+
+// Once for the whole process: graphics drivers leak when they are unloaded and loaded again.
+void startVideo() {
+    if (SDL_WasInit(SDL_INIT_VIDEO)) return;
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no display");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    if (SDL_GL_LoadLibrary(nullptr) != 0) fail("no graphics driver");
+}
+
+std::optional<Key> keyOf(SDL_Keycode code) {
+    switch (code) {
+        case SDLK_ESCAPE:
+        case SDLK_AC_BACK:
+            return Key::Escape;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER:
+            return Key::Enter;
+        case SDLK_BACKSPACE:
+            return Key::Backspace;
+        case SDLK_DELETE:
+            return Key::Delete;
+        case SDLK_LEFT:
+            return Key::Left;
+        case SDLK_RIGHT:
+            return Key::Right;
+        case SDLK_HOME:
+            return Key::Home;
+        case SDLK_END:
+            return Key::End;
+        default:
+            return std::nullopt;
+    }
+}
+
+}  // namespace
+
+Window::Window(const Options& options) : Window() {
+    if (options.isOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    startVideo();
+    const uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    m_window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.size.x,
+                                options.size.y, flags);
+    if (!m_window) fail("no window");
+    m_context = SDL_GL_CreateContext(m_window);
+    if (!m_context) fail("no OpenGL ES 3.0");
+    if (!options.isOffscreen) SDL_SetWindowMinimumSize(m_window, 180, 240);
+    if (!options.isOffscreen) SDL_GL_SetSwapInterval(1);
+    SDL_StopTextInput();
+    graphics::contextCreated();
+}
+
+Window::~Window() {
+    graphics::contextLost();
+    if (m_context) SDL_GL_DeleteContext(m_context);
+    if (m_window) SDL_DestroyWindow(m_window);
+}
+
+bool Window::pump(Input& input) {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) handle(event, input);
+    return !m_isCloseAsked;
+}
+
+void Window::handle(const SDL_Event& event, Input& input) {
+    switch (event.type) {
+        case SDL_QUIT:
+            m_isCloseAsked = true;
+            break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) input.cancelTouches();
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button != SDL_BUTTON_LEFT) break;
+            input.injectTouch(Input::MouseTouch,
+                              event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended,
+                              toPixels(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEMOTION: {
+            const glm::vec2 position = toPixels(event.motion.x, event.motion.y);
+            if (event.motion.state & SDL_BUTTON_LMASK)
+                input.injectTouch(Input::MouseTouch, TouchPhase::Moved, position);
+            else
+                input.injectHover(position);
+            break;
+        }
+        case SDL_MOUSEWHEEL: {
+            int x = 0, y = 0;
+            SDL_GetMouseState(&x, &y);
+            input.injectWheel(event.wheel.preciseY, toPixels(x, y));
+            break;
+        }
+        case SDL_FINGERDOWN:
+        case SDL_FINGERUP:
+        case SDL_FINGERMOTION: {
+            const TouchPhase phase = event.type == SDL_FINGERDOWN ? TouchPhase::Began
+                                     : event.type == SDL_FINGERUP ? TouchPhase::Ended
+                                                                  : TouchPhase::Moved;
+            const glm::vec2 size = pixelSize();
+            input.injectTouch(static_cast<int>(event.tfinger.fingerId & 0x7fffffff), phase,
+                              {event.tfinger.x * size.x, (1 - event.tfinger.y) * size.y});
+            break;
+        }
+        case SDL_KEYDOWN:
+            if (const auto key = keyOf(event.key.keysym.sym)) {
+                // A held key repeats in text, but it goes back only once.
+                if (*key != Key::Escape || event.key.repeat == 0) input.injectKey(*key);
+            }
+            break;
+        case SDL_TEXTINPUT:
+            input.injectComposition({});
+            input.injectText(event.text.text);
+            break;
+        case SDL_TEXTEDITING:
+            input.injectComposition(event.edit.text);
+            break;
+        default:
+            break;
+    }
+}
+
+glm::ivec2 Window::pixelSize() const {
+    glm::ivec2 size{0};
+    SDL_GL_GetDrawableSize(m_window, &size.x, &size.y);
+    return glm::ivec2(std::max(size.x, 1), std::max(size.y, 1));
+}
+
+glm::vec2 Window::toPixels(float x, float y) const {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(m_window, &width, &height);
+    const glm::vec2 pixels = pixelSize();
+    return {x * pixels.x / static_cast<float>(width), pixels.y - y * pixels.y / static_cast<float>(height)};
+}
+
+bool Window::isVisible() const {
+    return !(SDL_GetWindowFlags(m_window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
+}
+
+void Window::startTextInput(bool isOn) {
+    isOn ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
+void Window::clear(float r, float g, float b) {
+    glClearColor(r, g, b, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+
+Image Window::capture() const {
+    const glm::ivec2 size = pixelSize();
+    Image upsideDown(size.x, size.y);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.pixels.data());
+    Image picture(size.x, size.y);
+    const size_t rowBytes = size_t(size.x) * 4;
+    for (int row = 0; row < size.y; ++row) {
+        const uint8_t* from = upsideDown.at(0, size.y - 1 - row);
+        std::copy(from, from + rowBytes, picture.at(0, row));
+    }
+    for (size_t i = 3; i < picture.pixels.size(); i += 4) picture.pixels[i] = 255;
+    return picture;
+}
+
+void Window::present() {
+    SDL_GL_SwapWindow(m_window);
+}
+
+}  // namespace engine

@@ -1,0 +1,53 @@
+#pragma once
+
+// The game's window with its OpenGL ES 3.0 context; at most one at a time. Off-screen it has a
+// fixed size and nobody sees it, but it draws the same.
+
+#include <glm/vec2.hpp>
+#include <string>
+
+#include "engine/app/Input.h"
+#include "engine/render/Image.h"
+
+struct SDL_Window;
+union SDL_Event;
+
+namespace engine {
+
+class Window {
+public:
+    struct Options {
+        std::string title;
+        glm::ivec2 size{540, 960};
+        bool isOffscreen = false;
+    };
+
+    // Raises std::runtime_error with the reason when there is no display or no usable graphics.
+    explicit Window(const Options& options);
+    ~Window();
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+
+    // Hands everything that happened since the last call to the input. False once the player wants
+    // the window closed.
+    bool pump(Input& input);
+
+    glm::ivec2 pixelSize() const;  // of the frame; changes with the window
+    bool isVisible() const;        // false while minimised: nothing needs to be drawn
+    void startTextInput(bool isOn);
+
+    void clear(float r, float g, float b);
+    Image capture() const;  // the frame as drawn so far, before present()
+    void present();
+
+private:
+    Window() = default;  // completed by the public one, so that a failure there still cleans up
+    void handle(const SDL_Event& event, Input& input);
+    glm::vec2 toPixels(float x, float y) const;  // from window coordinates
+
+    SDL_Window* m_window = nullptr;
+    void* m_context = nullptr;
+    bool m_isCloseAsked = false;
+};
+
+}  // namespace engine

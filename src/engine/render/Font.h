@@ -1,0 +1,71 @@
+#pragma once
+
+// A typeface read from a TrueType or OpenType file. Where it has no glyph for a character, its
+// fallbacks are asked in turn. Measures are in ems: multiply by the font size.
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "engine/render/Image.h"
+
+struct FT_FaceRec_;
+struct hb_font_t;
+
+namespace engine {
+
+class Font;
+
+struct ShapedGlyph {
+    const Font* font;  // the one that has the glyph
+    uint32_t glyph;
+    uint32_t byte;  // where its characters begin in the text
+    float advance;
+    float x, y;  // shift from the pen, for accents
+};
+
+// A glyph drawn at one size: coverage, and where its top left corner lies from the pen, in pixels.
+struct GlyphBitmap {
+    Image image{0, 0, 1};
+    int left = 0;
+    int top = 0;
+};
+
+class Font : public Tracked {
+public:
+    // Nothing when the bytes are no usable font; the reason is in the log under the given name.
+    static std::unique_ptr<Font> load(std::string bytes, std::string_view name);
+    ~Font() override;
+
+    void addFallback(Font* font) { m_fallbacks.push_back(font); }
+
+    float ascent() const { return m_ascent; }    // above the base line
+    float descent() const { return m_descent; }  // below it, positive
+    float lineHeight() const { return m_lineHeight; }
+
+    // One line of text, with kerning and ligatures. Bytes that are no UTF-8 show as a replacement.
+    std::vector<ShapedGlyph> shape(std::string_view text) const;
+
+    // `shift` moves the glyph right by a part of a pixel; `outline` grows it on every side.
+    GlyphBitmap draw(uint32_t glyph, float pixelSize, float shift, float outline) const;
+
+private:
+    Font() = default;
+    bool has(uint32_t character) const;
+    const Font* fontFor(uint32_t character) const;
+    void shapeRun(std::string_view text, size_t first, size_t end, std::vector<ShapedGlyph>& glyphs) const;
+
+    std::string m_bytes;
+    FT_FaceRec_* m_face = nullptr;
+    hb_font_t* m_shaper = nullptr;
+    std::vector<Ref<Font>> m_fallbacks;
+    float m_ascent = 0;
+    float m_descent = 0;
+    float m_lineHeight = 0;
+};
+
+}  // namespace engine

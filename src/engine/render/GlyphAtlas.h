@@ -1,0 +1,66 @@
+#pragma once
+
+// The one texture that holds every glyph in use, each drawn for exactly the size at which it is
+// shown. It grows on demand; when it is full it starts again, and whoever kept vertices from an
+// earlier generation makes them anew.
+
+#include <span>
+#include <unordered_map>
+
+#include "engine/base/Singleton.h"
+#include "engine/render/Font.h"
+#include "engine/render/QuadBatch.h"
+#include "engine/render/TextLayout.h"
+
+namespace engine {
+
+class GlyphAtlas {
+public:
+    static GlyphAtlas& Instance() { return Singleton<GlyphAtlas>::Instance(); }
+
+    explicit GlyphAtlas(int largestSide = 4096);
+
+    Texture& texture() { return m_texture; }
+    uint32_t generation() const { return m_generation; }
+
+    struct Pen {
+        glm::vec2 origin{0};      // where the layout's top left corner lies
+        float pixelsPerUnit = 1;  // at which the vertices will be shown
+        uint32_t colour = 0;      // Color::premultiplied()
+        float outline = 0;        // in units; grows the glyphs
+    };
+    // Appends four vertices for every visible glyph, each placed on whole pixels.
+    void write(const TextLayout& layout, const Pen& pen, std::vector<QuadVertex>& vertices);
+
+private:
+    struct Key {
+        const Font* font;
+        uint32_t glyph;
+        uint16_t size;     // in quarter pixels
+        uint16_t outline;  // likewise
+        uint8_t shift;     // likewise, 0..3
+        bool operator==(const Key&) const = default;
+    };
+    struct KeyHash {
+        size_t operator()(const Key& key) const;
+    };
+    struct Place {
+        Ref<const Font> font;  // a new font may get the address of one that is gone
+        int16_t x, y, width, height;
+        int16_t left, top;
+    };
+
+    const Place& find(const Key& key);
+    Place add(const Key& key);
+    glm::ivec2 reserve(int width, int height);
+    void startAgain();
+
+    int m_largestSide;
+    Texture m_texture;
+    uint32_t m_generation = 1;
+    std::unordered_map<Key, Place, KeyHash> m_places;
+    glm::ivec2 m_next{0};  // glyphs stand in rows from the top
+    int m_rowHeight = 0;
+};
+
+}  // namespace engine

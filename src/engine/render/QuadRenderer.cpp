@@ -1,0 +1,184 @@
+#include "engine/render/QuadRenderer.h"
+
+#include <epoxy/gl.h>
+
+#include <cmath>
+#include <cstddef>
+#include <glm/common.hpp>
+#include <glm/gtc/type_ptr.hpp>
+#include <glm/vector_relational.hpp>
+#include <stdexcept>
+#include <string>
+
+namespace engine {
+
+namespace {
+
+constexpr const char* VertexSource = R"(#version 300 es
+uniform mat4 u_toFrame;
+uniform sampler2D u_texture;
+uniform vec4 u_tint;
+layout(location = 0) in vec2 a_position;
+layout(location = 1) in vec2 a_texel;
+layout(location = 2) in vec4 a_colour;
+out vec2 v_place;
+out vec4 v_colour;
+void main() {
+    gl_Position = u_toFrame * vec4(a_position, 0.0, 1.0);
+    v_place = a_texel / vec2(textureSize(u_texture, 0));
+    v_colour = a_colour * u_tint;
+}
+)";
+
+// Pictures are mostly drawn a little smaller than they are: the bias keeps them crisp.
+constexpr const char* FragmentSource = R"(#version 300 es
+precision mediump float;
+uniform sampler2D u_texture;
+uniform sampler2D u_mask;
+uniform highp vec2 u_clipCentre;
+uniform highp vec2 u_clipHalf;
+uniform vec2 u_clipSlope;
+in highp vec2 v_place;
+in vec4 v_colour;
+out vec4 o_colour;
+void main() {
+    highp vec2 inside = (u_clipHalf - abs(gl_FragCoord.xy - u_clipCentre)) * u_clipSlope;
+    float visible = clamp(min(inside.x, inside.y), 0.0, 1.0) * texture(u_mask, v_place).a;
+    o_colour = texture(u_texture, v_place, -0.5) * v_colour * visible;
+}
+)";
+
+GLuint compile(GLenum kind, const char* source) {
+    const GLuint shader = glCreateShader(kind);
+    glShaderSource(shader, 1, &source, nullptr);
+    glCompileShader(shader);
+    GLint compiled = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
+    if (!compiled) {
+        char reason[1024] = "";
+        glGetShaderInfoLog(shader, sizeof(reason), nullptr, reason);
+        throw std::runtime_error(std::string("shader: ") + reason);
+    }
+    return shader;
+}
+
+GpuObject makeBuffer() {
+    GLuint name = 0;
+    glGenBuffers(1, &name);
+    return {name, [](uint32_t buffer) { glDeleteBuffers(1, &buffer); }};
+}
+
+void describeVertices() {
+    const auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
+    constexpr GLsizei Stride = sizeof(QuadVertex);
+    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, Stride, at(offsetof(QuadVertex, position)));
+    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, Stride, at(offsetof(QuadVertex, texel)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, Stride, at(offsetof(QuadVertex, colour)));
+    for (GLuint attribute = 0; attribute < 3; ++attribute) glEnableVertexAttribArray(attribute);
+}
+
+}  // namespace
+
+void QuadRenderer::makeProgram() {
+    const GLuint program = glCreateProgram();
+    m_program = {program, [](uint32_t name) { glDeleteProgram(name); }};
+    for (const GLuint shader : {compile(GL_VERTEX_SHADER, VertexSource), compile(GL_FRAGMENT_SHADER, FragmentSource)}) {
+        glAttachShader(program, shader);
+        glDeleteShader(shader);
+    }
+    glLinkProgram(program);
+    m_toFrame = glGetUniformLocation(program, "u_toFrame");
+    m_clipCentre = glGetUniformLocation(program, "u_clipCentre");
+    m_clipHalf = glGetUniformLocation(program, "u_clipHalf");
+    m_clipSlope = glGetUniformLocation(program, "u_clipSlope");
+    m_tint = glGetUniformLocation(program, "u_tint");
+    glUseProgram(program);
+    glUniform1i(glGetUniformLocation(program, "u_texture"), 0);
+    glUniform1i(glGetUniformLocation(program, "u_mask"), 1);
+}
+
+void QuadRenderer::begin(glm::ivec2 frameSize) {
+    m_frameSize = frameSize;
+    m_drawCalls = 0;
+    if (!m_program) makeProgram();
+    glUseProgram(m_program.name());
+    glViewport(0, 0, frameSize.x, frameSize.y);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_SCISSOR_TEST);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+}
+
+void QuadRenderer::end() {
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_BLEND);
+    glBindVertexArray(0);
+}
+
+void QuadRenderer::draw(QuadBatch& batch, const glm::mat4& toFrame, const ClipArea& clip, const Color& tint) {
+    if (batch.isEmpty() || clip.isEmpty()) return;
+    send(batch);
+    setClip(clip);
+    glUniformMatrix4fv(m_toFrame, 1, GL_FALSE, glm::value_ptr(toFrame));
+    glUniform4f(m_tint, tint.r * tint.a, tint.g * tint.a, tint.b * tint.a, tint.a);
+    for (const QuadBatch::Run& run : batch.m_runs) {
+        Texture* texture = run.texture.get();
+        if (!texture) continue;  // destroyed since; whoever filled the batch will notice and refill it
+        Texture* mask = run.mask.get();
+        (mask ? *mask : Texture::white()).bind(1);
+        texture->bind(0);
+        const size_t firstByte = size_t(run.firstQuad) * 6 * sizeof(uint32_t);
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(run.quadCount * 6), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(firstByte));
+        ++m_drawCalls;
+    }
+}
+
+void QuadRenderer::provideIndices(size_t quads) {
+    if (m_indices && quads <= m_indexedQuads) return;
+    m_indexedQuads = std::max<size_t>(quads + quads / 2, 4096);
+    std::vector<uint32_t> indices;
+    indices.reserve(m_indexedQuads * 6);
+    for (uint32_t corner = 0; corner < m_indexedQuads * 4; corner += 4)
+        indices.insert(indices.end(), {corner, corner + 1, corner + 2, corner, corner + 2, corner + 3});
+    if (!m_indices) m_indices = makeBuffer();
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indices.name());
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(uint32_t)), indices.data(),
+                 GL_STATIC_DRAW);
+}
+
+void QuadRenderer::send(QuadBatch& batch) {
+    const bool isNew = !batch.m_layout;
+    if (isNew) {
+        GLuint layout = 0;
+        glGenVertexArrays(1, &layout);
+        batch.m_layout = {layout, [](uint32_t name) { glDeleteVertexArrays(1, &name); }};
+        batch.m_buffer = makeBuffer();
+    }
+    glBindVertexArray(batch.m_layout.name());
+    if (!isNew && !batch.m_isChanged) return;
+
+    provideIndices(batch.quadCount());
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indices.name());
+    glBindBuffer(GL_ARRAY_BUFFER, batch.m_buffer.name());
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(batch.m_vertices.size() * sizeof(QuadVertex)),
+                 batch.m_vertices.data(), GL_DYNAMIC_DRAW);
+    if (isNew) describeVertices();
+    batch.m_isChanged = false;
+}
+
+void QuadRenderer::setClip(const ClipArea& clip) {
+    const glm::ivec2 min = glm::clamp(glm::ivec2(glm::round(clip.min)), glm::ivec2(0), m_frameSize);
+    const glm::ivec2 max = glm::clamp(glm::ivec2(glm::round(clip.max)), min, m_frameSize);
+    glScissor(min.x, min.y, max.x - min.x, max.y - min.y);
+    // The scissor cuts; the shader only adds the fading, and none where the edge is hard.
+    const glm::vec2 centre = (clip.min + clip.max) * 0.5f;
+    const glm::vec2 half = (clip.max - clip.min) * 0.5f;
+    const glm::bvec2 isSoft = glm::greaterThan(clip.fade, glm::vec2(0));
+    glUniform2f(m_clipCentre, centre.x, centre.y);
+    glUniform2f(m_clipHalf, isSoft.x ? half.x : half.x + 1, isSoft.y ? half.y : half.y + 1);
+    glUniform2f(m_clipSlope, isSoft.x ? 1 / clip.fade.x : 1e4f, isSoft.y ? 1 / clip.fade.y : 1e4f);
+}
+
+}  // namespace engine

@@ -1,0 +1,96 @@
+#include "engine/render/Texture.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <cstring>
+
+#include "engine/base/Singleton.h"
+
+namespace engine {
+
+namespace {
+
+Image onePixel() {
+    Image image(1, 1);
+    std::fill(image.pixels.begin(), image.pixels.end(), 255);
+    return image;
+}
+
+struct White {
+    Texture texture{onePixel(), TextureWrap::Clamp, Texture::Use::Canvas};  // outlives any window
+};
+
+GpuObject makeTexture() {
+    GLuint name = 0;
+    glGenTextures(1, &name);
+    return {name, [](uint32_t texture) { glDeleteTextures(1, &texture); }};
+}
+
+}  // namespace
+
+Texture& Texture::white() {
+    return Singleton<White>::Instance().texture;
+}
+
+Texture::Texture(Image image, TextureWrap wrap, Use use)
+    : m_image(std::move(image)), m_width(m_image.width), m_height(m_image.height), m_wrap(wrap), m_use(use) {}
+
+void Texture::write(int x, int y, const Image& part) {
+    const size_t rowBytes = size_t(part.width) * part.channels;
+    for (int row = 0; row < part.height; ++row) std::memcpy(m_image.at(x, y + row), part.at(0, row), rowBytes);
+    const bool unchanged = m_firstChangedRow == m_endChangedRow;
+    m_firstChangedRow = unchanged ? y : std::min(m_firstChangedRow, y);
+    m_endChangedRow = std::max(m_endChangedRow, y + part.height);
+}
+
+void Texture::growTo(int height) {
+    m_image.pixels.resize(size_t(m_width) * height * m_image.channels);
+    m_image.height = m_height = height;
+}
+
+void Texture::bind(int unit) {
+    glActiveTexture(GL_TEXTURE0 + unit);
+    const bool isOnCard = m_texture && m_heightOnCard == m_height;
+    if (isOnCard)
+        glBindTexture(GL_TEXTURE_2D, m_texture.name());
+    else
+        upload();
+    if (isOnCard && m_firstChangedRow != m_endChangedRow) sendRows(m_firstChangedRow, m_endChangedRow);
+    m_firstChangedRow = m_endChangedRow = 0;
+}
+
+void Texture::upload() {
+    m_texture = makeTexture();
+    m_heightOnCard = m_height;
+    glBindTexture(GL_TEXTURE_2D, m_texture.name());
+    const bool isCoverage = m_image.channels == 1;
+    const bool hasSmallerCopies = m_use == Use::Picture;
+    int levels = 1;
+    if (hasSmallerCopies)
+        while ((std::max(m_width, m_height) >> levels) > 0) ++levels;
+    glTexStorage2D(GL_TEXTURE_2D, levels, isCoverage ? GL_R8 : GL_RGBA8, m_width, m_height);
+    if (isCoverage) {  // reads as white of that opacity, so that text needs no drawing of its own kind
+        for (GLenum part : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+            glTexParameteri(GL_TEXTURE_2D, part, GL_RED);
+    }
+    const GLint wrap = m_wrap == TextureWrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasSmallerCopies ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    if (m_image.pixels.empty()) return;  // its pixels went with an earlier context
+    sendRows(0, m_height);
+    if (hasSmallerCopies) {
+        glGenerateMipmap(GL_TEXTURE_2D);
+        m_image.pixels = {};
+    }
+}
+
+void Texture::sendRows(int first, int end) const {
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, m_width, end - first, m_image.channels == 1 ? GL_RED : GL_RGBA,
+                    GL_UNSIGNED_BYTE, m_image.at(0, first));
+}
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#pragma once
+
+// A picture that can be drawn. It knows its size without a graphics context and goes to the
+// graphics card when it is first drawn. A texture that is written to later keeps its pixels in
+// memory; all others give them up once the card has them.
+
+#include "engine/base/Enum.h"
+#include "engine/base/Ref.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/Image.h"
+
+namespace engine {
+
+ENUM(TextureWrap, uint8_t, Clamp, Repeat)
+
+class Texture : public Tracked {
+public:
+    enum class Use : uint8_t { Picture, Canvas };  // a canvas is written to and has no smaller copies
+
+    explicit Texture(Image image, TextureWrap wrap = TextureWrap::Clamp, Use use = Use::Picture);
+
+    int width() const { return m_width; }
+    int height() const { return m_height; }
+
+    // Only for a canvas.
+    void write(int x, int y, const Image& part);
+    void growTo(int height);
+
+    void bind(int unit);  // needs a context
+
+    static Texture& white();  // one white pixel: plain coloured areas
+
+private:
+    void upload();
+    void sendRows(int first, int end) const;
+
+    Image m_image;
+    int m_width;
+    int m_height;
+    TextureWrap m_wrap;
+    Use m_use;
+    int m_firstChangedRow = 0;
+    int m_endChangedRow = 0;
+    int m_heightOnCard = 0;
+    GpuObject m_texture;
+};
+
+}  // namespace engine

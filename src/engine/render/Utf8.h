@@ -1,0 +1,17 @@
+#pragma once
+
+// Steps through UTF-8 text that may be broken: every wrong byte counts as one replacement character.
+
+#include <cstddef>
+#include <cstdint>
+#include <string_view>
+
+namespace engine::utf8 {
+
+constexpr uint32_t Replacement = 0xFFFD;
+
+uint32_t next(std::string_view text, size_t& byte);   // reads the character at `byte` and steps over it
+size_t previous(std::string_view text, size_t byte);  // where the character before `byte` begins
+size_t length(std::string_view text);                 // in characters
+
+}  // namespace engine::utf8

@@ -1,0 +1,130 @@
+// Draws off-screen and looks at the pixels.
+
+#include <cstdlib>
+#include <numeric>
+
+#include "engine/app/Window.h"
+#include "engine/render/Fonts.h"
+#include "engine/render/GlyphAtlas.h"
+#include "engine/render/QuadRenderer.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr glm::ivec2 FrameSize{200, 100};
+
+struct DrawingTest : testing::Test {
+    Window window{{.title = "test", .size = FrameSize, .isOffscreen = true}};
+    QuadRenderer renderer;
+    QuadBatch batch;
+    // From pixels to clip space.
+    glm::mat4 toFrame{{2.0f / FrameSize.x, 0, 0, 0}, {0, 2.0f / FrameSize.y, 0, 0}, {0, 0, 1, 0}, {-1, -1, 0, 1}};
+
+    // An area of the frame that shows the whole texture.
+    void add(Texture& texture, glm::vec2 min, glm::vec2 max, Color colour = {}) {
+        const glm::vec2 texels(texture.width(), texture.height());
+        const uint32_t packed = colour.premultiplied();
+        batch.add(texture, std::array<QuadVertex, 4>{{{{min.x, max.y}, {0, 0}, packed},
+                                                      {max, {texels.x, 0}, packed},
+                                                      {{max.x, min.y}, texels, packed},
+                                                      {min, {0, texels.y}, packed}}});
+    }
+
+    Image draw(const ClipArea& clip = {}, const Color& tint = {}) {
+        window.clear(0, 0, 0);
+        renderer.begin(window.pixelSize());
+        renderer.draw(batch, toFrame, clip, tint);
+        renderer.end();
+        const Image frame = window.capture();
+        if (const char* folder = std::getenv("TEST_PICTURES"))
+            writePng(std::string(folder) + "/" + testing::UnitTest::GetInstance()->current_test_info()->name() + ".png",
+                     frame);
+        return frame;
+    }
+};
+
+// Positions from the bottom left corner, like everything else that is drawn.
+void expectColour(const Image& frame, int x, int y, std::array<int, 3> expected) {
+    const uint8_t* pixel = frame.at(x, frame.height - 1 - y);
+    for (int part = 0; part < 3; ++part)
+        EXPECT_NEAR(pixel[part], expected[part], 2) << "at " << x << "," << y << ", part " << part;
+}
+
+}  // namespace
+
+TEST_F(DrawingTest, BlendsClipsAndFades) {
+    add(Texture::white(), {0, 0}, {200, 50}, {1, 0, 0, 1});
+    add(Texture::white(), {0, 0}, {100, 50}, {0, 0, 1, 0.5f});
+    Image frame = draw();
+    EXPECT_EQ(renderer.drawCalls(), 1);
+    expectColour(frame, 150, 25, {255, 0, 0});
+    expectColour(frame, 50, 25, {128, 0, 128});
+    expectColour(frame, 50, 75, {0, 0, 0});
+
+    frame = draw({.min = {120, 10}, .max = {180, 40}, .fade = {20, 0}}, {1, 1, 1, 0.5f});
+    expectColour(frame, 119, 25, {0, 0, 0});
+    expectColour(frame, 150, 25, {128, 0, 0});
+    expectColour(frame, 150, 39, {128, 0, 0});
+    expectColour(frame, 150, 40, {0, 0, 0});
+    expectColour(frame, 130, 25, {67, 0, 0});  // half way into the soft edge
+}
+
+TEST_F(DrawingTest, PictureIsUprightAndCleanWhenShrunk) {
+    // Left half red, right half see-through green with one stripe in two: no green may bleed in.
+    Image image(512, 512);
+    for (int y = 0; y < 512; ++y)
+        for (int x = 0; x < 512; ++x) {
+            const bool isRed = x < 256 && y < 256, isStripe = y >= 256 && y % 2;
+            const uint8_t pixel[4] = {uint8_t(isRed || isStripe ? 255 : 0), uint8_t(isStripe ? 255 : 0),
+                                      uint8_t(isStripe ? 255 : 0), uint8_t(isRed || isStripe ? 255 : 0)};
+            std::copy_n(pixel, 4, image.at(x, y));
+        }
+    Texture texture(std::move(image));
+    add(texture, {0, 0}, {64, 64});
+    const Image frame = draw();
+    expectColour(frame, 16, 48, {255, 0, 0});
+    expectColour(frame, 48, 48, {0, 0, 0});
+    for (int x : {5, 20, 40, 60}) expectColour(frame, x, 16, {128, 128, 128});  // an even grey, no pattern
+}
+
+TEST_F(DrawingTest, TextIsSharpAndSurvivesAFullAtlas) {
+    const auto font = latinFont();
+    GlyphAtlas atlas(256);
+    const auto write = [&](const std::string& text, float size, float x, float y) {
+        std::vector<QuadVertex> vertices;
+        const TextLayout layout = layoutText(text, {.font = font.get(), .size = size});
+        atlas.write(layout, {.origin = {x, y}, .colour = Color().premultiplied()}, vertices);
+        batch.add(atlas.texture(), vertices);
+    };
+    write("HIllH 14 px text", 14, 5.3f, 90.2f);
+    write("Deer", 40, 5, 70);
+    const Image frame = draw();
+    EXPECT_EQ(renderer.drawCalls(), 1);
+    // Blurred strokes would leave hardly a pixel fully lit, and many grey ones.
+    int lit = 0, grey = 0;
+    for (size_t i = 0; i < frame.pixels.size(); i += 4) {
+        if (frame.pixels[i] > 240)
+            ++lit;
+        else if (frame.pixels[i] > 15)
+            ++grey;
+    }
+    EXPECT_GT(lit, 500);
+    EXPECT_LT(grey, 2 * lit);
+
+    const uint32_t generation = atlas.generation();
+    for (int size = 20; size < 80; ++size) write("overflowing", float(size), 0, 0);
+    EXPECT_GT(atlas.generation(), generation);
+    batch.clear();
+    write("Deer", 40, 5, 70);
+    const Image again = draw();
+    EXPECT_EQ(std::equal(frame.at(0, 40), frame.at(0, 90), again.at(0, 40)), true);
+}
+
+TEST_F(DrawingTest, BrokenPicturesAreRefused) {
+    EXPECT_FALSE(Image::decode("", "empty"));
+    EXPECT_FALSE(Image::decode("\x89PNG\r\n\x1a\n broken", "broken"));
+    batch.add(*std::make_unique<Texture>(Image(4, 4)), std::array<QuadVertex, 4>{});
+    draw();  // its texture is gone: nothing is drawn, and nothing breaks
+    EXPECT_EQ(renderer.drawCalls(), 0);
+}
