@@ -4,7 +4,7 @@
 
 namespace engine {
 
-void Input::injectTouch(int id, TouchPhase phase, glm::vec2 position) {
+void Input::injectTouch(int id, TouchPhase phase, Vec2 position) {
     m_queue.push_back({.kind = Event::Kind::Touch, .id = id, .phase = phase, .position = position});
 }
 void Input::injectKey(Key key) {
@@ -16,10 +16,10 @@ void Input::injectText(std::string text) {
 void Input::injectComposition(std::string text) {
     m_queue.push_back({.kind = Event::Kind::Composition, .text = std::move(text)});
 }
-void Input::injectWheel(float steps, glm::vec2 position) {
+void Input::injectWheel(float steps, Vec2 position) {
     m_queue.push_back({.kind = Event::Kind::Wheel, .position = position, .wheel = steps});
 }
-void Input::injectHover(glm::vec2 position) {
+void Input::injectHover(Vec2 position) {
     m_queue.push_back({.kind = Event::Kind::Hover, .position = position});
 }
 

@@ -6,11 +6,11 @@
 // Positions are in pixels of the frame from its bottom left corner.
 
 #include <deque>
-#include <glm/vec2.hpp>
 #include <string>
 #include <vector>
 
 #include "engine/base/Enum.h"
+#include "engine/base/Math.h"
 
 namespace engine {
 
@@ -20,20 +20,20 @@ ENUM(Key, uint8_t, Escape, Enter, Backspace, Delete, Left, Right, Home, End)
 struct Touch {
     int id;
     TouchPhase phase;
-    glm::vec2 position;
-    glm::vec2 movement;  // since the last frame
+    Vec2 position;
+    Vec2 movement;  // since the last frame
 };
 
 class Input {
 public:
     static constexpr int MouseTouch = -1;  // the id under which the mouse button counts as a finger
 
-    void injectTouch(int id, TouchPhase phase, glm::vec2 position);
+    void injectTouch(int id, TouchPhase phase, Vec2 position);
     void injectKey(Key key);
     void injectText(std::string text);
     void injectComposition(std::string text);
-    void injectWheel(float steps, glm::vec2 position);
-    void injectHover(glm::vec2 position);
+    void injectWheel(float steps, Vec2 position);
+    void injectHover(Vec2 position);
     void cancelTouches();  // the window lost the player's attention
 
     void beginFrame();
@@ -45,7 +45,7 @@ public:
     const std::string& text() const { return m_text; }                // typed in this frame
     const std::string& composition() const { return m_composition; }  // still being composed
     float wheel() const { return m_wheel; }
-    glm::vec2 pointer() const { return m_pointer; }  // where the mouse is, pressed or not
+    Vec2 pointer() const { return m_pointer; }  // where the mouse is, pressed or not
 
 private:
     struct Event {
@@ -53,7 +53,7 @@ private:
         int id = 0;
         TouchPhase phase{};
         Key key{};
-        glm::vec2 position{0};
+        Vec2 position{0};
         float wheel = 0;
         std::string text;
     };
@@ -67,7 +67,7 @@ private:
     std::string m_text;
     std::string m_composition;
     float m_wheel = 0;
-    glm::vec2 m_pointer{0};
+    Vec2 m_pointer{0};
 };
 
 }  // namespace engine

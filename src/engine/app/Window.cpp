@@ -4,6 +4,7 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <optional>
 #include <stdexcept>
 
@@ -20,6 +21,9 @@ namespace {
 // Once for the whole process: graphics drivers leak when they are unloaded and loaded again.
 void startVideo() {
     if (SDL_WasInit(SDL_INIT_VIDEO)) return;
+#ifdef __SANITIZE_ADDRESS__
+    setenv("LP_NUM_THREADS", "0", 0);  // the leak check stumbles over the software renderer's threads
+#endif
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no display");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -100,7 +104,7 @@ void Window::handle(const SDL_Event& event, Input& input) {
                               toPixels(event.button.x, event.button.y));
             break;
         case SDL_MOUSEMOTION: {
-            const glm::vec2 position = toPixels(event.motion.x, event.motion.y);
+            const Vec2 position = toPixels(event.motion.x, event.motion.y);
             if (event.motion.state & SDL_BUTTON_LMASK)
                 input.injectTouch(Input::MouseTouch, TouchPhase::Moved, position);
             else
@@ -119,7 +123,7 @@ void Window::handle(const SDL_Event& event, Input& input) {
             const TouchPhase phase = event.type == SDL_FINGERDOWN ? TouchPhase::Began
                                      : event.type == SDL_FINGERUP ? TouchPhase::Ended
                                                                   : TouchPhase::Moved;
-            const glm::vec2 size = pixelSize();
+            const Vec2 size = pixelSize();
             input.injectTouch(static_cast<int>(event.tfinger.fingerId & 0x7fffffff), phase,
                               {event.tfinger.x * size.x, (1 - event.tfinger.y) * size.y});
             break;
@@ -148,10 +152,10 @@ glm::ivec2 Window::pixelSize() const {
     return glm::ivec2(std::max(size.x, 1), std::max(size.y, 1));
 }
 
-glm::vec2 Window::toPixels(float x, float y) const {
+Vec2 Window::toPixels(float x, float y) const {
     int width = 1, height = 1;
     SDL_GetWindowSize(m_window, &width, &height);
-    const glm::vec2 pixels = pixelSize();
+    const Vec2 pixels = pixelSize();
     return {x * pixels.x / static_cast<float>(width), pixels.y - y * pixels.y / static_cast<float>(height)};
 }
 

@@ -3,7 +3,6 @@
 // The game's window with its OpenGL ES 3.0 context; at most one at a time. Off-screen it has a
 // fixed size and nobody sees it, but it draws the same.
 
-#include <glm/vec2.hpp>
 #include <string>
 
 #include "engine/app/Input.h"
@@ -43,7 +42,7 @@ public:
 private:
     Window() = default;  // completed by the public one, so that a failure there still cleans up
     void handle(const SDL_Event& event, Input& input);
-    glm::vec2 toPixels(float x, float y) const;  // from window coordinates
+    Vec2 toPixels(float x, float y) const;  // from window coordinates
 
     SDL_Window* m_window = nullptr;
     void* m_context = nullptr;

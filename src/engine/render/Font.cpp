@@ -17,6 +17,8 @@ namespace engine {
 
 namespace {
 
+uint32_t s_fontsMade = 0;
+
 FT_Library library() {  // lives as long as the process: fonts may go late
     static const FT_Library made = [] {
         FT_Library opened = nullptr;
@@ -36,8 +38,10 @@ bool isControl(char character) {
 
 }  // namespace
 
-std::unique_ptr<Font> Font::load(std::string bytes, std::string_view name) {
-    std::unique_ptr<Font> font(new Font);
+Font::Font() : m_id(++s_fontsMade) {}
+
+std::shared_ptr<Font> Font::load(std::string bytes, std::string_view name) {
+    std::shared_ptr<Font> font(new Font);
     font->m_bytes = std::move(bytes);
     const std::string& data = font->m_bytes;
     const auto* start = reinterpret_cast<const FT_Byte*>(data.data());
@@ -71,8 +75,8 @@ bool Font::has(uint32_t character) const {
 
 const Font* Font::fontFor(uint32_t character) const {
     if (has(character)) return this;
-    for (const Ref<Font>& fallback : m_fallbacks)
-        if (fallback && fallback->has(character)) return fallback.get();
+    for (const auto& fallback : m_fallbacks)
+        if (fallback->has(character)) return fallback.get();
     return this;
 }
 

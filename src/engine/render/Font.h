@@ -10,7 +10,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/base/Ref.h"
+#include "engine/object/Resources.h"
 #include "engine/render/Image.h"
 
 struct FT_FaceRec_;
@@ -35,13 +35,15 @@ struct GlyphBitmap {
     int top = 0;
 };
 
-class Font : public Tracked {
+class Font : public Asset {
 public:
     // Nothing when the bytes are no usable font; the reason is in the log under the given name.
-    static std::unique_ptr<Font> load(std::string bytes, std::string_view name);
+    static std::shared_ptr<Font> load(std::string bytes, std::string_view name);
     ~Font() override;
 
-    void addFallback(Font* font) { m_fallbacks.push_back(font); }
+    void addFallback(std::shared_ptr<Font> font) { m_fallbacks.push_back(std::move(font)); }
+
+    uint32_t id() const { return m_id; }  // no two fonts ever have the same
 
     float ascent() const { return m_ascent; }    // above the base line
     float descent() const { return m_descent; }  // below it, positive
@@ -54,15 +56,16 @@ public:
     GlyphBitmap draw(uint32_t glyph, float pixelSize, float shift, float outline) const;
 
 private:
-    Font() = default;
+    Font();
     bool has(uint32_t character) const;
     const Font* fontFor(uint32_t character) const;
     void shapeRun(std::string_view text, size_t first, size_t end, std::vector<ShapedGlyph>& glyphs) const;
 
+    const uint32_t m_id;
     std::string m_bytes;
     FT_FaceRec_* m_face = nullptr;
     hb_font_t* m_shaper = nullptr;
-    std::vector<Ref<Font>> m_fallbacks;
+    std::vector<std::shared_ptr<Font>> m_fallbacks;
     float m_ascent = 0;
     float m_descent = 0;
     float m_lineHeight = 0;

@@ -13,11 +13,11 @@ constexpr int LargestSize = 400;  // in pixels; larger text is stretched
 
 GlyphAtlas::GlyphAtlas(int largestSide)
     : m_largestSide(largestSide),
-      m_texture(Image(std::min(largestSide, 1024), std::min(largestSide, FirstHeight), 1), TextureWrap::Clamp,
-                Texture::Use::Canvas) {}
+      m_texture(std::make_shared<Texture>(Image(std::min(largestSide, 1024), std::min(largestSide, FirstHeight), 1),
+                                          TextureWrap::Clamp, Texture::Use::Canvas)) {}
 
 size_t GlyphAtlas::KeyHash::operator()(const Key& key) const {
-    size_t hash = std::hash<const void*>()(key.font);
+    size_t hash = key.font;
     for (const size_t part : {size_t(key.glyph), size_t(key.size) << 24 | size_t(key.outline) << 8 | key.shift})
         hash = (hash ^ part) * 0x9E3779B97F4A7C15ull;
     return hash ^ hash >> 32;
@@ -31,17 +31,17 @@ void GlyphAtlas::write(const TextLayout& layout, const Pen& pen, std::vector<Qua
     const auto outline = static_cast<uint16_t>(std::lround(pen.outline * pen.pixelsPerUnit * drawn / wanted * 4));
     const float unit = wanted / drawn / pen.pixelsPerUnit;  // one pixel of a drawn glyph
     for (const PlacedGlyph& glyph : layout.glyphs) {
-        const glm::vec2 place = (pen.origin + glyph.position) / unit;
+        const Vec2 place = (pen.origin + glyph.position) / unit;
         const float quarters = std::round(place.x * 4);
         const float left = std::floor(quarters / 4);
         const auto shift = static_cast<uint8_t>(quarters - left * 4);
-        const Place& bitmap = find({glyph.font, glyph.glyph, size, outline, shift});
+        const Place& bitmap = find({glyph.font->id(), glyph.glyph, size, outline, shift}, *glyph.font);
         if (bitmap.width == 0) continue;
 
-        const glm::vec2 topLeft = glm::vec2(left + bitmap.left, std::round(place.y) + bitmap.top) * unit;
-        const glm::vec2 bottomRight = topLeft + glm::vec2(bitmap.width, -bitmap.height) * unit;
-        const glm::vec2 from(bitmap.x, bitmap.y);
-        const glm::vec2 to = from + glm::vec2(bitmap.width, bitmap.height);
+        const Vec2 topLeft = Vec2(left + bitmap.left, std::round(place.y) + bitmap.top) * unit;
+        const Vec2 bottomRight = topLeft + Vec2(bitmap.width, -bitmap.height) * unit;
+        const Vec2 from(bitmap.x, bitmap.y);
+        const Vec2 to = from + Vec2(bitmap.width, bitmap.height);
         vertices.push_back({topLeft, from, pen.colour});
         vertices.push_back({{bottomRight.x, topLeft.y}, {to.x, from.y}, pen.colour});
         vertices.push_back({bottomRight, to, pen.colour});
@@ -49,20 +49,20 @@ void GlyphAtlas::write(const TextLayout& layout, const Pen& pen, std::vector<Qua
     }
 }
 
-const GlyphAtlas::Place& GlyphAtlas::find(const Key& key) {
+const GlyphAtlas::Place& GlyphAtlas::find(const Key& key, const Font& font) {
     const auto known = m_places.find(key);
-    if (known != m_places.end() && known->second.font) return known->second;
-    const Place place = add(key);  // may start the atlas again
-    return m_places.insert_or_assign(key, place).first->second;
+    if (known != m_places.end()) return known->second;
+    const Place place = add(key, font);  // may start the atlas again
+    return m_places.emplace(key, place).first->second;
 }
 
-GlyphAtlas::Place GlyphAtlas::add(const Key& key) {
-    const GlyphBitmap bitmap = key.font->draw(key.glyph, key.size / 4.0f, key.shift / 4.0f, key.outline / 4.0f);
-    Place place{key.font, 0, 0, 0, 0, 0, 0};
+GlyphAtlas::Place GlyphAtlas::add(const Key& key, const Font& font) {
+    const GlyphBitmap bitmap = font.draw(key.glyph, key.size / 4.0f, key.shift / 4.0f, key.outline / 4.0f);
+    Place place{};
     const int width = bitmap.image.width, height = bitmap.image.height;
-    if (width == 0 || height == 0 || width > m_texture.width() || height > m_largestSide) return place;
+    if (width == 0 || height == 0 || width > m_texture->width() || height > m_largestSide) return place;
     const glm::ivec2 at = reserve(width, height);
-    m_texture.write(at.x, at.y, bitmap.image);
+    m_texture->write(at.x, at.y, bitmap.image);
     place.x = static_cast<int16_t>(at.x);
     place.y = static_cast<int16_t>(at.y);
     place.width = static_cast<int16_t>(width);
@@ -73,13 +73,13 @@ GlyphAtlas::Place GlyphAtlas::add(const Key& key) {
 }
 
 glm::ivec2 GlyphAtlas::reserve(int width, int height) {
-    if (m_next.x + width > m_texture.width()) {
+    if (m_next.x + width > m_texture->width()) {
         m_next = {0, m_next.y + m_rowHeight + Gap};
         m_rowHeight = 0;
     }
-    while (m_next.y + height > m_texture.height() && m_texture.height() < m_largestSide)
-        m_texture.growTo(std::min(m_texture.height() * 2, m_largestSide));
-    if (m_next.y + height > m_texture.height()) startAgain();
+    while (m_next.y + height > m_texture->height() && m_texture->height() < m_largestSide)
+        m_texture->growTo(std::min(m_texture->height() * 2, m_largestSide));
+    if (m_next.y + height > m_texture->height()) startAgain();
     const glm::ivec2 at = m_next;
     m_next.x += width + Gap;
     m_rowHeight = std::max(m_rowHeight, height);
@@ -91,7 +91,7 @@ void GlyphAtlas::startAgain() {
     m_next = {0, 0};
     m_rowHeight = 0;
     ++m_generation;
-    m_texture.write(0, 0, Image(m_texture.width(), m_texture.height(), 1));
+    m_texture->write(0, 0, Image(m_texture->width(), m_texture->height(), 1));
 }
 
 }  // namespace engine

@@ -20,13 +20,13 @@ public:
 
     explicit GlyphAtlas(int largestSide = 4096);
 
-    Texture& texture() { return m_texture; }
+    const TexturePointer& texture() const { return m_texture; }
     uint32_t generation() const { return m_generation; }
 
     struct Pen {
-        glm::vec2 origin{0};      // where the layout's top left corner lies
+        Vec2 origin{0};           // where the layout's top left corner lies
         float pixelsPerUnit = 1;  // at which the vertices will be shown
-        uint32_t colour = 0;      // Color::premultiplied()
+        uint32_t colour = 0;      // from premultiplied()
         float outline = 0;        // in units; grows the glyphs
     };
     // Appends four vertices for every visible glyph, each placed on whole pixels.
@@ -34,7 +34,7 @@ public:
 
 private:
     struct Key {
-        const Font* font;
+        uint32_t font;
         uint32_t glyph;
         uint16_t size;     // in quarter pixels
         uint16_t outline;  // likewise
@@ -45,18 +45,17 @@ private:
         size_t operator()(const Key& key) const;
     };
     struct Place {
-        Ref<const Font> font;  // a new font may get the address of one that is gone
         int16_t x, y, width, height;
         int16_t left, top;
     };
 
-    const Place& find(const Key& key);
-    Place add(const Key& key);
+    const Place& find(const Key& key, const Font& font);
+    Place add(const Key& key, const Font& font);
     glm::ivec2 reserve(int width, int height);
     void startAgain();
 
     int m_largestSide;
-    Texture m_texture;
+    TexturePointer m_texture;
     uint32_t m_generation = 1;
     std::unordered_map<Key, Place, KeyHash> m_places;
     glm::ivec2 m_next{0};  // glyphs stand in rows from the top

@@ -3,29 +3,31 @@
 // Textured, coloured four-cornered areas, kept until something changes and then drawn in as few
 // calls as there are changes of texture. Owned by whoever fills it. Filling needs no context.
 
-#include <glm/vec2.hpp>
 #include <span>
 #include <vector>
 
-#include "engine/base/Ref.h"
+#include "engine/base/Math.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Texture.h"
 
 namespace engine {
 
 struct QuadVertex {
-    glm::vec2 position;
-    glm::vec2 texel;  // in pixels of the texture, from its top left corner
-    uint32_t colour;  // Color::premultiplied(); without its opacity byte the quad adds light
+    Vec2 position;
+    Vec2 texel;       // in pixels of the texture, from its top left corner
+    uint32_t colour;  // from premultiplied(); without its opacity byte the quad adds light
 };
+
+// Red in the lowest byte, and the parts already multiplied by the opacity.
+uint32_t premultiplied(const Color& colour);
 
 class QuadBatch {
 public:
     void clear();
     // Four vertices a quad, going round it. They are drawn in the order in which they came.
-    void add(Texture& texture, std::span<const QuadVertex> vertices) { add(texture, nullptr, vertices); }
+    void add(const TexturePointer& texture, std::span<const QuadVertex> vertices) { add(texture, nullptr, vertices); }
     // The mask spans the same texture area, whatever its size; its opacity counts as well.
-    void add(Texture& texture, Texture* mask, std::span<const QuadVertex> vertices);
+    void add(const TexturePointer& texture, const TexturePointer& mask, std::span<const QuadVertex> vertices);
 
     bool isEmpty() const { return m_vertices.empty(); }
     size_t quadCount() const { return m_vertices.size() / 4; }
@@ -35,8 +37,8 @@ private:
     friend class QuadRenderer;
 
     struct Run {  // neighbours that share their textures
-        Ref<Texture> texture;
-        Ref<Texture> mask;
+        TexturePointer texture;
+        TexturePointer mask;
         uint32_t firstQuad;
         uint32_t quadCount;
     };

@@ -116,18 +116,15 @@ void QuadRenderer::end() {
     glBindVertexArray(0);
 }
 
-void QuadRenderer::draw(QuadBatch& batch, const glm::mat4& toFrame, const ClipArea& clip, const Color& tint) {
+void QuadRenderer::draw(QuadBatch& batch, const Mat4& toFrame, const ClipArea& clip, const Color& tint) {
     if (batch.isEmpty() || clip.isEmpty()) return;
     send(batch);
     setClip(clip);
     glUniformMatrix4fv(m_toFrame, 1, GL_FALSE, glm::value_ptr(toFrame));
     glUniform4f(m_tint, tint.r * tint.a, tint.g * tint.a, tint.b * tint.a, tint.a);
     for (const QuadBatch::Run& run : batch.m_runs) {
-        Texture* texture = run.texture.get();
-        if (!texture) continue;  // destroyed since; whoever filled the batch will notice and refill it
-        Texture* mask = run.mask.get();
-        (mask ? *mask : Texture::white()).bind(1);
-        texture->bind(0);
+        (run.mask ? run.mask : Texture::white())->bind(1);
+        run.texture->bind(0);
         const size_t firstByte = size_t(run.firstQuad) * 6 * sizeof(uint32_t);
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(run.quadCount * 6), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(firstByte));
@@ -173,9 +170,9 @@ void QuadRenderer::setClip(const ClipArea& clip) {
     const glm::ivec2 max = glm::clamp(glm::ivec2(glm::round(clip.max)), min, m_frameSize);
     glScissor(min.x, min.y, max.x - min.x, max.y - min.y);
     // The scissor cuts; the shader only adds the fading, and none where the edge is hard.
-    const glm::vec2 centre = (clip.min + clip.max) * 0.5f;
-    const glm::vec2 half = (clip.max - clip.min) * 0.5f;
-    const glm::bvec2 isSoft = glm::greaterThan(clip.fade, glm::vec2(0));
+    const Vec2 centre = (clip.min + clip.max) * 0.5f;
+    const Vec2 half = (clip.max - clip.min) * 0.5f;
+    const glm::bvec2 isSoft = glm::greaterThan(clip.fade, Vec2(0));
     glUniform2f(m_clipCentre, centre.x, centre.y);
     glUniform2f(m_clipHalf, isSoft.x ? half.x : half.x + 1, isSoft.y ? half.y : half.y + 1);
     glUniform2f(m_clipSlope, isSoft.x ? 1 / clip.fade.x : 1e4f, isSoft.y ? 1 / clip.fade.y : 1e4f);

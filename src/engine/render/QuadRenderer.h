@@ -3,10 +3,6 @@
 // Draws quad batches into the current frame. One is enough for a window; it needs a context while
 // it draws and sets every state that it depends on in begin().
 
-#include <glm/mat4x4.hpp>
-#include <glm/vec2.hpp>
-
-#include "engine/render/Color.h"
 #include "engine/render/QuadBatch.h"
 
 namespace engine {
@@ -14,9 +10,9 @@ namespace engine {
 // The part of the frame that may be drawn to, in pixels from the bottom left corner. Towards its
 // edges everything fades over `fade` pixels.
 struct ClipArea {
-    glm::vec2 min{-1e6f};
-    glm::vec2 max{1e6f};
-    glm::vec2 fade{0};
+    Vec2 min{-1e6f};
+    Vec2 max{1e6f};
+    Vec2 fade{0};
 
     bool isEmpty() const { return min.x >= max.x || min.y >= max.y; }
     bool operator==(const ClipArea&) const = default;
@@ -26,7 +22,7 @@ class QuadRenderer {
 public:
     void begin(glm::ivec2 frameSize);
     // `toFrame` leads from the batch's own space to clip space (-1..1).
-    void draw(QuadBatch& batch, const glm::mat4& toFrame, const ClipArea& clip = {}, const Color& tint = {});
+    void draw(QuadBatch& batch, const Mat4& toFrame, const ClipArea& clip = {}, const Color& tint = {});
     void end();
 
     int drawCalls() const { return m_drawCalls; }  // since begin()

@@ -182,9 +182,9 @@ TextLayout layoutText(std::string_view text, const TextFormat& format) {
 
     const Font& font = *format.font;
     const float firstBaseLine = ((font.lineHeight() - font.ascent() - font.descent()) / 2 + font.ascent()) * size;
-    glm::vec2 pen{0, -firstBaseLine};
+    Vec2 pen{0, -firstBaseLine};
     const auto place = [&](const ShapedGlyph& glyph) {
-        layout.glyphs.push_back({glyph.font, glyph.glyph, pen + glm::vec2(glyph.x, glyph.y) * size});
+        layout.glyphs.push_back({glyph.font, glyph.glyph, pen + Vec2(glyph.x, glyph.y) * size});
         pen.x += breaker.advance(glyph, size);
     };
     for (const Line& line : lines) {

@@ -4,11 +4,11 @@
 // does not depend on the screen. Positions run from the top left corner of the text's own area, x to
 // the right and y upwards (so all lines lie below 0).
 
-#include <glm/vec2.hpp>
 #include <string_view>
 #include <vector>
 
 #include "engine/base/Enum.h"
+#include "engine/base/Math.h"
 #include "engine/render/Font.h"
 
 namespace engine {
@@ -31,7 +31,7 @@ struct TextFormat {
 struct PlacedGlyph {
     const Font* font;
     uint32_t glyph;
-    glm::vec2 position;  // of the pen, on the base line
+    Vec2 position;  // of the pen, on the base line
 };
 
 struct TextLine {
@@ -44,7 +44,7 @@ struct TextLine {
 struct TextLayout {
     std::vector<PlacedGlyph> glyphs;
     std::vector<TextLine> lines;
-    glm::vec2 size{0};    // of the lines
+    Vec2 size{0};         // of the lines
     float fontSize = 0;   // after shrinking
     bool isWhole = true;  // false when something did not fit and was left out
 };

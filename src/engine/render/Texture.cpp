@@ -18,7 +18,8 @@ Image onePixel() {
 }
 
 struct White {
-    Texture texture{onePixel(), TextureWrap::Clamp, Texture::Use::Canvas};  // outlives any window
+    TexturePointer texture =
+        std::make_shared<Texture>(onePixel(), TextureWrap::Clamp, Texture::Use::Canvas);  // outlives any window
 };
 
 GpuObject makeTexture() {
@@ -29,7 +30,7 @@ GpuObject makeTexture() {
 
 }  // namespace
 
-Texture& Texture::white() {
+const TexturePointer& Texture::white() {
     return Singleton<White>::Instance().texture;
 }
 

@@ -5,7 +5,7 @@
 // memory; all others give them up once the card has them.
 
 #include "engine/base/Enum.h"
-#include "engine/base/Ref.h"
+#include "engine/object/Resources.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Image.h"
 
@@ -13,7 +13,10 @@ namespace engine {
 
 ENUM(TextureWrap, uint8_t, Clamp, Repeat)
 
-class Texture : public Tracked {
+class Texture;
+using TexturePointer = std::shared_ptr<Texture>;
+
+class Texture : public Asset {
 public:
     enum class Use : uint8_t { Picture, Canvas };  // a canvas is written to and has no smaller copies
 
@@ -28,7 +31,7 @@ public:
 
     void bind(int unit);  // needs a context
 
-    static Texture& white();  // one white pixel: plain coloured areas
+    static const TexturePointer& white();  // one white pixel: plain coloured areas
 
 private:
     void upload();

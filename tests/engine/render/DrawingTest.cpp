@@ -22,9 +22,9 @@ struct DrawingTest : testing::Test {
     glm::mat4 toFrame{{2.0f / FrameSize.x, 0, 0, 0}, {0, 2.0f / FrameSize.y, 0, 0}, {0, 0, 1, 0}, {-1, -1, 0, 1}};
 
     // An area of the frame that shows the whole texture.
-    void add(Texture& texture, glm::vec2 min, glm::vec2 max, Color colour = {}) {
-        const glm::vec2 texels(texture.width(), texture.height());
-        const uint32_t packed = colour.premultiplied();
+    void add(const TexturePointer& texture, glm::vec2 min, glm::vec2 max, Color colour = {}) {
+        const glm::vec2 texels(texture->width(), texture->height());
+        const uint32_t packed = premultiplied(colour);
         batch.add(texture, std::array<QuadVertex, 4>{{{{min.x, max.y}, {0, 0}, packed},
                                                       {max, {texels.x, 0}, packed},
                                                       {{max.x, min.y}, texels, packed},
@@ -80,8 +80,7 @@ TEST_F(DrawingTest, PictureIsUprightAndCleanWhenShrunk) {
                                       uint8_t(isStripe ? 255 : 0), uint8_t(isRed || isStripe ? 255 : 0)};
             std::copy_n(pixel, 4, image.at(x, y));
         }
-    Texture texture(std::move(image));
-    add(texture, {0, 0}, {64, 64});
+    add(std::make_shared<Texture>(std::move(image)), {0, 0}, {64, 64});
     const Image frame = draw();
     expectColour(frame, 16, 48, {255, 0, 0});
     expectColour(frame, 48, 48, {0, 0, 0});
@@ -94,7 +93,7 @@ TEST_F(DrawingTest, TextIsSharpAndSurvivesAFullAtlas) {
     const auto write = [&](const std::string& text, float size, float x, float y) {
         std::vector<QuadVertex> vertices;
         const TextLayout layout = layoutText(text, {.font = font.get(), .size = size});
-        atlas.write(layout, {.origin = {x, y}, .colour = Color().premultiplied()}, vertices);
+        atlas.write(layout, {.origin = {x, y}, .colour = premultiplied(Color())}, vertices);
         batch.add(atlas.texture(), vertices);
     };
     write("HIllH 14 px text", 14, 5.3f, 90.2f);
@@ -124,7 +123,4 @@ TEST_F(DrawingTest, TextIsSharpAndSurvivesAFullAtlas) {
 TEST_F(DrawingTest, BrokenPicturesAreRefused) {
     EXPECT_FALSE(Image::decode("", "empty"));
     EXPECT_FALSE(Image::decode("\x89PNG\r\n\x1a\n broken", "broken"));
-    batch.add(*std::make_unique<Texture>(Image(4, 4)), std::array<QuadVertex, 4>{});
-    draw();  // its texture is gone: nothing is drawn, and nothing breaks
-    EXPECT_EQ(renderer.drawCalls(), 0);
 }

@@ -14,7 +14,7 @@ std::vector<std::string> linesOf(const std::string& text, const TextFormat& form
 }
 
 struct TextLayoutTest : testing::Test {
-    std::unique_ptr<Font> font = latinFont();
+    std::shared_ptr<Font> font = latinFont();
     TextFormat format{.font = font.get(), .size = 20};
 
     float widthOf(const std::string& text) const {
@@ -79,7 +79,7 @@ TEST_F(TextLayoutTest, AlignsInItsAreaAndScalesWithItsSize) {
 
 TEST_F(TextLayoutTest, OtherScriptsComeFromTheFallbackFont) {
     const auto korean = koreanFont();
-    font->addFallback(korean.get());
+    font->addFallback(korean);
     const auto glyphs = font->shape("Lv 한글");
     ASSERT_EQ(glyphs.size(), 5u);
     EXPECT_EQ(glyphs[0].font, font.get());
