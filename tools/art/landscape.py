@@ -2,7 +2,7 @@
 from random import Random
 
 from animals import standing_deer
-from draw import box, circle, glow, mix, polygon
+from draw import circle, glow, mix, polygon
 
 
 def facet(points, colour):

@@ -2,7 +2,7 @@
 from math import cos, hypot, pi, sin
 
 from animals import INK, PALE, eye, half
-from draw import COLOURS, box, circle, glow, gradient, mix, path, polygon, shade
+from draw import COLOURS, circle, mix, polygon
 from frames import coin, gem, placed
 
 
