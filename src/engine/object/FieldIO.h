@@ -117,10 +117,10 @@ void remapField(T& field, const Remap& remap) {
 template <class T>
 bool setNumber(T& field, std::string_view part, float value) {
     if constexpr (std::is_same_v<T, bool>) {
-        field = value >= 0.5f;
+        if (part.empty()) field = value >= 0.5f;
         return part.empty();
     } else if constexpr (std::is_arithmetic_v<T>) {
-        field = static_cast<T>(value);
+        if (part.empty()) field = static_cast<T>(value);
         return part.empty();
     } else if constexpr (std::is_same_v<T, Vec2> || std::is_same_v<T, Vec3> || std::is_same_v<T, Vec4>) {
         const auto axis = std::string_view("xyzw").find(part);

@@ -1,0 +1,99 @@
+#pragma once
+
+// Plays clips on its object, one at a time. Other code may pose a clip by hand:
+//
+//     animation->play("Opened");
+//     animation->state("Opened")->setNormalizedTime(0.5f);
+//     animation->sample();
+//
+// While somebody samples every frame, the clip does not move by itself. Switching the object off
+// stops the clip; one that is played meanwhile starts when the object is switched on.
+
+#include <vector>
+
+#include "engine/animation/AnimationBinding.h"
+#include "engine/object/Component.h"
+
+namespace engine {
+
+class ComponentRegistry;
+
+// One clip as one Animation plays it.
+class AnimationState {
+public:
+    explicit AnimationState(std::shared_ptr<const AnimationClip> clip) : loop(clip->loop), m_clip(std::move(clip)) {}
+
+    float speed = 1;
+    bool loop;
+
+    const AnimationClip& clip() const { return *m_clip; }
+    float length() const { return m_clip->length; }
+    float time() const { return m_time; }
+    float normalizedTime() const { return length() > 0 ? m_time / length() : 0; }
+    // Events before the new time are skipped.
+    void setTime(float time);
+    void setNormalizedTime(float time) { setTime(time * length()); }
+
+private:
+    friend class Animation;
+
+    std::shared_ptr<const AnimationClip> m_clip;
+    AnimationBinding m_binding;
+    float m_time = 0;
+    size_t m_nextEvent = 0;
+};
+
+class Animation : public Component {
+public:
+    // The default clip and all others, as content states them. Code adds clips with addClip.
+    std::shared_ptr<AnimationClip> clip;
+    std::vector<std::shared_ptr<AnimationClip>> clips;
+    bool playsAutomatically = true;
+    bool useRealTime = false;  // goes on at full speed in slow motion
+
+    void addClip(std::shared_ptr<AnimationClip> added);
+    bool hasClip(std::string_view name) const { return state(name) != nullptr; }
+    int clipCount() const { return static_cast<int>(m_states.size()); }
+    AnimationState* state(std::string_view name) const;  // none for an unknown clip
+
+    // From the clip's start, in place of what plays; a clip that plays already goes on. Without a name
+    // the default clip. False when there is no such clip.
+    bool play();
+    bool play(std::string_view name);
+    // After the clips that play or wait now.
+    bool queue(std::string_view name);
+    void rewind();  // the clip that plays
+    void stop();    // the pose stays
+    bool isPlaying() const { return m_playing && isActiveAndEnabled(); }
+    bool isPlaying(std::string_view name) const { return isPlaying() && m_playing->clip().clipName() == name; }
+
+    // Poses the object as the clip that plays has it at its time.
+    void sample();
+    // The same for any clip and time, without playing it.
+    static void sample(SceneObject& object, const AnimationClip& clip, float time);
+
+    void onFieldsChanged() override;
+    void onEnable() override;
+    void animate() override;
+    void onDisable() override { stop(); }
+    FIELDS(Animation, clip, clips, playsAutomatically, useRealTime)
+
+private:
+    using State = std::shared_ptr<AnimationState>;
+
+    State find(std::string_view name) const;
+    void start(State state);
+    void pose();
+    // Poses and calls the events up to that time; false when that has stopped the clip or started one.
+    bool moveTo(float time);
+
+    std::vector<State> m_states;
+    State m_playing;
+    std::vector<State> m_queue;
+    uint32_t m_run = 0;        // counts starts and stops
+    uint64_t m_heldFrame = 0;  // up to this frame the clip does not move by itself
+};
+
+void registerAnimationComponents(ComponentRegistry& registry);
+
+}  // namespace engine

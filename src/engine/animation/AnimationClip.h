@@ -1,0 +1,65 @@
+#pragma once
+
+// A short motion as a text that people edit (*.clip.json): numbers that change over time, and calls
+// at certain moments.
+//
+//   {"length": 0.25, "loop": false,
+//    "curves": [{"target": "Object.scale",
+//                "keys": [{"time": 0, "value": 0.8, "ease": "OutBack"}, {"time": 0.25, "value": 1}]}],
+//    "events": [{"time": 0.1, "call": "PlayAudio", "argument": 2}]}
+//
+// A target is "child path/Component.field.part" or, for the object itself, "child path/Object." with
+// active, pos.x, rot.z (degrees), scale.y or scale, which stands for all three axes. Without a length
+// the clip ends with its last key or event. Times are seconds.
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Enum.h"
+#include "engine/base/Fields.h"
+#include "engine/object/Resources.h"
+
+namespace engine {
+
+// How a value goes from one key to the next. OutBack goes a little beyond its end and returns.
+ENUM(Ease, uint8_t, Linear = 0, In, Out, InOut, OutBack, Step)
+float ease(Ease ease, float t);
+
+struct AnimationKey {
+    float time = 0;
+    float value = 0;
+    Ease ease = Ease::Linear;
+    FIELDS(AnimationKey, time, value, ease)
+};
+
+struct AnimationCurve {
+    std::string target;
+    std::vector<AnimationKey> keys;  // by time, at least one
+
+    float at(float time) const;  // the first and last values hold outside the keys
+    FIELDS(AnimationCurve, target, keys)
+};
+
+struct AnimationEvent {
+    float time = 0;
+    std::string call;  // an operation of the animated object's components
+    double argument = 0;
+    FIELDS(AnimationEvent, time, call, argument)
+};
+
+struct AnimationClip : Asset {
+    float length = 0;
+    bool loop = false;
+    std::vector<AnimationCurve> curves;  // by target
+    std::vector<AnimationEvent> events;  // by time
+
+    static std::shared_ptr<AnimationClip> parse(std::string_view text);  // raises JsonError
+
+    // What code calls the clip: the last part of its path.
+    std::string_view clipName() const { return std::string_view(name).substr(name.rfind('/') + 1); }
+    FIELDS(AnimationClip, length, loop, curves, events)
+};
+
+}  // namespace engine
