@@ -24,7 +24,8 @@ void Animation::addClip(std::shared_ptr<AnimationClip> added) {
 void Animation::onFieldsChanged() {
     const auto add = [this](const std::shared_ptr<AnimationClip>& known) {
         const auto isSame = [&](const State& state) { return &state->clip() == known.get(); };
-        if (known && std::ranges::none_of(m_states, isSame)) m_states.push_back(std::make_shared<AnimationState>(known));
+        if (known && std::ranges::none_of(m_states, isSame))
+            m_states.push_back(std::make_shared<AnimationState>(known));
     };
     add(clip);
     for (const auto& known : clips) add(known);
@@ -36,7 +37,9 @@ Animation::State Animation::find(std::string_view name) const {
     return nullptr;
 }
 
-AnimationState* Animation::state(std::string_view name) const { return find(name).get(); }
+AnimationState* Animation::state(std::string_view name) const {
+    return find(name).get();
+}
 
 // --- playing ---
 
@@ -49,7 +52,9 @@ void Animation::start(State state) {
     pose();
 }
 
-bool Animation::play() { return clip && play(clip->clipName()); }
+bool Animation::play() {
+    return clip && play(clip->clipName());
+}
 
 bool Animation::play(std::string_view name) {
     const State state = find(name);

@@ -10,12 +10,18 @@ namespace engine {
 float ease(Ease ease, float t) {
     const float rest = 1 - t;
     switch (ease) {
-        case Ease::Linear: return t;
-        case Ease::In: return t * t * t;
-        case Ease::Out: return 1 - rest * rest * rest;
-        case Ease::InOut: return t * t * (3 - 2 * t);
-        case Ease::OutBack: return 1 - rest * rest * (2.7f * rest - 1.7f);
-        case Ease::Step: return t < 1 ? 0.0f : 1.0f;
+        case Ease::Linear:
+            return t;
+        case Ease::In:
+            return t * t * t;
+        case Ease::Out:
+            return 1 - rest * rest * rest;
+        case Ease::InOut:
+            return t * t * (3 - 2 * t);
+        case Ease::OutBack:
+            return 1 - rest * rest * (2.7f * rest - 1.7f);
+        case Ease::Step:
+            return t < 1 ? 0.0f : 1.0f;
     }
     return t;
 }

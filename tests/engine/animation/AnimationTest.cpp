@@ -1,7 +1,6 @@
-#include "engine/animation/Animation.h"
-
 #include <gtest/gtest.h>
 
+#include "engine/animation/Animation.h"
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/ObjectDocument.h"

@@ -1,0 +1,128 @@
+#include "core/CommonDefine.h"
+
+#include <algorithm>
+#include <array>
+#include <cctype>
+
+#include "engine/base/Files.h"
+#include "engine/text/Format.h"
+#include "engine/text/Localization.h"
+
+namespace archery {
+
+using engine::Localization;
+
+static int32_t layerMask(std::string_view name) {
+    // Numbered as scene content numbers them.
+    static constexpr std::array layers = {CommonDefine::Layer_Default,
+                                          CommonDefine::Layer_GUI,
+                                          CommonDefine::Layer_Wall,
+                                          CommonDefine::Layer_GroundObject,
+                                          CommonDefine::Layer_GroundObjectHide,
+                                          CommonDefine::Layer_Player,
+                                          CommonDefine::Layer_Sun,
+                                          CommonDefine::Layer_Animal,
+                                          CommonDefine::Layer_Arrow,
+                                          CommonDefine::Layer_MoveArrow,
+                                          CommonDefine::Layer_Tree,
+                                          CommonDefine::Layer_Leaf};
+    return 1 << (std::ranges::find(layers, name) - layers.begin());
+}
+
+void CommonDefine::Initialize() {
+    LAYERMASK_GROUND = layerMask(Layer_GroundObject);
+    LAYERMASK_ANIMAL = layerMask(Layer_Animal);
+}
+
+std::string CommonDefine::FlagPath(std::string_view flag) {
+    const auto isBlank = [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); };
+    while (!flag.empty() && isBlank(flag.front())) flag.remove_prefix(1);
+    while (!flag.empty() && isBlank(flag.back())) flag.remove_suffix(1);
+    if (!engine::isSafeFileName(flag)) return std::string(DefaultFlagPath);
+    std::string path = "Flag/";
+    for (const char c : flag) path += c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c;
+    return path;
+}
+
+std::string_view CommonDefine::ConvertToLanguageCode(int systemLanguage) {
+    static constexpr std::array<std::string_view, 42> codes = {
+        "Af", "Ar", "Ba", "Be", "Bu", "Ca", "Ch", "Cz", "Da", "Du", "En", "Es", "Fa", "Fi",
+        "Fr", "Ge", "Gr", "He", "Hu", "Ic", "In", "It", "Ja", "Ko", "La", "Li", "No", "En",
+        "En", "Ro", "Ru", "Se", "En", "En", "Sp", "Sw", "Th", "Tu", "Uk", "Vi", "Ch", "Ch"};
+    return systemLanguage >= 0 && systemLanguage < static_cast<int>(codes.size())
+               ? codes[static_cast<size_t>(systemLanguage)]
+               : "En";
+}
+
+// A rarity's name is its term.
+template <class Rarity>
+static std::string rarityName(Rarity rarity) {
+    return Localization::Instance().text(engine::enumName(rarity));
+}
+std::string CommonDefine::GetAnimalRarityName(EAnimalRarity rarity) {
+    return rarityName(rarity);
+}
+std::string CommonDefine::GetBowRarityName(EBowRarity rarity) {
+    return rarityName(rarity);
+}
+std::string CommonDefine::GetCostumeRarityName(ECostumeRarity rarity) {
+    return rarityName(rarity);
+}
+std::string CommonDefine::GetCharacterRarityName(ECharacterRarity rarity) {
+    return rarityName(rarity);
+}
+
+Color CommonDefine::GetItemRariyColor(int rarity, bool animalLure) {
+    switch (rarity) {
+        case 2:
+            return ColorRare;
+        case 3:
+            return ColorEpic;
+        case 4:
+            return animalLure ? ColorMythical : ColorLegendary;
+        case 5:
+            return animalLure ? ColorLegendary : ColorCommon;
+        default:
+            return ColorCommon;
+    }
+}
+
+std::string CommonDefine::GetCharacterEffect(ECharacterEffectType type, uint8_t effectValue) {
+    const Localization& texts = Localization::Instance();
+    return engine::formatText(texts.culture(), texts.text("CharacterEffect_" + engine::enumName(type)), effectValue);
+}
+
+std::string_view CommonDefine::GetFurRankString(int rank) {
+    static constexpr std::array<std::string_view, 10> names = {"D", "D+", "C", "C+", "B", "B+", "A", "A+", "S", "SS"};
+    return rank >= 1 && rank <= 10 ? names[static_cast<size_t>(rank - 1)] : "None";
+}
+
+float CommonDefine::GetFurRankStarCount(int rank) {
+    return rank >= 1 && rank <= 10 ? 0.5f * static_cast<float>(rank) : 0;
+}
+
+CommonDefine::HitTypes CommonDefine::GetKillHitType(int hitResult) {
+    if (hitResult <= 0) return HitTypes::None;
+    for (const HitTypes type : {HitTypes::Brain, HitTypes::Head, HitTypes::Leg, HitTypes::Heart, HitTypes::Lung})
+        if (CheckHit(hitResult, type)) return type;
+    return HitTypes::Chest;
+}
+
+EShotType CommonDefine::GetKillHitServerType(int hitResult) {
+    switch (GetKillHitType(hitResult)) {
+        case HitTypes::Brain:
+        case HitTypes::Head:
+            return EShotType::HeadShot;
+        case HitTypes::Heart:
+            return EShotType::HeartShot;
+        case HitTypes::Lung:
+            return EShotType::LungShot;
+        case HitTypes::Leg:
+        case HitTypes::Chest:
+            return EShotType::BodyShot;
+        default:
+            return EShotType::None;
+    }
+}
+
+}  // namespace archery
