@@ -1,0 +1,69 @@
+#include "data/tables/CReferenceManager.h"
+
+#include <unordered_map>
+
+#include "data/tables/CFileCompressor.h"
+#include "data/tables/TableParser.h"
+#include "engine/base/Log.h"
+
+namespace archery {
+
+CReferenceManager::CReferenceManager() {
+#define TABLE(Name, KeyColumn, Kind) m_DicRef##Name = own(new Ref##Name##Table);
+    REFERENCE_TABLES(TABLE)
+#undef TABLE
+}
+
+bool CReferenceManager::Load(std::string_view archive, const std::string& password) {
+    TableTexts texts;
+    if (!CFileCompressor::ExtractToDataStrings(archive, password, texts)) return false;
+    CReferenceManager next = *this;
+    for (const auto& [name, text] : texts)
+        if (!next.loadTable(name, text)) return false;
+    *this = std::move(next);
+    return true;
+}
+
+// A name that is no table's is skipped: an archive may be newer than the program.
+bool CReferenceManager::loadTable(std::string_view name, std::string_view text) {
+    using Loader = bool (*)(CReferenceManager&, std::string_view);
+#define TABLE(Name, KeyColumn, Kind)                                                 \
+    {"Ref" #Name, [](CReferenceManager& store, std::string_view tableText) {         \
+         return store.RegistRef##Name(readRows<CRef##Name>("Ref" #Name, tableText)); \
+     }},
+    static const std::unordered_map<std::string_view, Loader> loaders{REFERENCE_TABLES(TABLE)};
+#undef TABLE
+    const auto found = loaders.find(name);
+    return found == loaders.end() || found->second(*this, text);
+}
+
+#define TABLE(Name, KeyColumn, Kind)                                                            \
+    Ref##Name##Table::Found CReferenceManager::FindRef##Name(Ref##Name##Table::Key key) const { \
+        return m_DicRef##Name->find(key);                                                       \
+    }                                                                                           \
+    bool CReferenceManager::RegistRef##Name(std::vector<CRef##Name> rows) {                     \
+        return regist("Ref" #Name, #KeyColumn, m_DicRef##Name, std::move(rows));                \
+    }
+REFERENCE_TABLES(TABLE)
+#undef TABLE
+
+template <class Table>
+bool CReferenceManager::regist(std::string_view name, std::string_view keyColumn, Table*& table,
+                               std::vector<typename Table::Row> rows) {
+    if (rows.empty()) return false;
+    try {
+        table = own(new Table(std::move(rows)));
+        return true;
+    } catch (const DoubleKey& error) {
+        log::error(TableError(name, error.row, keyColumn, error.what()).what());
+        return false;
+    }
+}
+
+template <class Table>
+Table* CReferenceManager::own(Table* table) {
+    m_tables.push_back(std::unique_ptr<ReferenceTable>(table));
+    return table;
+}
+
+}  // namespace archery

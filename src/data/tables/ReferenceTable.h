@@ -1,0 +1,100 @@
+#pragma once
+
+// The rows of one design table by key, in the order of the table's text. They are made once and
+// never change, so that pointers to rows stay good for as long as the table lives.
+
+#include <cstdint>
+#include <stdexcept>
+#include <string_view>
+#include <type_traits>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "data/tables/TableRow.h"
+
+namespace archery {
+
+template <class Member>
+struct ColumnTraits;
+template <class RowType, class ValueType>
+struct ColumnTraits<ValueType RowType::*> {
+    using Row = RowType;
+    using Key = std::conditional_t<std::is_same_v<ValueType, TableText>, std::string_view, ValueType>;
+};
+
+struct DoubleKey : std::runtime_error {
+    explicit DoubleKey(size_t row) : std::runtime_error("the key stands in an earlier row already"), row(row) {}
+    size_t row;  // counts from 1
+};
+
+struct ReferenceTable {
+    virtual ~ReferenceTable() = default;
+};
+
+// One row per key: `for (const CRefBow& bow : table)`.
+template <auto KeyColumn>
+class UniqueTable : public ReferenceTable {
+public:
+    using Row = typename ColumnTraits<decltype(KeyColumn)>::Row;
+    using Key = typename ColumnTraits<decltype(KeyColumn)>::Key;
+    using Found = const Row*;
+
+    UniqueTable() = default;
+    explicit UniqueTable(std::vector<Row> rows) : m_rows(std::move(rows)) {
+        m_places.reserve(m_rows.size());
+        for (const Row& row : m_rows)
+            if (!m_places.emplace(row.*KeyColumn, m_places.size()).second) throw DoubleKey(m_places.size() + 1);
+    }
+    UniqueTable(const UniqueTable&) = delete;
+
+    Found find(Key key) const {
+        const auto found = m_places.find(key);
+        return found == m_places.end() ? nullptr : &m_rows[found->second];
+    }
+    auto begin() const { return m_rows.begin(); }
+    auto end() const { return m_rows.end(); }
+    size_t size() const { return m_rows.size(); }
+    bool empty() const { return m_rows.empty(); }
+
+private:
+    std::vector<Row> m_rows;
+    std::unordered_map<Key, size_t> m_places;
+};
+
+// A list of rows per key: `for (auto& [key, rows] : table)`. Readers may sort a list in place, and
+// every later reader sees that order.
+template <auto KeyColumn>
+class GroupedTable : public ReferenceTable {
+public:
+    using Row = typename ColumnTraits<decltype(KeyColumn)>::Row;
+    using Key = typename ColumnTraits<decltype(KeyColumn)>::Key;
+    using Rows = std::vector<const Row*>;
+    using Found = Rows*;
+
+    GroupedTable() = default;
+    explicit GroupedTable(std::vector<Row> rows) : m_rows(std::move(rows)) {
+        for (const Row& row : m_rows) {
+            const auto [place, isNew] = m_places.emplace(row.*KeyColumn, m_places.size());
+            if (isNew) m_groups.emplace_back(row.*KeyColumn, Rows{});
+            m_groups[place->second].second.push_back(&row);
+        }
+    }
+    GroupedTable(const GroupedTable&) = delete;
+
+    Found find(Key key) {
+        const auto found = m_places.find(key);
+        return found == m_places.end() ? nullptr : &m_groups[found->second].second;
+    }
+    auto begin() { return m_groups.begin(); }
+    auto end() { return m_groups.end(); }
+    size_t size() const { return m_groups.size(); }
+    bool empty() const { return m_groups.empty(); }
+
+private:
+    std::vector<Row> m_rows;
+    std::vector<std::pair<Key, Rows>> m_groups;
+    std::unordered_map<Key, size_t> m_places;
+};
+
+}  // namespace archery

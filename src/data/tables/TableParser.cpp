@@ -1,0 +1,102 @@
+#include "data/tables/TableParser.h"
+
+#include <charconv>
+#include <limits>
+
+#include "engine/base/Log.h"
+
+namespace archery {
+
+TableError::TableError(std::string_view table, size_t row, std::string_view column, std::string_view reason)
+    : std::runtime_error(log::join(table, ", row ", row, ", column ", column, ": ", reason)),
+      table(table),
+      row(row),
+      column(column),
+      reason(reason) {}
+
+namespace {
+
+std::string_view trimmed(std::string_view text) {
+    constexpr std::string_view WhiteSpace = " \t\n\v\f\r";
+    const size_t begin = text.find_first_not_of(WhiteSpace);
+    if (begin == std::string_view::npos) return {};
+    return text.substr(begin, text.find_last_not_of(WhiteSpace) - begin + 1);
+}
+
+std::string quoted(std::string_view field) {
+    return log::join('"', field.substr(0, 40), '"');
+}
+
+template <class Number>
+Number readNumber(std::string_view field) {
+    std::string_view digits = trimmed(field);
+    if (digits.starts_with('+') && !digits.starts_with("+-")) digits.remove_prefix(1);
+    int64_t value = 0;
+    const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
+    if (error == std::errc::invalid_argument || end != digits.data() + digits.size())
+        throw FieldFormatError(quoted(field) + " is not a whole number");
+    using Limits = std::numeric_limits<Number>;
+    if (error != std::errc{} || value < Limits::min() || value > Limits::max())
+        throw FieldOverflowError(log::join(quoted(field), " lies outside ", +Limits::min(), " to ", +Limits::max()));
+    return static_cast<Number>(value);
+}
+
+}  // namespace
+
+void readField(std::string_view field, int32_t& column) {
+    column = readNumber<int32_t>(field);
+}
+void readField(std::string_view field, int16_t& column) {
+    column = readNumber<int16_t>(field);
+}
+void readField(std::string_view field, uint8_t& column) {
+    column = readNumber<uint8_t>(field);
+}
+void readField(std::string_view field, bool& column) {
+    column = readNumber<int32_t>(field) != 0;
+}
+
+void readField(std::string_view field, DateTime& column) {
+    const auto time = DateTime::parse(field);
+    if (!time) throw FieldFormatError(quoted(field) + " is not a date");
+    column = *time;
+}
+
+void readField(std::string_view field, TableText& column) {
+    column = field;
+}
+
+std::optional<std::string_view> Pieces::next() {
+    if (m_atEnd) return std::nullopt;
+    const size_t end = m_rest.find(m_divider);
+    const std::string_view piece = m_rest.substr(0, end);
+    m_atEnd = end == std::string_view::npos;
+    if (!m_atEnd) m_rest.remove_prefix(end + m_divider.size());
+    return piece;
+}
+
+size_t countRecords(std::string_view text) {
+    size_t count = 0;
+    for (Pieces records(text, "##"); records.next();) ++count;
+    return count;
+}
+
+void readRecords(std::string_view table, std::string_view text, const std::vector<TableColumn>& columns, void* rows,
+                 size_t rowSize) {
+    Pieces records(text, "##");
+    char* row = static_cast<char*>(rows);
+    for (size_t number = 1; const auto record = records.next(); ++number, row += rowSize) {
+        Pieces fields(*record, ";");
+        for (const TableColumn& column : columns) {
+            const auto field = fields.next();
+            if (!field) break;
+            try {
+                column.read(*field, row + column.offset);
+            } catch (const FieldError& error) {
+                throw TableError(table, number, column.name, error.what());
+            }
+        }
+    }
+}
+
+}  // namespace archery
