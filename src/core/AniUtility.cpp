@@ -1,0 +1,26 @@
+#include "core/AniUtility.h"
+
+namespace archery::AniUtility {
+
+float SafePlay(Animation* animation, std::string_view ani_name) {
+    if (!animation) return 0;
+    const std::string_view defaultName = animation->clip ? animation->clip->clipName() : std::string_view{};
+    const std::string_view name = animation->hasClip(ani_name) ? ani_name : defaultName;
+    const auto* state = animation->state(name);
+    if (!state) return 0;
+    ResetPlay(animation, name);
+    return state->length();
+}
+
+void ResetPlay(Animation* animation, std::string_view ani_name) {
+    if (!animation) return;
+    animation->stop();
+    animation->play(ani_name);
+}
+
+void Reset(Animation* animation, std::string_view ani_name) {
+    ResetPlay(animation, ani_name);
+    if (animation) animation->stop();
+}
+
+}  // namespace archery::AniUtility

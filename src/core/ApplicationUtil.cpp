@@ -1,0 +1,77 @@
+#include "core/ApplicationUtil.h"
+
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <algorithm>
+#include <thread>
+#include <utility>
+
+#include "engine/base/Log.h"
+#include "engine/http/WebAddress.h"
+
+namespace archery::ApplicationUtil {
+
+namespace log = engine::log;
+
+static bool isLetterOrDigit(char c) {
+    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
+}
+
+static bool isAllowed(std::string_view url) {
+    constexpr size_t LongestAddress = 4096;
+    const bool isPlain = std::ranges::all_of(url, [](char c) {
+        return isLetterOrDigit(c) || std::string_view("-._~:/?#[]@!&()*+,;=%").find(c) != std::string_view::npos;
+    });
+    if (!isPlain || url.size() > LongestAddress) return false;
+    if (url.starts_with("mailto:") || url.starts_with("market://")) return true;
+    const auto address = engine::WebAddress::parse(url);
+    return address && address->scheme == "https";
+}
+
+// No shell is involved, and the other program inherits none of our connections.
+static bool openWithSystem(const std::string& url) {
+    std::string program = "xdg-open", argument = url;
+    char* const arguments[] = {program.data(), argument.data(), nullptr};
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_addclosefrom_np(&actions, 3);
+    pid_t process = 0;
+    const int error = posix_spawnp(&process, program.c_str(), &actions, nullptr, arguments, environ);
+    posix_spawn_file_actions_destroy(&actions);
+    if (error != 0) return false;
+    std::thread([process] { waitpid(process, nullptr, 0); }).detach();
+    return true;
+}
+
+static Opener s_opener = openWithSystem;
+Opener SetOpener(Opener opener) {
+    return std::exchange(s_opener, std::move(opener));
+}
+
+bool OpenURL(std::string_view url) {
+    if (url.empty()) return false;
+    if (!isAllowed(url)) {
+        log::warning("an address was not opened: only https, mail and store addresses are");
+        return false;
+    }
+    if (s_opener(std::string(url))) return true;
+    log::warning("the system has nothing that opens addresses");
+    return false;
+}
+
+std::string EscapeURL(std::string_view text) {
+    std::string escaped;
+    for (const char c : text) {
+        if (isLetterOrDigit(c) || std::string_view("-._~").find(c) != std::string_view::npos) {
+            escaped += c;
+        } else {
+            constexpr const char* Digits = "0123456789ABCDEF";
+            const auto byte = static_cast<unsigned char>(c);
+            escaped += {'%', Digits[byte >> 4], Digits[byte & 15]};
+        }
+    }
+    return escaped;
+}
+
+}  // namespace archery::ApplicationUtil
