@@ -3,11 +3,12 @@
 #include "net/engine/CCryptographicKey.h"
 #include "net/engine/CEncryptor.h"
 #include "protocol/net/Hex.h"
+#include "protocol/net/TestKeys.h"
 
 namespace archery {
 namespace {
 
-const KeyGroup Group{"DC1DDB0D9D16ED68EDA6A8E0B5C9F2E26ECB72ABE8A605F27E167EE472CC0747", "02"};
+const KeyGroup& Group = TestKeyGroup;
 const Bytes ClientPrivate = fromHex("948fe603f61dc036b5c596dc09fe3ce3f3d30dc90f024c85f3c82db2ccab679d");
 const Bytes ServerPrivate = fromHex("b3eacd33433b31b5252351032c9b3e7a2e7aa7738d5decdf0dd6c62680853c06");
 

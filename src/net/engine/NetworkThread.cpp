@@ -1,0 +1,253 @@
+#include "net/engine/NetworkThread.h"
+
+#include <time.h>
+
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/connect.hpp>
+#include <boost/asio/detached.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/post.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/ssl.hpp>
+#include <boost/beast/websocket.hpp>
+#include <boost/beast/websocket/ssl.hpp>
+#include <deque>
+#include <mutex>
+
+#include "engine/base/Log.h"
+#include "engine/http/WebAddress.h"
+
+namespace archery {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace websocket = beast::websocket;
+using asio::use_awaitable;
+using asio::ip::tcp;
+
+namespace {
+
+using PlainStream = beast::tcp_stream;
+using SecureStream = beast::ssl_stream<beast::tcp_stream>;
+
+// Lives on the network's thread until its last operation has ended; only send() is called from others.
+template <class Stream>
+class Connection : public std::enable_shared_from_this<Connection<Stream>> {
+public:
+    template <class... StreamArgs>
+    Connection(asio::io_context& io, WebAddress address, WebSocketEvents events, StreamArgs&... args)
+        : m_io(io),
+          m_address(std::move(address)),
+          m_events(std::move(events)),
+          m_resolver(io),
+          m_connectLimit(io),
+          m_socket(io, args...) {}
+
+    void open() {
+        asio::co_spawn(
+            m_io, [self = this->shared_from_this()] { return self->run(); }, asio::detached);
+    }
+
+    void send(std::shared_ptr<const Bytes> message) {
+        {
+            std::lock_guard guard(m_lock);
+            m_waiting.push_back(std::move(message));
+            if (std::exchange(m_isWriting, true)) return;
+        }
+        asio::post(m_io, [self = this->shared_from_this()] { self->writeNext(); });
+    }
+
+    // Says goodbye to a server that listens; nobody waits for its answer.
+    void close() {
+        m_events = {};
+        m_connectLimit.cancel();
+        if (m_isOpen && m_socket.is_open())
+            m_socket.async_close(websocket::close_code::normal,
+                                 [self = this->shared_from_this()](beast::error_code) {});
+        else
+            abandon();
+    }
+
+private:
+    asio::awaitable<void> run() {
+        std::string reason;
+        try {
+            co_await connect();
+            m_isOpen = true;
+            m_connectLimit.cancel();
+            if (m_events.opened) m_events.opened();
+            for (;;) {
+                Bytes message;
+                auto buffer = asio::dynamic_buffer(message);
+                co_await m_socket.async_read(buffer, use_awaitable);
+                if (m_events.received && m_socket.got_binary()) m_events.received(std::move(message));
+            }
+        } catch (const std::exception& error) {
+            reason = error.what();
+        }
+        finish(reason);
+        abandon();
+    }
+
+    asio::awaitable<void> connect() {
+        m_connectLimit.expires_after(NetworkThread::ConnectLimit);
+        m_connectLimit.async_wait([weak = this->weak_from_this()](beast::error_code error) {
+            const auto self = weak.lock();
+            if (error || !self) return;
+            self->finish("no connection in time");
+            self->abandon();
+        });
+
+        auto& transport = beast::get_lowest_layer(m_socket);
+        const auto endpoints = co_await m_resolver.async_resolve(m_address.host, m_address.port, use_awaitable);
+        co_await transport.async_connect(endpoints, use_awaitable);
+        transport.socket().set_option(tcp::no_delay(true));
+        if constexpr (std::is_same_v<Stream, SecureStream>) {
+            expectHost(m_socket.next_layer().native_handle(), m_address.host);
+            co_await m_socket.next_layer().async_handshake(asio::ssl::stream_base::client, use_awaitable);
+        }
+
+        // The protocol has its own pings.
+        websocket::stream_base::timeout limits{NetworkThread::ConnectLimit, websocket::stream_base::none(), false};
+        m_socket.set_option(limits);
+        m_socket.read_message_max(NetworkThread::MaxMessage);
+        m_socket.binary(true);
+        const std::string host = m_address.hostHeader();
+        co_await m_socket.async_handshake(host, m_address.target, use_awaitable);
+    }
+
+    void writeNext() {
+        std::shared_ptr<const Bytes> message;
+        {
+            std::lock_guard guard(m_lock);
+            if (m_waiting.empty()) {
+                m_isWriting = false;
+                return;
+            }
+            message = std::move(m_waiting.front());
+            m_waiting.pop_front();
+        }
+        const auto buffer = asio::buffer(*message);
+        m_socket.async_write(buffer, [self = this->shared_from_this(), message](beast::error_code error, size_t) {
+            if (!error) self->writeNext();  // otherwise the reader meets the same fault and reports it
+        });
+    }
+
+    void finish(const std::string& reason) {
+        if (const auto closed = std::exchange(m_events, {}).closed) closed(reason);
+    }
+
+    void abandon() {
+        m_connectLimit.cancel();
+        m_resolver.cancel();
+        beast::get_lowest_layer(m_socket).close();
+    }
+
+    asio::io_context& m_io;
+    const WebAddress m_address;
+    WebSocketEvents m_events;
+    tcp::resolver m_resolver;
+    asio::steady_timer m_connectLimit;
+    websocket::stream<Stream> m_socket;
+    bool m_isOpen = false;
+
+    std::mutex m_lock;
+    std::deque<std::shared_ptr<const Bytes>> m_waiting;
+    bool m_isWriting = false;
+};
+
+template <class Stream>
+class Handle : public WebSocket {
+public:
+    Handle(asio::io_context& io, std::shared_ptr<Connection<Stream>> connection)
+        : m_io(io), m_connection(std::move(connection)) {}
+    ~Handle() override {
+        asio::post(m_io, [connection = m_connection] { connection->close(); });
+    }
+
+    void Open() override {
+        asio::post(m_io, [connection = m_connection] { connection->open(); });
+    }
+    void Send(std::shared_ptr<const Bytes> message) override { m_connection->send(std::move(message)); }
+
+private:
+    asio::io_context& m_io;
+    std::shared_ptr<Connection<Stream>> m_connection;
+};
+
+// Stands for an address that must not be contacted.
+class RefusedSocket : public WebSocket {
+public:
+    RefusedSocket(asio::io_context& io, WebSocketEvents events) : m_io(io), m_events(std::move(events)) {}
+    void Open() override {
+        asio::post(m_io, [closed = m_events.closed] { closed("the address is neither wss nor on this machine"); });
+    }
+    void Send(std::shared_ptr<const Bytes>) override {}
+
+private:
+    asio::io_context& m_io;
+    WebSocketEvents m_events;
+};
+
+}  // namespace
+
+NetworkThread::NetworkThread(const fs::path& authorityFile) : m_tls(makeTlsContext(authorityFile)) {
+    m_thread = std::thread([this] { m_io.run(); });
+}
+
+NetworkThread::~NetworkThread() {
+    m_io.stop();
+    m_thread.join();
+}
+
+TimeSpan NetworkThread::Now() {
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return {time.tv_sec * TimeSpan::TicksPerSecond + time.tv_nsec / 100};
+}
+
+std::unique_ptr<WebSocket> NetworkThread::CreateSocket(const std::string& address, WebSocketEvents events) {
+    const auto parsed = WebAddress::parse(address);
+    if (!parsed || !parsed->mayConnect() || !parsed->scheme.starts_with("ws"))
+        return std::make_unique<RefusedSocket>(m_io, std::move(events));
+    if (parsed->isSecure())
+        return std::make_unique<Handle<SecureStream>>(
+            m_io, std::make_shared<Connection<SecureStream>>(m_io, *parsed, std::move(events), *m_tls));
+    return std::make_unique<Handle<PlainStream>>(
+        m_io, std::make_shared<Connection<PlainStream>>(m_io, *parsed, std::move(events)));
+}
+
+NetEnvironment::Timer NetworkThread::StartTimer(TimeSpan delay, TimeSpan period, std::function<void()> work) {
+    struct Periodic : std::enable_shared_from_this<Periodic> {
+        Periodic(asio::io_context& io, std::chrono::milliseconds every, std::function<void()> call)
+            : timer(io), period(every), work(std::move(call)) {}
+
+        void waitFor(std::chrono::steady_clock::time_point time) {
+            timer.expires_at(time);
+            timer.async_wait([self = shared_from_this()](beast::error_code error) {
+                if (error || !self->work) return;
+                self->work();
+                self->waitFor(std::max(self->timer.expiry() + self->period, std::chrono::steady_clock::now()));
+            });
+        }
+
+        asio::steady_timer timer;
+        const std::chrono::milliseconds period;
+        std::function<void()> work;
+    };
+    const auto milliseconds = [](TimeSpan span) { return std::chrono::milliseconds(span.totalMilliseconds()); };
+    const auto periodic = std::make_shared<Periodic>(m_io, milliseconds(period), std::move(work));
+    asio::post(m_io, [periodic, first = std::chrono::steady_clock::now() + milliseconds(delay)] {
+        if (periodic->work) periodic->waitFor(first);
+    });
+    return Timer(periodic.get(), [this, periodic](void*) {
+        asio::post(m_io, [periodic] {
+            periodic->work = nullptr;
+            periodic->timer.cancel();
+        });
+    });
+}
+
+}  // namespace archery

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <boost/asio/executor_work_guard.hpp>
+#include <boost/asio/io_context.hpp>
+#include <thread>
+
+#include "engine/http/Tls.h"
+#include "net/engine/NetEnvironment.h"
+
+namespace archery {
+
+// The real network: one background thread that runs all sockets and timers. WebSockets go over TLS with
+// checked certificates; in clear only within this machine. Whoever owns it destroys it last, and never
+// from its own thread.
+class NetworkThread : public NetEnvironment {
+public:
+    static constexpr size_t MaxMessage = 4 << 20;
+    static constexpr std::chrono::seconds ConnectLimit{10};  // until the socket is open
+
+    // One more file of certificate authorities, beside the system's.
+    explicit NetworkThread(const fs::path& authorityFile = {});
+    ~NetworkThread() override;
+
+    TimeSpan Now() override;
+    DateTime UtcNow() override { return DateTime::utcNow(); }
+    std::unique_ptr<WebSocket> CreateSocket(const std::string& address, WebSocketEvents events) override;
+    Timer StartTimer(TimeSpan delay, TimeSpan period, std::function<void()> work) override;
+
+private:
+    TlsContext m_tls;
+    boost::asio::io_context m_io{1};
+    boost::asio::executor_work_guard<boost::asio::io_context::executor_type> m_work{m_io.get_executor()};
+    std::thread m_thread;
+};
+
+}  // namespace archery
