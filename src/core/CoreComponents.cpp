@@ -1,0 +1,35 @@
+#include "core/CoreComponents.h"
+
+#include "core/AnimationComponents.h"
+#include "core/PoseComponents.h"
+#include "engine/object/ComponentRegistry.h"
+
+namespace archery {
+
+void registerCoreComponents(ComponentRegistry& registry) {
+    registry.add<AnimationEventFunction>("AnimationEventFunction")
+        .operation("DoEvent", &AnimationEventFunction::DoEvent);
+    registry.add<AnimationEventListener>("AnimationEventListener")
+        .operation("DoEvent", &AnimationEventListener::DoEvent);
+    registry.add<AnimationEventParticle>("AnimationEventParticle")
+        .operation("Play1", &AnimationEventParticle::Play1)
+        .operation("Play2", &AnimationEventParticle::Play2)
+        .operation("Play3", &AnimationEventParticle::Play3)
+        .operation("Play4", &AnimationEventParticle::Play4)
+        .operation("Play5", &AnimationEventParticle::Play5);
+    registry.add<AnimationObject>("AnimationObject").operation("PlayAnimation", &AnimationObject::PlayAnimation);
+    registry.add<AnimationQueue>("AnimationQueue").operation("Play", &AnimationQueue::Play);
+    registry.add<GuaranteedAnimation>("GuaranteedAnimation");
+
+    registry.add<FixedLocalRotation>("FixedLocalRotation");
+    registry.add<FixedWorldRotation>("FixedWorldRotation");
+    registry.add<FixedWorldRotation2>("FixedWorldRotation2");
+    registry.add<FixedWorldDirection>("FixedWorldDirection");
+    registry.add<FixedTargetPosition>("FixedTargetPosition");
+    registry.add<LookAt>("LookAt");
+    registry.add<RotateObject>("RotateObject");
+    registry.add<FollowObject>("FollowObject");
+    registry.add<ActiveObjectFromDistance>("ActiveObjectFromDistance");
+}
+
+}  // namespace archery

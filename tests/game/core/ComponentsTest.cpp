@@ -1,0 +1,138 @@
+#include <gtest/gtest.h>
+
+#include "core/CoreComponents.h"
+#include "engine/animation/Animation.h"
+#include "engine/base/Log.h"
+#include "engine/object/ComponentRegistry.h"
+#include "engine/object/ObjectDocument.h"
+#include "engine/object/World.h"
+
+using namespace engine;
+
+namespace {
+
+std::string s_calls;
+
+class Receiver : public Component {
+public:
+    void a() { s_calls += 'A'; }
+    void b() { s_calls += 'B'; }
+};
+
+// Content is all that ever names these components, so the tests speak to them in the same way.
+class ComponentsTest : public testing::Test {
+protected:
+    void SetUp() override {
+        s_calls.clear();
+        registerAnimationComponents(componentRegistry());
+        archery::registerCoreComponents(componentRegistry());
+        componentRegistry().add<Receiver>("Receiver").operation("A", &Receiver::a).operation("B", &Receiver::b);
+        const fs::path folder = fs::path(BINARY_DIR) / "components_test";
+        writeFile(folder / "Short.clip.json", R"({"length": 0.2})");
+        writeFile(folder / "Long.clip.json", R"({"length": 0.4})");
+        resources().setFolder(folder);
+    }
+    SceneObject* build(const std::string& text) {
+        const int problems = ObjectDocument::problemCount();
+        const ObjectDocument document(parseJson(text), "Test");
+        SceneObject* root = document.build(nullptr);
+        root->setActive(true);
+        EXPECT_EQ(ObjectDocument::problemCount(), problems);
+        return root;
+    }
+    void frames(int count) {
+        for (int i = 0; i < count; ++i) world.frame(0.1);
+    }
+
+    World world;
+};
+
+}  // namespace
+
+TEST_F(ComponentsTest, EventsArePassedOnByNumberOrInTurn) {
+    SceneObject* root = build(R"({"format": 1, "components": [{"type": "Receiver"}], "children": [
+        {"name": "Number", "components": [{"type": "AnimationEventFunction",
+            "data": {"m_Target": ".", "m_Functions": ["A", "", "B"]}}]},
+        {"name": "Turn", "components": [{"type": "AnimationEventListener",
+            "data": {"m_Target": ".", "m_Functions": ["A", "", "B"], "m_isUseIndex": true}}]},
+        {"name": "All", "components": [{"type": "AnimationEventListener",
+            "data": {"m_Target": ".", "m_Functions": ["A", "", "B"]}}]}]})");
+    for (const int number : {-1, 2, 1, 3, 0}) root->find("Number")->sendMessage("DoEvent", number);
+    EXPECT_EQ(s_calls, "BA");
+    s_calls.clear();
+    SceneObject* turn = root->find("Turn");
+    for (int i = 0; i < 3; ++i) turn->sendMessage("DoEvent");
+    EXPECT_EQ(s_calls, "A");
+    turn->setActive(false);
+    turn->setActive(true);
+    turn->sendMessage("DoEvent");
+    root->find("All")->sendMessage("DoEvent");
+    EXPECT_EQ(s_calls, "AAAB");
+}
+
+TEST_F(ComponentsTest, AnimationsArePlayedTogetherInTurnOrAfresh) {
+    SceneObject* root = build(R"({"format": 1, "children": [
+        {"name": "Together", "active": false, "components": [
+            {"type": "AnimationObject", "data": {"deactiveWhenAnimationEnd": true}}], "children": [
+            {"name": "1", "components": [{"type": "Animation", "data": {"clip": "res:Short", "playsAutomatically": false}}]},
+            {"name": "2", "components": [{"type": "Animation", "data": {"clip": "res:Long", "playsAutomatically": false}}]}]},
+        {"name": "Queue", "components": [
+            {"type": "Animation", "data": {"clips": ["res:Short", "res:Long"]}},
+            {"type": "AnimationQueue", "data": {"animations": ["Short", "Long"]}}]},
+        {"name": "Afresh", "components": [
+            {"type": "GuaranteedAnimation"}, {"type": "Animation", "data": {"clip": "res:Long"}}]}]})");
+    SceneObject* together = root->find("Together");
+    together->sendMessage("PlayAnimation");
+    EXPECT_TRUE(together->activeSelf());
+    const auto* queued = root->find("Queue")->getComponent<Animation>();
+    auto* afresh = root->find("Afresh")->getComponent<Animation>();
+    EXPECT_TRUE(queued->isPlaying("Short"));
+    EXPECT_TRUE(afresh->isPlaying());
+    frames(4);
+    EXPECT_TRUE(together->activeSelf());
+    EXPECT_TRUE(queued->isPlaying("Long"));
+    afresh->object().setActive(false);
+    afresh->object().setActive(true);
+    EXPECT_EQ(afresh->state("Long")->time(), 0);
+    frames(6);
+    EXPECT_FALSE(together->activeSelf()) << "switched off after the longest";
+    EXPECT_FALSE(queued->isPlaying());
+    EXPECT_EQ(afresh->state("Long")->normalizedTime(), 1);
+}
+
+TEST_F(ComponentsTest, PlacesAreHeldAgainstTheirParents) {
+    SceneObject* root = build(R"({"format": 1, "children": [
+        {"name": "Turning", "components": [{"type": "RotateObject", "data": {"m_rotateSpeed": 900}}], "children": [
+            {"name": "World", "rot": [0, 10, 0], "components": [{"type": "FixedWorldRotation2"}]},
+            {"name": "Ahead", "components": [{"type": "FixedWorldDirection", "data": {"m_vec3Direction": [1, 0, 0]}}]}]},
+        {"name": "Follower", "pos": [1, 2, 0], "scale": [2, 2, 2], "components": [
+            {"type": "FollowObject", "data": {"followObject": "#Leader"}}]},
+        {"name": "Late", "pos": [5, 5, 5], "components": [{"type": "FollowObject"}]},
+        {"name": "Viewer", "components": [{"type": "LookAt", "data": {"target": "#Leader"}}]},
+        {"name": "Leader"}]})");
+    frames(2);
+    SceneObject* leader = root->find("Leader");
+    leader->setPosition({0, 0, -4});
+    leader->setLocalScale(Vec3(3));
+    frames(1);
+    EXPECT_NEAR(toEuler(root->find("Turning")->rotation()).y, 270, 1e-2f);
+    EXPECT_NEAR(toEuler(root->find("Turning/World")->rotation()).y, 10, 1e-2f);
+    EXPECT_NEAR(root->find("Turning/Ahead")->forward().x, 1, 1e-4f);
+    EXPECT_NEAR(root->find("Viewer")->forward().z, -1, 1e-4f);
+    EXPECT_EQ(root->find("Follower")->position(), Vec3(1, 2, -4));
+    EXPECT_EQ(root->find("Follower")->localScale(), Vec3(4));
+    EXPECT_EQ(root->find("Late")->position(), Vec3(5));
+}
+
+TEST_F(ComponentsTest, ObjectsShowOnlyNearTheirTarget) {
+    SceneObject* root = build(R"({"format": 1, "children": [{"name": "Shown"}, {"name": "Target"},
+        {"name": "Item", "components": [{"type": "ActiveObjectFromDistance",
+            "data": {"targetTransform": "#Target", "m_ActiveObj": ["#Shown"]}}]}]})");
+    const std::pair<Vec3, bool> cases[] = {
+        {{0, -0.8f, 0}, false}, {{0, 0.8f, 0}, true}, {{9, 0.8f, 0}, true}, {{0, 0, 1}, false}};
+    for (const auto& [place, isShown] : cases) {
+        root->find("Target")->setPosition(place);
+        frames(1);
+        EXPECT_EQ(root->find("Shown")->activeSelf(), isShown) << place.x << ' ' << place.y << ' ' << place.z;
+    }
+}
