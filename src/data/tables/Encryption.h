@@ -14,7 +14,7 @@ public:
     static std::optional<std::string> UnzipDataOneFile(std::string_view archive);
 
     // The archive comes as Base64 and holds UTF-16 (little-endian) text, which is returned as UTF-8.
-    // A byte-order mark stays in the text. Raises ZipError whenever there is no text.
+    // A byte-order mark stays in the text. Raises a runtime_error whenever there is no text.
     static std::string UnzipTextOneFile(std::string_view base64);
 };
 

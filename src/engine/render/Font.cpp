@@ -11,7 +11,7 @@
 #include <cmath>
 
 #include "engine/base/Log.h"
-#include "engine/render/Utf8.h"
+#include "engine/base/Utf8.h"
 
 namespace engine {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/render/Utf8.h"
+#include "engine/base/Utf8.h"
 
 namespace engine {
 

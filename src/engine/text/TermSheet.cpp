@@ -1,6 +1,6 @@
 #include "engine/text/TermSheet.h"
 
-#include "engine/text/Utf8.h"
+#include "engine/base/Utf8.h"
 
 namespace engine {
 
@@ -19,11 +19,14 @@ public:
     int line() const { return m_line; }
 
     std::vector<std::string> row() {
+        const int start = m_line;
         std::vector<std::string> cells;
         do cells.push_back(m_text.starts_with('"') ? quotedCell() : plainCell());
         while (skip(','));
         skip('\r');
         if (!skip('\n') && !isAtEnd()) throw TermSheetError(m_line, "a cell goes on after its end");
+        for (const std::string& cell : cells)
+            if (!utf8::isValid(cell)) throw TermSheetError(start, "not UTF-8");
         return cells;
     }
 
@@ -35,15 +38,14 @@ private:
         return true;
     }
 
-    void moveCharacter(std::string& cell) {
-        const std::string_view before = m_text;
-        if (takeCharacter(m_text) == InvalidCharacter) throw TermSheetError(m_line, "not UTF-8");
-        cell += before.substr(0, before.size() - m_text.size());
+    void moveByte(std::string& cell) {
+        cell += m_text[0];
+        m_text.remove_prefix(1);
     }
 
     std::string plainCell() {
         std::string cell;
-        while (!isAtEnd() && m_text[0] != ',' && m_text[0] != '\n' && m_text[0] != '\r') moveCharacter(cell);
+        while (!isAtEnd() && m_text[0] != ',' && m_text[0] != '\n' && m_text[0] != '\r') moveByte(cell);
         return cell;
     }
 
@@ -54,7 +56,7 @@ private:
         while (!isAtEnd()) {
             if (skip('"') && !m_text.starts_with('"')) return cell;
             if (m_text[0] == '\n') ++m_line;
-            moveCharacter(cell);
+            moveByte(cell);
         }
         throw TermSheetError(start, "a quote is not closed");
     }

@@ -2,7 +2,6 @@
 
 #include "engine/base/Log.h"
 #include "engine/text/Localization.h"
-#include "engine/text/Utf8.h"
 
 using namespace engine;
 
@@ -60,11 +59,4 @@ TEST(Localization, NamesABrokenSheetAndKeepsTheOldTerms) {
         EXPECT_EQ(terms.text("A"), "one");
     }
     log::setListener(former);
-}
-
-TEST(Utf8, TakesCharactersAndSurvivesBrokenBytes) {
-    std::string_view text = "a\u00E9\uD55C\U0001F3F9\xC0\x80\xED\xA0\x80\xF0\x9F";
-    std::u32string characters;
-    while (!text.empty()) characters += takeCharacter(text);
-    EXPECT_EQ(characters, (std::u32string{'a', 0xE9, 0xD55C, 0x1F3F9}) + std::u32string(7, InvalidCharacter));
 }

@@ -1,4 +1,4 @@
-#include "engine/render/Utf8.h"
+#include "engine/base/Utf8.h"
 
 #include <algorithm>
 
@@ -44,6 +44,23 @@ size_t length(std::string_view text) {
     size_t count = 0;
     for (size_t byte = 0; byte < text.size(); ++count) next(text, byte);
     return count;
+}
+
+bool isValid(std::string_view text) {
+    for (size_t byte = 0; byte < text.size();) {
+        const size_t start = byte;
+        if (next(text, byte) == Replacement && byte == start + 1) return false;
+    }
+    return true;
+}
+
+void append(std::string& text, uint32_t character) {
+    if (character > 0x10FFFF || (character >= 0xD800 && character < 0xE000)) character = Replacement;
+    const auto byte = [&](uint32_t value) { text += static_cast<char>(value); };
+    const int following = character < 0x80 ? 0 : character < 0x800 ? 1 : character < 0x10000 ? 2 : 3;
+    constexpr uint32_t Leads[] = {0, 0xC0, 0xE0, 0xF0};
+    byte(Leads[following] | character >> (6 * following));
+    for (int i = following; i-- > 0;) byte(0x80 | (character >> (6 * i) & 0x3F));
 }
 
 }  // namespace engine::utf8
