@@ -1,0 +1,138 @@
+#include "engine/audio/AudioOutput.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+
+#include <algorithm>
+#include <chrono>
+#include <future>
+
+#include "engine/base/Log.h"
+
+namespace engine {
+
+// The opened device. Buffers and voices hold it, so that it closes after the last of them.
+class AudioDevice {
+public:
+    AudioDevice() : m_device(alcOpenDevice(nullptr)) {
+        m_context = m_device ? alcCreateContext(m_device, nullptr) : nullptr;
+        alcMakeContextCurrent(m_context);
+        alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
+    }
+    ~AudioDevice() {
+        if (alcGetCurrentContext() == m_context) alcMakeContextCurrent(nullptr);
+        if (m_context) alcDestroyContext(m_context);
+        if (m_device) alcCloseDevice(m_device);
+    }
+    AudioDevice(const AudioDevice&) = delete;
+
+    bool isOpen() const { return m_context != nullptr; }
+
+private:
+    ALCdevice* m_device;
+    ALCcontext* m_context;
+};
+
+// A clip's samples on the device, decoded by another thread.
+class AudioBuffer {
+public:
+    AudioBuffer(std::shared_ptr<AudioDevice> device, std::shared_ptr<const std::string> ogg, int channels, int rate)
+        : m_device(std::move(device)), m_format(channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16), m_rate(rate) {
+        m_samples = std::async(std::launch::async, [ogg = std::move(ogg)] { return AudioClip::decode(*ogg); });
+    }
+    ~AudioBuffer() {
+        if (m_name) alDeleteBuffers(1, &m_name);
+    }
+    AudioBuffer(const AudioBuffer&) = delete;
+
+    const std::shared_ptr<AudioDevice>& device() const { return m_device; }
+
+    // 0 until the samples are there.
+    ALuint name() {
+        if (m_samples.valid() && m_samples.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+            const std::vector<int16_t> samples = m_samples.get();
+            alGenBuffers(1, &m_name);
+            alBufferData(m_name, m_format, samples.data(), static_cast<ALsizei>(samples.size() * sizeof(int16_t)),
+                         m_rate);
+        }
+        return m_name;
+    }
+
+private:
+    std::shared_ptr<AudioDevice> m_device;
+    std::future<std::vector<int16_t>> m_samples;
+    ALenum m_format;
+    ALsizei m_rate;
+    ALuint m_name = 0;
+};
+
+namespace {
+
+// OpenAL's space is right-handed.
+Vec3 mirrored(Vec3 v) {
+    return {v.x, v.y, -v.z};
+}
+
+class DeviceVoice final : public AudioVoice {
+public:
+    DeviceVoice(std::shared_ptr<AudioBuffer> buffer, const AudioSettings& settings) : m_buffer(std::move(buffer)) {
+        alGenSources(1, &m_source);
+        apply(settings);
+    }
+    ~DeviceVoice() override { alDeleteSources(1, &m_source); }
+
+    void apply(const AudioSettings& settings) override {
+        alSourcei(m_source, AL_LOOPING, settings.isLoop);
+        alSourcef(m_source, AL_GAIN, settings.volume);
+        alSourcef(m_source, AL_PITCH, settings.pitch);
+        alSourcei(m_source, AL_SOURCE_RELATIVE, !settings.is3D);
+        alSourcef(m_source, AL_ROLLOFF_FACTOR, settings.is3D ? 1.0f : 0.0f);
+        alSourcef(m_source, AL_REFERENCE_DISTANCE, settings.minDistance);
+        alSourcef(m_source, AL_MAX_DISTANCE, std::max(settings.minDistance, settings.maxDistance));
+        const Vec3 position = settings.is3D ? mirrored(settings.position) : Vec3(0);
+        alSourcefv(m_source, AL_POSITION, &position.x);
+        if (!m_isStarted) begin();
+    }
+
+private:
+    void begin() {
+        const ALuint buffer = m_buffer->name();
+        if (!buffer) return;
+        alSourcei(m_source, AL_BUFFER, static_cast<ALint>(buffer));
+        alSourcePlay(m_source);
+        m_isStarted = true;
+    }
+
+    std::shared_ptr<AudioBuffer> m_buffer;
+    ALuint m_source = 0;
+    bool m_isStarted = false;
+};
+
+}  // namespace
+
+bool AudioOutput::open() {
+    m_device = nullptr;
+    auto device = std::make_shared<AudioDevice>();
+    if (device->isOpen())
+        m_device = std::move(device);
+    else
+        log::warning("No sound device; the game stays silent");
+    return m_device != nullptr;
+}
+
+std::unique_ptr<AudioVoice> AudioOutput::play(const AudioClip& clip, const AudioSettings& settings) {
+    if (!m_device) return nullptr;
+    if (!clip.m_buffer || clip.m_buffer->device() != m_device)
+        clip.m_buffer = std::make_shared<AudioBuffer>(m_device, clip.m_ogg, clip.m_channels, clip.m_rate);
+    return std::make_unique<DeviceVoice>(clip.m_buffer, settings);
+}
+
+void AudioOutput::setListener(Vec3 position, Vec3 forward, Vec3 up) {
+    if (!m_device) return;
+    const Vec3 place = mirrored(position);
+    const Vec3 axes[] = {mirrored(forward), mirrored(up)};
+    alListenerfv(AL_POSITION, &place.x);
+    alListenerfv(AL_ORIENTATION, &axes[0].x);
+}
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+#pragma once
+
+// The sound card. Until open() succeeds there is none, and playing gives nothing to hold; the game
+// does not notice, since AudioSource keeps its own time.
+
+#include <memory>
+
+#include "engine/audio/AudioClip.h"
+#include "engine/base/Math.h"
+#include "engine/base/Singleton.h"
+
+namespace engine {
+
+struct AudioSettings {
+    bool isLoop = false;
+    bool is3D = false;  // for clips of one channel
+    float volume = 1;
+    float pitch = 1;
+    float minDistance = 1;    // full volume up to here, then falling with the distance
+    float maxDistance = 500;  // from here on it falls no further
+    Vec3 position{0};
+};
+
+// One sound being heard; ends with its owner. Begins as soon as the clip is decoded.
+class AudioVoice {
+public:
+    virtual ~AudioVoice() = default;
+    virtual void apply(const AudioSettings& settings) = 0;
+};
+
+class AudioOutput : public Singleton<AudioOutput> {
+public:
+    bool open();  // false, with one log line, when this machine has no sound device
+    std::unique_ptr<AudioVoice> play(const AudioClip& clip, const AudioSettings& settings);
+    void setListener(Vec3 position, Vec3 forward, Vec3 up);
+
+private:
+    std::shared_ptr<class AudioDevice> m_device;
+};
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+#include "engine/audio/AudioSource.h"
+
+#include <algorithm>
+
+#include "engine/object/ComponentRegistry.h"
+#include "engine/object/World.h"
+
+namespace engine {
+
+void AudioSource::play() {
+    stop();
+    if (!clip || !isActiveAndEnabled()) return;
+    m_playing = clip;
+    m_place = 0;
+    m_heardAt = gameClock().realTime;
+    m_voice = AudioOutput::Instance().play(*m_playing, settings());
+}
+
+void AudioSource::stop() {
+    m_voice = nullptr;
+    m_playing = nullptr;
+}
+
+AudioSettings AudioSource::settings() const {
+    return {.isLoop = isLoop,
+            .is3D = is3D,
+            .volume = std::clamp(volume, 0.0f, 1.0f),
+            .pitch = std::clamp(pitch, 0.1f, 3.0f),
+            .minDistance = std::max(minDistance, 0.01f),
+            .maxDistance = maxDistance,
+            .position = object().position()};
+}
+
+void AudioSource::start() {
+    if (playOnStart && !isPlaying()) play();
+}
+
+void AudioSource::lateUpdate() {
+    if (!m_playing) return;
+    const AudioSettings now = settings();
+    m_place += (gameClock().realTime - m_heardAt) * now.pitch;
+    m_heardAt = gameClock().realTime;
+    if (!isLoop && m_place >= m_playing->length())
+        m_playing = nullptr;  // the voice ends by itself
+    else if (m_voice)
+        m_voice->apply(now);
+}
+
+void AudioListener::lateUpdate() {
+    AudioOutput::Instance().setListener(object().position(), object().forward(), object().up());
+}
+
+void registerAudio(ComponentRegistry& registry, Resources& resources) {
+    resources.addKind<AudioClip>(
+        {".ogg"}, [](const std::string& bytes, const std::string&) { return std::make_shared<AudioClip>(bytes); });
+    registry.add<AudioSource>("AudioSource")
+        .operation("Play", &AudioSource::play)
+        .operation("Stop", &AudioSource::stop);
+    registry.add<AudioListener>("AudioListener");
+}
+
+}  // namespace engine
