@@ -23,12 +23,14 @@
 namespace engine {
 
 struct HttpRequest {
+    inline static std::chrono::milliseconds s_silenceLimit{15'000};  // shorter in tests
+
     std::string address;  // https, or http within this machine
     std::string form;     // sent by POST when not empty
     fs::path keepAs;
     std::function<bool(std::string_view body)> isValid;  // called on the background thread
-    std::chrono::milliseconds silenceLimit{15'000};      // without hearing a single byte
-    std::chrono::milliseconds timeLimit{600'000};        // altogether
+    std::chrono::milliseconds silenceLimit = s_silenceLimit;  // without hearing a single byte
+    std::chrono::milliseconds timeLimit{600'000};             // altogether
     size_t sizeLimit = 64u << 20;
 };
 

@@ -1,0 +1,39 @@
+#pragma once
+
+// The list of asset bundles (".av"): one line of comma-separated fields per bundle.
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/base/OrderedMap.h"
+
+namespace archery {
+
+struct AssetVersionData {
+    int32_t version = 0;
+    std::string filename;
+    int32_t revision = 0;
+    std::string hash;         // of the file's content, in hexadecimal digits
+    std::string lookuptable;  // names of the assets within, joined by ":"
+
+    // Nothing for a line that describes no bundle, or one whose file name could lead elsewhere.
+    static std::optional<AssetVersionData> GetData(std::string_view line);
+
+    std::string Key() const;  // the file name without its extension
+};
+
+class AssetVersions {
+public:
+    static constexpr const char* FILE_EXTENTION = ".av";
+    using Map = engine::OrderedMap<std::string, AssetVersionData>;
+
+    // By bundle key, in the order of the lines. Of two lines with one key the first counts.
+    static Map Load(std::string_view data);
+};
+
+// A decimal number as people write it: blanks around it and a sign are allowed.
+std::optional<int32_t> parseWhole(std::string_view text);
+
+}  // namespace archery

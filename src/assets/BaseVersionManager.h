@@ -1,0 +1,84 @@
+#pragma once
+
+// Brings the archive of the design tables and the list of the asset bundles up to date: one file after
+// the other, each from the game's shipped files, the cache or the content host. Only a complete and
+// readable file ever enters the cache, and one that is damaged there is fetched again.
+
+#include <deque>
+#include <functional>
+#include <string>
+
+#include "engine/http/HttpService.h"
+#include "engine/object/Component.h"
+
+namespace archery {
+
+class BaseVersionManager : public engine::Component {
+public:
+    static constexpr const char* REFSFILE_EXTENTION = ".refs";
+    static constexpr const char* AVFILE_EXTENTION = ".av";
+    static constexpr int TRY_MAX_COUNT = 2;
+
+    enum class VersionType { None, Resource, Asset };  // tables and bundle list
+
+    using AssetLists = std::function<void(bool isAttached, const std::string& bytes)>;
+
+    static engine::fs::path GetVersionFilePath();  // the folder of the cached files
+
+    // Starts a patch. `eventEnd` tells whether everything is in place. Files that a failed patch left
+    // waiting come first in the next one.
+    void LoadResourceData(int revision, const std::string& fileURL, const std::string& avURL,
+                          std::function<void(const std::string&)> eventTables, AssetLists eventAssetLists,
+                          std::function<void(bool)> eventEnd);
+    void Clear();
+
+    // The version that the server named last, if any; else, or with `attached`, the shipped one.
+    int GetResourceFileVersion(bool attached) const { return m_RefsData.Get(attached); }
+    int GetAssetFileVersion(bool attached) const { return m_AssetData.Get(attached); }
+
+    std::function<void(VersionType, float)> m_eventProcessing;  // every frame while a file is on its way
+
+protected:
+    void LoadVersion();
+    // The table file or bundle list is in place; file name "0" is the shipped one.
+    virtual void CompleteDownload(VersionType /*type*/, int /*version*/, const std::string& /*fileName*/) {}
+
+private:
+    struct VersionData {
+        std::string extension;
+        int attached = 0;  // shipped with the game
+        int download = 0;  // named by the server
+        int revision = 0;
+
+        int Get(bool isAttached) const { return isAttached || download <= 0 ? attached : download; }
+        std::string GetAttachedFileName() const { return std::to_string(attached) + extension; }
+    };
+    struct DownloadData {
+        VersionType type = VersionType::None;
+        int target_version = 0;  // 0: the shipped copy
+        std::string target_url;
+        int try_count = 0;
+    };
+
+    void CheckDownloadData(VersionType type, const std::string& url, int revision, int target_version);
+    void SetNextDownload(bool isSuccess);
+    engine::Routine ProcessWWW();
+    engine::HttpAnswer ReadAttached(const DownloadData& data) const;
+    void OnCallbackDownload(const engine::HttpAnswer& answer);
+    void UpdateProcessing(VersionType type, float rate) const;
+    VersionData& DataOf(VersionType type) { return type == VersionType::Resource ? m_RefsData : m_AssetData; }
+    const VersionData& DataOf(VersionType type) const {
+        return type == VersionType::Resource ? m_RefsData : m_AssetData;
+    }
+
+    VersionData m_RefsData;
+    VersionData m_AssetData;
+    std::deque<DownloadData> m_listDownload;
+    DownloadData m_activatedDownload;  // its type is None while there is no download
+    std::function<void(bool)> m_eventEnd;
+    std::function<void(const std::string&)> m_eventLoadTables;
+    AssetLists m_eventLoadAssetLists;
+    engine::RoutineSlot m_wwwEnum;
+};
+
+}  // namespace archery

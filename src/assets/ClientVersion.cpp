@@ -1,0 +1,70 @@
+#include "assets/ClientVersion.h"
+
+#include <sstream>
+
+#include "assets/AssetVersions.h"
+#include "assets/VersionManager.h"
+#include "engine/base/SettingsStore.h"
+#include "engine/text/Format.h"
+
+namespace archery {
+
+using namespace engine;
+
+void ClientVersion::Initialize() {
+    m_OriginalServer = CurrServer;
+    ResVersionName = settings().getText(playerprefs_resname);
+    CurrLocalizationVersion = -1;
+    CurrResVersion = settings().getInt(playerprefs_builtinresversion, -1);
+    if (CurrResVersion < 1) SetResVersion(BuiltInResVersion);
+    const int shipped = VersionManager::Instance()->GetAssetFileVersion(true);
+    CurrABVersion = settings().getInt(playerprefs_builtinabversion, -1);
+    if (CurrABVersion < 1 || CurrABVersion < shipped) SetABVersion(shipped);
+}
+
+void ClientVersion::Clear() {
+    SetResFileName({});
+    SetResVersion(-1);
+    SetABVersion(-1);
+    CurrLocalizationVersion = -1;
+    m_BuildVersionDetailString.clear();
+    CurrServer = m_OriginalServer;
+}
+
+void ClientVersion::SetResVersion(int version) {
+    CurrResVersion = version;
+    settings().setInt(playerprefs_builtinresversion, version);
+}
+
+void ClientVersion::SetABVersion(int version) {
+    CurrABVersion = version;
+    settings().setInt(playerprefs_builtinabversion, version);
+}
+
+void ClientVersion::SetResFileName(const std::string& name) {
+    ResVersionName = name;
+    settings().setText(playerprefs_resname, name);
+}
+
+const std::string& ClientVersion::BuildVersionDetailString() {
+    if (m_BuildVersionDetailString.empty()) m_BuildVersionDetailString = GetServerVersion(CurrServer);
+    return m_BuildVersionDetailString;
+}
+
+// Each server group knows the same build under a number of its own.
+std::string ClientVersion::GetServerVersion(EServerGroupType type, const std::string& version) {
+    std::vector<std::string> fields;
+    std::istringstream text(version);
+    for (std::string field; std::getline(text, field, '.');)
+        if (!field.empty()) fields.push_back(field);
+    const auto number = fields.size() < 4 ? std::nullopt : parseWhole(fields[3]);
+    if (type == EServerGroupType::Dev || !number) return version;
+
+    int lowering = 0;
+    if (type == EServerGroupType::Release) lowering = 3;
+    if (type == EServerGroupType::Review) lowering = 2;
+    if (type == EServerGroupType::QA) lowering = 1;
+    return formatText({}, "{0}.{1}.{2}.{3:D6}", fields[0], fields[1], fields[2], *number - lowering);
+}
+
+}  // namespace archery

@@ -1,0 +1,51 @@
+#pragma once
+
+// A fresh installation beside a content host: empty cache, shipped files and stored values of its own.
+
+#include <gtest/gtest.h>
+#include <zip.h>
+
+#include "assets/AssetDefines.h"
+#include "assets/ClientVersion.h"
+#include "assets/VersionManager.h"
+#include "base/http/LocalHost.h"
+#include "engine/base/SettingsStore.h"
+#include "engine/object/Resources.h"
+
+namespace archery {
+
+inline std::string zipOf(const std::string& content) {
+    const engine::fs::path file =
+        engine::fs::temp_directory_path() / ("hunt-test-" + std::to_string(::getpid()) + ".zip");
+    zip* archive = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
+    zip_file_add(archive, "entry", zip_source_buffer(archive, content.data(), content.size(), 0), 0);
+    zip_close(archive);
+    const std::string bytes = engine::readFile(file).value();
+    engine::fs::remove(file);
+    return bytes;
+}
+
+class ContentUpdateTest : public testing::Test {
+protected:
+    ContentUpdateTest() {
+        AssetDefines::s_cacheFolder = local.kept("");
+        AssetDefines::s_shippedFolder = local.kept("../shipped");
+        resources().setFolder(local.kept("../builtin"));
+        settings() = SettingsStore();
+        ClientVersion::Clear();
+        HttpRequest::s_silenceLimit = std::chrono::milliseconds(300);
+    }
+    ~ContentUpdateTest() override { HttpRequest::s_silenceLimit = std::chrono::seconds(15); }
+
+    bool framesUntil(const std::function<bool()>& isDone) {
+        return pumpUntil([&] {
+            world.frame(0.001);
+            return isDone();
+        });
+    }
+
+    LocalHost local;
+    World world;
+};
+
+}  // namespace archery
