@@ -1,0 +1,23 @@
+#pragma once
+
+// The subcommands of packer. Each returns the program's exit code; what goes wrong beyond the content
+// itself it raises.
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Files.h"
+
+namespace archery {
+
+using namespace engine;
+
+struct Arguments {
+    std::vector<std::string> plain;
+    fs::path settings;  // empty when none was given
+};
+
+int packTables(const Arguments& arguments);
+int dumpTable(const Arguments& arguments);
+
+}  // namespace archery

@@ -1,0 +1,52 @@
+// packer: makes what the game ships from the sources under content/, and looks into the results.
+
+#include <iostream>
+
+#include "Commands.h"
+
+namespace {
+
+using namespace archery;
+
+struct Command {
+    std::string_view name;
+    std::string_view arguments;
+    std::string_view purpose;
+    size_t argumentCount;
+    int (*run)(const Arguments&);
+};
+
+constexpr Command Commands[] = {
+    {"--tables", "CONTENT ARCHIVE", "checks the design tables and packs them into one archive", 2, packTables},
+    {"--dump", "TABLE ARCHIVE", "prints a table of a packed archive, ready to be edited", 2, dumpTable},
+};
+
+int printUsage() {
+    std::cerr << "usage: packer COMMAND ARGUMENT... [--settings FILE]\n\n";
+    for (const Command& command : Commands)
+        std::cerr << "  " << command.name << ' ' << command.arguments << "\n      " << command.purpose << '\n';
+    std::cerr << "\nThe settings file, or the environment as HUNT_TABLE_PASSWORD, gives the password of the tables.\n";
+    return 2;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    Arguments arguments;
+    for (int i = 2; i < count; ++i) {
+        if (std::string_view(words[i]) == "--settings" && i + 1 < count)
+            arguments.settings = words[++i];
+        else
+            arguments.plain.emplace_back(words[i]);
+    }
+    for (const Command& command : Commands) {
+        if (count < 2 || command.name != words[1] || command.argumentCount != arguments.plain.size()) continue;
+        try {
+            return command.run(arguments);
+        } catch (const std::exception& error) {
+            std::cerr << error.what() << '\n';
+            return 1;
+        }
+    }
+    return printUsage();
+}

@@ -1,0 +1,66 @@
+#include <iostream>
+
+#include "Commands.h"
+#include "TableContent.h"
+#include "TableRules.h"
+#include "ZipWriter.h"
+#include "data/tables/CFileCompressor.h"
+#include "data/tables/TableParser.h"
+#include "net/game/GameSettings.h"
+
+namespace archery {
+
+namespace {
+
+std::string tablePassword(const Arguments& arguments) {
+    GameSettings settings;
+    if (!arguments.settings.empty())
+        loadSettings(settings, arguments.settings);
+    else
+        settings.table_password = settingFromEnvironment("table_password");
+    if (settings.table_password.empty())
+        throw std::runtime_error("there is no table_password: give --settings FILE or set HUNT_TABLE_PASSWORD");
+    return settings.table_password;
+}
+
+}  // namespace
+
+int packTables(const Arguments& arguments) {
+    const fs::path content = arguments.plain[0];
+    const fs::path archive = arguments.plain[1];
+    const std::string password = tablePassword(arguments);
+
+    Complaints complaints;
+    const TableContent tables = readTableContent(content / "tables", complaints);
+    if (complaints.empty()) checkTables(tables, readTerms(content / "terms"), complaints);
+    for (const std::string& complaint : complaints) std::cerr << complaint << '\n';
+    if (!complaints.empty()) return 1;
+
+    ZipWriter zip(password);
+    for (const auto& [name, table] : tables) zip.add(name, table.text());
+    if (!writeFile(archive, zip.finish())) return 1;
+    std::cout << archive.string() << ": " << tables.size() << " tables\n";
+    return 0;
+}
+
+int dumpTable(const Arguments& arguments) {
+    const std::string& name = arguments.plain[0];
+    const TableSchema* schema = findTableSchema(name);
+    if (!schema) throw std::runtime_error(name + " is no table");
+    const auto archive = readFile(arguments.plain[1]);
+    if (!archive) throw std::runtime_error("cannot read " + arguments.plain[1]);
+    TableTexts texts;
+    if (!CFileCompressor::ExtractToDataStrings(*archive, tablePassword(arguments), texts)) return 1;
+
+    for (const auto& [table, text] : texts) {
+        if (table != name) continue;
+        for (const TableSchema::Column& column : schema->columns)
+            std::cout << (&column == schema->columns.data() ? "" : ";") << column.name;
+        for (Pieces records(text, "##"); const auto record = records.next();) std::cout << '\n' << *record;
+        std::cout << '\n';
+        return 0;
+    }
+    throw std::runtime_error(arguments.plain[1] + " has no " + name);
+}
+
+}  // namespace archery
