@@ -2,6 +2,7 @@
 
 #include "core/AnimationComponents.h"
 #include "core/PoseComponents.h"
+#include "core/SoundComponents.h"
 #include "engine/object/ComponentRegistry.h"
 
 namespace archery {
@@ -20,6 +21,13 @@ void registerCoreComponents(ComponentRegistry& registry) {
     registry.add<AnimationObject>("AnimationObject").operation("PlayAnimation", &AnimationObject::PlayAnimation);
     registry.add<AnimationQueue>("AnimationQueue").operation("Play", &AnimationQueue::Play);
     registry.add<GuaranteedAnimation>("GuaranteedAnimation");
+
+    registry.add<AudioManager>("AudioManager");
+    registry.add<AnimationAudioObject>("AnimationAudioObject").operation("PlayAudio", &AnimationAudioObject::PlayAudio);
+    registry.add<AnimationEventAudio>("AnimationEventAudio").operation("PlayAudio", &AnimationEventAudio::PlayAudio);
+    registry.add<BGAPlayer>("BGAPlayer");
+    registry.add<CollisionAudio>("CollisionAudio");
+    registry.add<PanelActiveAudio>("PanelActiveAudio").operation("PlayAudio", &PanelActiveAudio::PlayAudio);
 
     registry.add<FixedLocalRotation>("FixedLocalRotation");
     registry.add<FixedWorldRotation>("FixedWorldRotation");

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/text/Format.h"
 #include "engine/text/Localization.h"
 
 using namespace engine;
@@ -59,4 +61,20 @@ TEST(Localization, NamesABrokenSheetAndKeepsTheOldTerms) {
         EXPECT_EQ(terms.text("A"), "one");
     }
     log::setListener(former);
+}
+
+TEST(Localization, ShippedTermsCanBeFilledInEveryLanguage) {
+    for (const auto& file : fs::directory_iterator(fs::path(SOURCE_DIR) / "content/terms")) {
+        const TermSheet sheet = TermSheet::parse(readFile(file.path()).value());
+        for (const auto& [key, texts] : sheet.terms) {
+            EXPECT_NE(texts[0], "") << key;
+            for (const std::string& text : texts) {
+                if (text.empty()) continue;  // falls back to English
+                EXPECT_NE(formatText(Culture{}, text, 1, 2, 3, 4), "") << key << ": " << text;
+                for (const char* placeholder : {"{0", "{1", "{2"})
+                    EXPECT_EQ(text.find(placeholder) == text.npos, texts[0].find(placeholder) == text.npos)
+                        << key << ": " << text;
+            }
+        }
+    }
 }
