@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/AudioManager.h"
+#include "core/CoreComponents.h"
 #include "core/SettingManager.h"
 #include "core/SoundComponents.h"
 #include "engine/base/Files.h"
@@ -162,6 +163,20 @@ TEST_F(AudioManagerTest, HitSoundsChangeWithTheShotsLength) {
     audio->PlaySound(Sound::Max, false, 1);
     audio->PlaySound(CommonDefine::UISoundType::RankUp, false);  // not in the table
     audio->PlayPlayerWalkSound();
+}
+
+TEST_F(AudioManagerTest, ShippedManagerHasEverySound) {
+    registerCoreComponents(componentRegistry());
+    resources().setFolder(fs::path(SOURCE_DIR) / "content/resources");
+    SceneObject* object = SceneObject::instantiate(*world.prototype("Sound/AudioManager"));
+    object->setActive(true);
+    const auto* shipped = object->getComponent<AudioManager>();
+    EXPECT_EQ(shipped->m_listUIAudioClip.size(), static_cast<size_t>(CommonDefine::UISoundType::Max));
+    EXPECT_EQ(shipped->m_listInGameAudioClip.size(), static_cast<size_t>(CommonDefine::SoundTypes::Max));
+    for (const auto* clips :
+         {&shipped->m_listUIAudioClip, &shipped->m_listInGameAudioClip, &shipped->m_listCharWalkClip})
+        for (const Clip& clip : *clips) EXPECT_TRUE(clip);
+    EXPECT_EQ(object->getComponentsInChildren<AudioSource>().size(), 44u);
 }
 
 TEST_F(AudioManagerTest, PanelSoundWaitsForItsDelay) {
