@@ -1,6 +1,7 @@
 #include "data/tables/TableParser.h"
 
 #include <charconv>
+#include <cmath>
 #include <limits>
 
 #include "engine/base/Log.h"
@@ -27,16 +28,23 @@ std::string quoted(std::string_view field) {
     return log::join('"', field.substr(0, 40), '"');
 }
 
+// Whether the number was in range; raises FieldFormatError when the field is not one number.
 template <class Number>
-Number readNumber(std::string_view field) {
+bool parse(std::string_view field, Number& value, const char* wanted) {
     std::string_view digits = trimmed(field);
     if (digits.starts_with('+') && !digits.starts_with("+-")) digits.remove_prefix(1);
-    int64_t value = 0;
     const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
     if (error == std::errc::invalid_argument || end != digits.data() + digits.size())
-        throw FieldFormatError(quoted(field) + " is not a whole number");
+        throw FieldFormatError(quoted(field) + " is not " + wanted);
+    return error == std::errc{};
+}
+
+template <class Number>
+Number readNumber(std::string_view field) {
+    int64_t value = 0;
+    const bool isInRange = parse(field, value, "a whole number");
     using Limits = std::numeric_limits<Number>;
-    if (error != std::errc{} || value < Limits::min() || value > Limits::max())
+    if (!isInRange || value < Limits::min() || value > Limits::max())
         throw FieldOverflowError(log::join(quoted(field), " lies outside ", +Limits::min(), " to ", +Limits::max()));
     return static_cast<Number>(value);
 }
@@ -64,6 +72,11 @@ void readField(std::string_view field, DateTime& column) {
 
 void readField(std::string_view field, TableText& column) {
     column = field;
+}
+
+void readField(std::string_view field, float& value) {
+    if (!parse(field, value, "a number") || !std::isfinite(value))
+        throw FieldOverflowError(quoted(field) + " is too large");
 }
 
 std::optional<std::string_view> Pieces::next() {

@@ -41,6 +41,8 @@ void readField(std::string_view field, uint8_t& column);
 void readField(std::string_view field, bool& column);
 void readField(std::string_view field, DateTime& column);
 void readField(std::string_view field, TableText& column);
+// No column, but a value in the tables of settings.
+void readField(std::string_view field, float& value);
 
 // Cuts a text at every divider, empty pieces included: "a;;" has three.
 class Pieces {
