@@ -9,6 +9,7 @@
 #include <charconv>
 #include <limits>
 #include <map>
+#include <memory>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -40,6 +41,10 @@ inline constexpr bool isOptional = false;
 template <class T>
 inline constexpr bool isOptional<std::optional<T>> = true;
 template <class T>
+inline constexpr bool isSharedRecord = false;
+template <class T>
+inline constexpr bool isSharedRecord<std::shared_ptr<T>> = true;
+template <class T>
 inline constexpr bool isTextMap = false;
 template <class T>
 inline constexpr bool isTextMap<std::map<std::string, T>> = true;
@@ -52,7 +57,7 @@ json::value toJson(const T& value) {
         return static_cast<int64_t>(value);
     } else if constexpr (std::is_arithmetic_v<T>) {
         return value;
-    } else if constexpr (isOptional<T>) {
+    } else if constexpr (isOptional<T> || isSharedRecord<T>) {
         return value ? toJson(*value) : json::value(nullptr);
     } else if constexpr (isVector<T>) {
         json::array list;
@@ -106,6 +111,9 @@ void fromJson(const json::value& value, T& out) {
     } else if constexpr (isOptional<T>) {
         out.reset();
         if (!value.is_null()) fromJson(value, out.emplace());
+    } else if constexpr (isSharedRecord<T>) {
+        out.reset();
+        if (!value.is_null()) fromJson(value, *(out = std::make_shared<typename T::element_type>()));
     } else if constexpr (isVector<T>) {
         if (!value.is_array()) detail::failJson("a list", value);
         out.clear();

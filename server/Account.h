@@ -1,0 +1,57 @@
+#pragma once
+
+// Everything the server knows of one player. It consists of the very notices that tell a client about
+// it, so that logging in means sending them and a change is whatever notice differs from the last one.
+
+#include "net/game/GS2CProtocolData.h"
+
+namespace archery {
+
+struct Belongings {
+    CNotifyBowInfos Bows;
+    CNotifyCharacterInfos Characters;
+    CNotifyCostumeInfos Costumes;
+    CNotifyAnimalInfos Animals;
+    CNotifyConsumableItemInfos Items;
+    FIELDS(Belongings, Bows, Characters, Costumes, Animals, Items)
+};
+
+struct Progress {
+    CNotifyTutorialStepInfo Tutorial;
+    CNotifyMoneyInfo Money;
+    CNotifyExpInfo Level;
+    CNotifyNickNameInfo NickName;
+    CNotifyProfileRankingCareersInfo Careers;
+    CNotifyDuelMatchRecordInfo Duels;
+    CNotifyVictoryChestInfos VictoryChests;
+    CNotifyDuelChestInfo DuelChest;
+    CNotifyGiftInfos Gifts;
+    CNotifyDailyQuestInfos DailyQuests;
+    CNotifyDailyGiftInfos DailyGifts;
+    CNotifyQuestPassTierInfos QuestPass;
+    CNotifyCardCurationProductInfos CardOffers;
+    CNotifyPurchasedLimitedProductInfos LimitedProducts;
+    CNotifyPushConfigInfo Push;
+    CNotifyInterlockedPlatformInfos Platforms;
+    FIELDS(Progress, Tutorial, Money, Level, NickName, Careers, Duels, VictoryChests, DuelChest, Gifts, DailyQuests,
+           DailyGifts, QuestPass, CardOffers, LimitedProducts, Push, Platforms)
+};
+
+struct Account {
+    int64_t PID = 0;
+    std::vector<std::string> AccessKeyHashes;
+    std::string CountryCode;
+    Belongings Owned;
+    Progress State;
+    FIELDS(Account, PID, AccessKeyHashes, CountryCode, Owned, State)
+};
+
+// The entry of a record list with this id; null when there is none.
+template <class Record, class Id>
+Record* findRecord(const std::vector<std::shared_ptr<Record>>& list, Id Record::*member, std::type_identity_t<Id> id) {
+    for (const auto& record : list)
+        if (record && (*record).*member == id) return record.get();
+    return nullptr;
+}
+
+}  // namespace archery

@@ -1,0 +1,141 @@
+#include <cmath>
+
+#include "server/Rules.h"
+
+namespace archery {
+
+CRecvGiftAck answer(Visit& visit, const CRecvGiftReq& request) {
+    auto& gifts = visit.account.State.Gifts.GiftInfos;
+    const CGiftInfo* gift = findRecord(gifts, &CGiftInfo::GiftID, request.GiftID);
+    require(gift, EErrorCode::COMMON_NOT_EXIST_GIFT);
+    require(!gift->ExpirationTime || *gift->ExpirationTime > visit.now, EErrorCode::COMMON_EXPIRED_GIFT);
+    for (const auto& reward : gift->RewardInfos) grant(visit, reward->ItemType, reward->ItemID, reward->ItemAmount);
+    std::erase_if(gifts, [&](const auto& other) { return other.get() == gift; });
+    return {EErrorCode::SUCCESS, request.GiftID};
+}
+
+// ---- victory chests: one unlocks at a time, another may wait its turn
+
+static CVictoryChestInfo& victoryChest(Visit& visit, uint8_t slot) {
+    CVictoryChestInfo* chest =
+        findRecord(visit.account.State.VictoryChests.VictoryChestInfos, &CVictoryChestInfo::Slot, slot);
+    require(chest && chest->ChestID != 0, EErrorCode::CHEST_EMPTY_VICTORY_CHEST_SLOT);
+    return *chest;
+}
+
+static bool isUnlocking(const Visit& visit) {
+    for (const auto& chest : visit.account.State.VictoryChests.VictoryChestInfos)
+        if (chest->ChestID != 0 && chest->OpenTime && *chest->OpenTime > visit.now) return true;
+    return false;
+}
+
+static const CRefVictoryChest* gradeOf(const Visit& visit, const CVictoryChestInfo& chest) {
+    const CRefChest* row = visit.tables.FindRefChest(chest.ChestID);
+    return row ? visit.tables.FindRefVictoryChest(row->VictoryChestGrade) : nullptr;
+}
+
+static int32_t tutorialNumber(const Visit& visit, std::string_view name, int32_t fallback) {
+    const CRefFTUEConfig* row = visit.tables.FindRefFTUEConfig(name);
+    return configNumber(row ? &row->value : nullptr, fallback);
+}
+
+static bool isTutorialChest(const Visit& visit, const CVictoryChestInfo& chest) {
+    return chest.ChestID == tutorialNumber(visit, "ChestTutorial_ChestID", 0);
+}
+
+static TimeSpan unlockTime(const Visit& visit, const CVictoryChestInfo& chest) {
+    if (isTutorialChest(visit, chest)) return TimeSpan::seconds(tutorialNumber(visit, "ChestTutorial_OpenTimeSec", 5));
+    const CRefVictoryChest* grade = gradeOf(visit, chest);
+    float seconds = static_cast<float>(grade ? grade->OpenTimeSec : 0);
+    if (visit.account.State.QuestPass.IsHaveProPass) {
+        const CRefQuestConfig* percent =
+            visit.tables.FindRefQuestConfig("QuestPass_ProPass_Perk_ReduceVictoryChestUnlockTime_Percent");
+        seconds =
+            std::round(seconds * (1 - static_cast<float>(configNumber(percent ? &percent->value : nullptr, 0)) / 100));
+    }
+    if (chest.IsQuicklyUnlockable) {
+        const int32_t ratio = tutorialNumber(visit, "Chest_ExceptionVictoryChests_Waiting_Reduction_Ratio", 10'000);
+        seconds = std::round(static_cast<float>(ratio) * seconds / 10'000);
+    }
+    return TimeSpan::seconds(seconds);
+}
+
+static int64_t priceToOpenNow(const Visit& visit, const CVictoryChestInfo& chest) {
+    const CRefVictoryChest* grade = gradeOf(visit, chest);
+    if (!grade || isTutorialChest(visit, chest)) return 0;
+    if (!chest.OpenTime) return grade->OpenCost;
+    const float left = static_cast<float>((*chest.OpenTime - visit.now).totalSeconds());
+    if (left <= 0 || grade->OpenTimeSec <= 0) return 0;
+    return static_cast<int64_t>(
+        std::ceil(static_cast<float>(grade->OpenCost) / static_cast<float>(grade->OpenTimeSec) * left));
+}
+
+CUnlockVictoryChestAck answer(Visit& visit, const CUnlockVictoryChestReq& request) {
+    CVictoryChestInfo& chest = victoryChest(visit, request.Slot);
+    require(!chest.OpenTime, EErrorCode::CHEST_ALREADY_UNLOCKED_VICTORY_CHEST);
+    require(!isUnlocking(visit), EErrorCode::CHEST_EXIST_ANOTHER_UNLOCKED_VICTORY_CHEST);
+    chest.OpenTime = visit.now + unlockTime(visit, chest);
+    chest.IsOpenReserved = false;
+    return {EErrorCode::SUCCESS, request.Slot};
+}
+
+CReserveUnlockVictoryChestAck answer(Visit& visit, const CReserveUnlockVictoryChestReq& request) {
+    CVictoryChestInfo& chest = victoryChest(visit, request.Slot);
+    require(visit.account.State.QuestPass.IsHaveProPass, EErrorCode::QUEST_NOT_HAVE_PRO_PASS);
+    require(!chest.OpenTime, EErrorCode::CHEST_ALREADY_UNLOCKED_VICTORY_CHEST);
+    require(isUnlocking(visit), EErrorCode::CHEST_NOT_EXIST_ANOTHER_UNLOCKED_VICTORY_CHEST);
+    for (const auto& other : visit.account.State.VictoryChests.VictoryChestInfos)
+        require(!other->IsOpenReserved, EErrorCode::CHEST_ALREADY_RESERVED_VICTORY_CHEST_FOR_OPEN);
+    chest.IsOpenReserved = true;
+    return {EErrorCode::SUCCESS, request.Slot};
+}
+
+// The chest that waits begins when the one before it was done, also while the player was away.
+void startReservedChest(Visit& visit) {
+    auto& chests = visit.account.State.VictoryChests.VictoryChestInfos;
+    if (isUnlocking(visit)) return;
+    DateTime start;
+    for (const auto& chest : chests)
+        if (chest->ChestID != 0 && chest->OpenTime) start = std::max(start, *chest->OpenTime);
+    for (const auto& chest : chests) {
+        if (!chest->IsOpenReserved) continue;
+        chest->IsOpenReserved = false;
+        chest->OpenTime = (start.isSet() ? start : visit.now) + unlockTime(visit, *chest);
+    }
+}
+
+COpenVictoryChestAck answer(Visit& visit, const COpenVictoryChestReq& request) {
+    CVictoryChestInfo& chest = victoryChest(visit, request.Slot);
+    if (request.IsImmediatelyOpen) {
+        pay(visit, ECostType::Cash, priceToOpenNow(visit, chest));
+    } else {
+        require(chest.OpenTime.has_value(), EErrorCode::CHEST_LOCKED_VICTORY_CHEST);
+        require(*chest.OpenTime <= visit.now + TimeSpan::seconds(1), EErrorCode::CHEST_REMAIN_VICTORY_CHEST_OPEN_TIME);
+    }
+    const int32_t chestID = chest.ChestID, stageID = chest.UnlockStageID;
+    const bool wasUnlocking = chest.OpenTime && *chest.OpenTime > visit.now;
+    chest = {.Slot = request.Slot};
+    if (wasUnlocking || !isUnlocking(visit)) startReservedChest(visit);
+    countForQuests(visit, EGeneralQuestConditionType::VictoryChestOpen);
+    return {EErrorCode::SUCCESS, request.Slot, openChest(visit, chestID, stageID, EChestType::Victory)};
+}
+
+// ---- the duel chest
+
+COpenDuelChestAck answer(Visit& visit, const Bare<C2GSProtocol::OpenDuelChestReq>&) {
+    CDuelChestInfo& chest = *visit.account.State.DuelChest.DuelChestInfo;
+    require(chest.DailyRemainOpenCnt > 0, EErrorCode::CHEST_EXCEED_DAILY_DUEL_CHEST_CNT);
+    require(chest.Point >= chest.TargetPoint, EErrorCode::CHEST_NOT_ENOUGH_DUEL_POINT);
+    chest.Point = 0;
+    --chest.DailyRemainOpenCnt;
+    return {EErrorCode::SUCCESS, openChest(visit, chest.ChestID, chest.UnlockStageID, EChestType::Duel)};
+}
+
+CRefillDuelChestAck answer(Visit& visit, const Bare<C2GSProtocol::RefillDuelChestReq>&) {
+    const DateTime refill = visit.account.State.DuelChest.DuelChestInfo->NextRefillTime;
+    require(refill <= visit.now + TimeSpan::seconds(1), EErrorCode::CHEST_REMAIN_DUEL_CHEST_REFILL_TIME);
+    refillDuelChest(visit);
+    return {};
+}
+
+}  // namespace archery

@@ -1,0 +1,204 @@
+#include "server/Player.h"
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+#include "server/Rules.h"
+
+namespace archery {
+
+Player::Player(Session& session, const ServerSettings& settings, PlayerStore& players)
+    : m_session(session), m_settings(settings), m_players(players) {}
+
+void Player::handle(const CMessage& message) {
+    const auto read = [&]<class Record>(std::type_identity<Record>) {
+        const auto record = m_session.read<Record>(message);
+        if (!record) throw std::runtime_error("a request without its record");
+        return record;
+    };
+    if (message.ProtocolID() == C2GSProtocol::LoginReq) return login(*read(std::type_identity<CLoginReq>{}));
+    if (!m_account)
+        return log::warning("Refused a request before the login of peer ", static_cast<int>(m_session.peer()));
+
+    switch (static_cast<int32_t>(message.ProtocolID())) {
+#define WITH_RECORD(id, name) \
+    case id:                  \
+        return respond(*read(std::type_identity<C##name>{}));
+#define WITHOUT_RECORD(id, name) \
+    case id:                     \
+        return respond(Bare<EProtocolID{id}>{});
+#define NOT_ANSWERED(id, name)
+        CLIENT_MESSAGES(WITH_RECORD, WITH_RECORD, WITHOUT_RECORD, NOT_ANSWERED)
+#undef WITH_RECORD
+#undef WITHOUT_RECORD
+#undef NOT_ANSWERED
+        default:
+            throw std::runtime_error("an unknown request");
+    }
+}
+
+// ---- the login
+
+void Player::login(const CLoginReq& request) {
+    if (!request.LoginInfo || m_account) throw std::runtime_error("an impossible login");
+    const CLoginInfo& info = *request.LoginInfo;
+    const auto refuse = [&](EErrorCode code) { m_session.send(CLoginAck{code}); };
+    if (m_settings.login_error != 0) return refuse(static_cast<EErrorCode>(m_settings.login_error));
+
+    std::string accessKey = info.AccessKey;
+    if (info.PID == 0) {
+        m_account = m_players.create();
+        if (!m_account) return refuse(EErrorCode::COMMON_NOT_ENOUGH_USABLE_OPEN_PORT);
+        accessKey = m_players.giveAccessKey(*m_account);
+        m_account->CountryCode = m_settings.country_code;
+        Visit first = visit();
+        fillNewAccount(first);
+    } else {
+        m_account = m_players.findByKey(info.PID, info.AccessKey);
+        if (!m_account) return refuse(EErrorCode::COMMON_NOT_EXIST_PLAYER_WITH_PID_AND_ACCESS_KEY);
+        Visit again = visit();
+        refreshAccount(again);
+    }
+    save();
+
+    // What the player owns comes first, so that the client knows it when the answer asks for it.
+    sendChanges(m_account->Owned);
+    m_session.send(CLoginAck{EErrorCode::SUCCESS, m_account->PID, accessKey, m_account->CountryCode});
+    sendChanges(m_account->State);
+    const DateTime now = DateTime::utcNow();
+    m_session.send(questPassSeason(now));
+    m_session.send(rankingSeason(now, ERankingType::Championship));
+    m_session.send(rankingSeason(now, ERankingType::WinPoint));
+    log::info("Player ", m_account->PID, " has logged in");
+}
+
+// ---- requests
+
+template <class Request>
+void Player::respond(const Request& request) {
+    if constexpr (std::is_same_v<Request, CCheckInterlockedPlatformReq>) {
+        checkPlatform(request);
+    } else if constexpr (std::is_same_v<Request, CInterlockPlatformReq>) {
+        linkPlatform(request);
+    } else if constexpr (std::is_void_v<decltype(answer(std::declval<Visit&>(), request))>) {
+        Visit report = visit();
+        answer(report, request);
+        save();
+        sendChanges(m_account->Owned);
+        sendChanges(m_account->State);
+    } else {
+        decltype(answer(std::declval<Visit&>(), request)) result;
+        Visit turn = visit();
+        try {
+            result = answer(turn, request);
+            save();
+        } catch (const Denied& denied) {
+            result.ErrorCode = denied.code;
+        }
+        sendChanges(m_account->Owned);
+        sendChanges(m_account->State);
+        m_session.send(result);
+        for (const CNotifyOpenedChestRewardInfo& chest : turn.openedChests) m_session.send(chest);
+    }
+}
+
+Visit Player::visit() {
+    return {*m_account, m_players, CReferenceManager::Instance(), DateTime::utcNow(), m_random, {}};
+}
+
+void Player::save() {
+    if (!m_players.save(*m_account)) log::error("The player ", m_account->PID, " could not be saved");
+}
+
+// ---- linked platform accounts
+
+// An id proves nothing: anybody may know it. Only the test accounts that the settings name can be linked.
+static bool isTestAccount(const ServerSettings& settings, const std::string& platformID) {
+    const auto& accounts = settings.linkable_accounts;
+    return std::find(accounts.begin(), accounts.end(), platformID) != accounts.end();
+}
+
+static Account* findLinked(const PlayerStore& players, EPlatformType type, const std::string& platformID) {
+    for (const auto& [pid, account] : players.accounts())
+        for (const auto& link : account->State.Platforms.InterlockedPlatformInfos)
+            if (link->PlatformType == type && link->PlatformID == platformID) return account.get();
+    return nullptr;
+}
+
+void Player::checkPlatform(const CCheckInterlockedPlatformReq& request) {
+    CCheckInterlockedPlatformAck ack{EErrorCode::PROFILE_NOT_EXIST_INTERLOCKED_PLATFORM, request.PlatformType};
+    const Account* owner = isTestAccount(m_settings, request.PlatformID)
+                               ? findLinked(m_players, request.PlatformType, request.PlatformID)
+                               : nullptr;
+    if (owner) {
+        ack.ErrorCode = EErrorCode::SUCCESS;
+        const Progress& state = owner->State;
+        ack.InterlockedPlatformPlayerInfo =
+            std::make_shared<CInterlockedPlatformPlayerInfo>(CInterlockedPlatformPlayerInfo{
+                request.PlatformType, request.PlatformID, state.Level.Level, state.NickName.NickName,
+                state.Duels.Trophy, state.Level.MaxUnlockStageID, state.Money.Coin, state.Money.Cash});
+    }
+    m_session.send(ack);
+}
+
+void Player::linkPlatform(const CInterlockPlatformReq& request) {
+    if (!isTestAccount(m_settings, request.PlatformID))
+        return m_session.send(CInterlockPlatformAck{EErrorCode::INVALID, request.PlatformType});
+    Account* owner = findLinked(m_players, request.PlatformType, request.PlatformID);
+    if (!owner) {
+        owner = m_account;
+        auto& links = owner->State.Platforms.InterlockedPlatformInfos;
+        std::erase_if(links, [&](const auto& link) { return link->PlatformType == request.PlatformType; });
+        links.push_back(std::make_shared<CInterlockedPlatformInfo>(
+            CInterlockedPlatformInfo{request.PlatformType, request.PlatformID}));
+    }
+    const std::string accessKey = m_players.giveAccessKey(*owner);
+    m_players.save(*owner);
+    sendChanges(m_account->State);
+    m_session.send(
+        CInterlockPlatformAck{EErrorCode::SUCCESS, request.PlatformType, request.PlatformID, owner->PID, accessKey});
+}
+
+// ---- telling changes
+
+// Lists of records are merged by the client: entries that it knows are left out, since some screens
+// announce every entry that arrives. A list that replaces the former one goes out whole.
+template <class Notice>
+static bool replacesLists(const Notice& now, const Notice& before) {
+    if constexpr (std::is_same_v<Notice, CNotifyCardCurationProductInfos>) return true;
+    if constexpr (requires { now.NextDailyRefreshTime; })
+        return now.NextDailyRefreshTime != before.NextDailyRefreshTime;
+    if constexpr (requires { now.QuestPassSeasonNum; }) return now.QuestPassSeasonNum != before.QuestPassSeasonNum;
+    return false;
+}
+
+template <class Notice>
+static void leaveOutKnown(Notice& notice, const Notice& before) {
+    if (replacesLists(notice, before)) return;
+    Notice::eachField([&](std::string_view, auto member) {
+        using Field = std::remove_reference_t<decltype(notice.*member)>;
+        if constexpr (requires(Field list) { CBinaryConverter::Serialize(*list.front()); }) {
+            std::vector<Bytes> known;
+            for (const auto& record : before.*member) known.push_back(CBinaryConverter::Serialize(*record));
+            std::erase_if(notice.*member, [&](const auto& record) {
+                return std::find(known.begin(), known.end(), CBinaryConverter::Serialize(*record)) != known.end();
+            });
+        }
+    });
+}
+
+template <class Part>
+void Player::sendChanges(const Part& part) {
+    forEachField(part, [&](std::string_view, const auto& notice) {
+        using Notice = std::remove_cvref_t<decltype(notice)>;
+        Bytes& told = m_told[protocolOption<Notice>.ProtocolID];
+        Bytes current = CBinaryConverter::Serialize(notice);
+        if (current == told) return;
+        Notice news = notice;
+        if (!told.empty()) leaveOutKnown(news, *CBinaryConverter::Deserialize<Notice>(told));
+        told = std::move(current);
+        m_session.send(news);
+    });
+}
+
+}  // namespace archery

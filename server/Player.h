@@ -1,0 +1,41 @@
+#pragma once
+
+// A client as a person: logs in, asks, and is told of every change of the account before the answer.
+// What was granted is on disk before the client hears of it.
+
+#include "server/Requests.h"
+#include "server/ServerSettings.h"
+#include "server/Session.h"
+
+namespace archery {
+
+class Player {
+public:
+    // All of them outlive the player.
+    Player(Session& session, const ServerSettings& settings, PlayerStore& players);
+
+    void handle(const CMessage& message);
+    int64_t pid() const { return m_account ? m_account->PID : 0; }
+
+private:
+    void login(const CLoginReq& request);
+    template <class Request>
+    void respond(const Request& request);
+    void checkPlatform(const CCheckInterlockedPlatformReq& request);
+    void linkPlatform(const CInterlockPlatformReq& request);
+
+    // Each part of the account that differs from what the client was told last.
+    template <class Part>
+    void sendChanges(const Part& part);
+    Visit visit();
+    void save();
+
+    Session& m_session;
+    const ServerSettings& m_settings;
+    PlayerStore& m_players;
+    Account* m_account = nullptr;
+    std::map<EProtocolID, Bytes> m_told;  // payloads by message
+    std::mt19937 m_random{std::random_device{}()};
+};
+
+}  // namespace archery

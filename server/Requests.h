@@ -1,0 +1,84 @@
+#pragma once
+
+// What the server does for each request of a player, one overload of answer() per request. They change
+// the account and return the answer; the notices about what has changed follow from the account and
+// are sent before it. A request that cannot be granted raises Denied before anything has changed.
+
+#include <random>
+
+#include "data/tables/CReferenceManager.h"
+#include "net/game/MessageCatalogue.h"
+#include "server/Account.h"
+#include "server/PlayerStore.h"
+
+namespace archery {
+
+struct Denied {
+    EErrorCode code;
+};
+
+inline void require(bool condition, EErrorCode code) {
+    if (!condition) throw Denied{code};
+}
+
+struct Visit {
+    Account& account;
+    const PlayerStore& players;
+    const CReferenceManager& tables;
+    DateTime now;
+    std::mt19937& random;
+    std::vector<CNotifyOpenedChestRewardInfo> openedChests;  // shown to the player after the answer
+};
+
+// A request that consists of its number alone.
+template <EProtocolID Id>
+struct Bare {};
+
+// Requests that the game has, but no client sends, are met with silence.
+template <class Request>
+void answer(Visit&, const Request&) {}
+
+// Equipment.cpp
+CAttachBowAck answer(Visit&, const CAttachBowReq&);
+CLevelUpBowAck answer(Visit&, const CLevelUpBowReq&);
+CRankUpBowAck answer(Visit&, const CRankUpBowReq&);
+CImmediatelyCompleteBowRankUpMissionAck answer(Visit&, const CImmediatelyCompleteBowRankUpMissionReq&);
+CAttachAnimalAck answer(Visit&, const CAttachAnimalReq&);
+CLevelUpLureAck answer(Visit&, const CLevelUpLureReq&);
+CAttachCharacterAck answer(Visit&, const CAttachCharacterReq&);
+CAttachCostumeAck answer(Visit&, const CAttachCostumeReq&);
+CPurchaseCharacterAck answer(Visit&, const CPurchaseCharacterReq&);
+CPurchaseCostumeAck answer(Visit&, const CPurchaseCostumeReq&);
+CToggleConsumableItemAck answer(Visit&, const CToggleConsumableItemReq&);
+CToggleConsumableItemsAck answer(Visit&, const CToggleConsumableItemsReq&);
+
+// Quests.cpp
+CChangeDailyQuestAck answer(Visit&, const CChangeDailyQuestReq&);
+CRewardDailyQuestAck answer(Visit&, const CRewardDailyQuestReq&);
+CRewardDailyGiftAck answer(Visit&, const CRewardDailyGiftReq&);
+CRewardQuestPassTierAck answer(Visit&, const CRewardQuestPassTierReq&);
+CRefreshDailyGiftAndDailyQuestAck answer(Visit&, const Bare<C2GSProtocol::RefreshDailyGiftAndDailyQuestReq>&);
+
+// Chests.cpp
+CRecvGiftAck answer(Visit&, const CRecvGiftReq&);
+CUnlockVictoryChestAck answer(Visit&, const CUnlockVictoryChestReq&);
+CReserveUnlockVictoryChestAck answer(Visit&, const CReserveUnlockVictoryChestReq&);
+COpenVictoryChestAck answer(Visit&, const COpenVictoryChestReq&);
+COpenDuelChestAck answer(Visit&, const Bare<C2GSProtocol::OpenDuelChestReq>&);
+CRefillDuelChestAck answer(Visit&, const Bare<C2GSProtocol::RefillDuelChestReq>&);
+
+// Shop.cpp
+CPurchaseProductAck answer(Visit&, const CPurchaseProductReq&);
+CResetCardCurationAck answer(Visit&, const Bare<C2GSProtocol::ResetCardCurationReq>&);
+CPurchaseCardCurationProductAck answer(Visit&, const CPurchaseCardCurationProductReq&);
+
+// Profile.cpp
+CChangeNickNameAck answer(Visit&, const CChangeNickNameReq&);
+CChangePushConfigAck answer(Visit&, const CChangePushConfigReq&);
+void answer(Visit&, const CNotifyCompletedTutorialInfo&);
+
+// Rankings.cpp
+CSearchRankingRecordAck answer(Visit&, const CSearchRankingRecordReq&);
+CSearchAnimalTopRankerAck answer(Visit&, const CSearchAnimalTopRankerReq&);
+
+}  // namespace archery

@@ -1,0 +1,368 @@
+#include "server/Rules.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+#include "server/Conditions.h"
+
+namespace archery {
+
+static constexpr float Scale = 10'000;  // of ratios and seconds in the tables
+
+int32_t configNumber(const TableText* value, int32_t fallback) {
+    int32_t number = fallback;
+    if (value) std::from_chars(value->data(), value->data() + value->size(), number);
+    return number;
+}
+
+bool isWithinPeriod(DateTime now, std::string_view start, std::string_view end) {
+    const auto from = DateTime::parse(start), to = DateTime::parse(end);
+    return from && to && *from <= now && now <= *to;
+}
+
+template <class Row, class Number>
+static const Row* firstRow(const std::vector<const Row*>* rows, Number Row::*column, int32_t value) {
+    if (rows)
+        for (const Row* row : *rows)
+            if (row->*column == value) return row;
+    return nullptr;
+}
+
+const CRefBowLevelGroup* findBowLevel(const CReferenceManager& tables, const CRefBow& bow, int32_t level) {
+    return firstRow(tables.FindRefBowLevelGroup(bow.LevelGroupID), &CRefBowLevelGroup::Level, level);
+}
+const CRefBowRankGroup* findBowRank(const CReferenceManager& tables, const CRefBow& bow, int32_t rank) {
+    return firstRow(tables.FindRefBowRankGroup(bow.RankGroupID), &CRefBowRankGroup::Rank, rank);
+}
+const CRefAnimalLureLevelGroup* findLureLevel(const CReferenceManager& tables, const CRefAnimal& animal,
+                                              int32_t level) {
+    return firstRow(tables.FindRefAnimalLureLevelGroup(animal.LureLevelGroupID), &CRefAnimalLureLevelGroup::Level,
+                    level);
+}
+
+// ---- money and rewards
+
+void pay(Visit& visit, ECostType type, int64_t amount) {
+    if (amount <= 0) return;
+    CNotifyMoneyInfo& money = visit.account.State.Money;
+    const bool isCash = type == ECostType::Cash;
+    int64_t& purse = isCash ? money.Cash : money.Coin;
+    require(purse >= amount, isCash ? EErrorCode::COMMON_NOT_ENOUGH_CASH : EErrorCode::COMMON_NOT_ENOUGH_COIN);
+    purse -= amount;
+}
+
+// The record with this id, made when there is none yet.
+template <class Record, class Id>
+static Record& recordOf(std::vector<std::shared_ptr<Record>>& list, Id Record::*member, int32_t id) {
+    if (Record* record = findRecord(list, member, id)) return *record;
+    list.push_back(std::make_shared<Record>());
+    (*list.back()).*member = id;
+    return *list.back();
+}
+
+static void grantBowCards(Visit& visit, int32_t bowID, int32_t amount) {
+    auto& bows = visit.account.Owned.Bows.BowInfos;
+    CBowInfo* bow = findRecord(bows, &CBowInfo::BowID, bowID);
+    if (!bow) {
+        bows.push_back(makeBow(visit.tables, bowID, 0));
+        bow = bows.back().get();
+    }
+    bow->CardAmount += amount;
+    countForQuests(visit, EGeneralQuestConditionType::BowCardGet, amount);
+}
+
+static void grantAnimalCards(Visit& visit, int32_t animalID, int32_t amount) {
+    CAnimalInfo& animal = recordOf(visit.account.Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animalID);
+    if (const CRefAnimal* row = visit.tables.FindRefAnimal(animalID)) animal.StageID = row->LureStage;
+    animal.CardAmount += amount;
+    countForQuests(visit, EGeneralQuestConditionType::AnimalCardGet, amount);
+}
+
+static void grantItem(Visit& visit, int32_t itemID, int32_t amount) {
+    CConsumableItemInfo& item =
+        recordOf(visit.account.Owned.Items.ConsumableItemInfos, &CConsumableItemInfo::ItemID, itemID);
+    if (const CRefGameItem* row = visit.tables.FindRefGameItem(itemID)) item.EffectValue = row->EffectValue;
+    item.ItemAmount += amount;
+}
+
+// What somebody gets who owns the character or costume already.
+static std::shared_ptr<CRewardInfo> grantSubstitute(Visit& visit, EItemType type, int32_t id) {
+    for (const CRefQuestPassRewardSubstitute& row : visit.tables.GetRefQuestPassRewardSubstitutes()) {
+        const auto substitute = static_cast<EItemType>(row.SubstituteRewardType);
+        if (row.OriginalRewardType == static_cast<uint8_t>(type) && row.OriginalRewardKey == id && substitute != type)
+            return grant(visit, substitute, row.SubstituteRewardKey, row.SubstituteRewardAmount);
+    }
+    const CRefQuestConfig* config = visit.tables.FindRefQuestConfig(
+        type == EItemType::Character ? "QuestPass_DefaultSubstitute_Character_CoinAmount"
+                                     : "QuestPass_DefaultSubstitute_Costume_CoinAmount");
+    return grant(visit, EItemType::Coin, 0, configNumber(config ? &config->value : nullptr, 0));
+}
+
+static void grantCharacter(Visit& visit, int32_t id) {
+    auto character = std::make_shared<CCharacterInfo>(CCharacterInfo{id});
+    auto& costumes = visit.account.Owned.Costumes.CostumeInfos;
+    for (const CRefCostume& row : visit.tables.GetRefCostumes()) {
+        if (row.CompatibleCharacterID != id || !row.IsDefaultCostume) continue;
+        recordOf(costumes, &CCostumeInfo::CostumeID, row.CostumeID).IsAttached = true;
+        character->AttachedCostumeID = row.CostumeID;
+        break;
+    }
+    visit.account.Owned.Characters.CharacterInfos.push_back(std::move(character));
+}
+
+std::shared_ptr<CRewardInfo> grant(Visit& visit, EItemType type, int32_t id, int32_t amount) {
+    Account& account = visit.account;
+    auto reward = std::make_shared<CRewardInfo>(CRewardInfo{type, id, amount});
+    switch (type) {
+        case EItemType::Coin:
+            account.State.Money.Coin += amount;
+            break;
+        case EItemType::Cash:
+            account.State.Money.Cash += amount;
+            break;
+        case EItemType::LicenseToken:
+            account.State.Money.LicenseToken += amount;
+            break;
+        case EItemType::BowCard:
+            grantBowCards(visit, id, amount);
+            break;
+        case EItemType::AnimalCard:
+            grantAnimalCards(visit, id, amount);
+            break;
+        case EItemType::ConsumableItem:
+            grantItem(visit, id, amount);
+            break;
+        case EItemType::ProPass:
+            account.State.QuestPass.IsHaveProPass = true;
+            break;
+        case EItemType::Chest:
+            reward->ChestRewardInfo = openChest(visit, id, 0, EChestType::System);
+            visit.openedChests.push_back({reward->ChestRewardInfo});
+            break;
+        case EItemType::Package:
+            if (const auto* rows = visit.tables.FindRefShopPackageItem(id))
+                for (const CRefShopPackageItem* row : *rows)
+                    if (const auto kind = static_cast<EItemType>(row->ItemType); kind != EItemType::Package)
+                        reward->PackageRewardInfos.push_back(grant(visit, kind, row->ItemID, row->ItemAmount));
+            break;
+        case EItemType::Character:
+            if (findRecord(account.Owned.Characters.CharacterInfos, &CCharacterInfo::CharID, id))
+                return grantSubstitute(visit, type, id);
+            grantCharacter(visit, id);
+            break;
+        case EItemType::Costume:
+            if (findRecord(account.Owned.Costumes.CostumeInfos, &CCostumeInfo::CostumeID, id))
+                return grantSubstitute(visit, type, id);
+            account.Owned.Costumes.CostumeInfos.push_back(std::make_shared<CCostumeInfo>(CCostumeInfo{id}));
+            break;
+        case EItemType::None:
+            break;
+    }
+    return reward;
+}
+
+// ---- chests
+
+template <class Item>
+static const Item* pick(std::mt19937& random, const std::vector<const Item*>& items) {
+    if (items.empty()) return nullptr;
+    return items[std::uniform_int_distribution<size_t>(0, items.size() - 1)(random)];
+}
+
+// Deals `total` cards over the rarities, each within its bounds; the commonest takes what is left.
+template <class AmountRow, class Candidates>
+static void dealCards(Visit& visit, std::vector<std::shared_ptr<CRewardInfo>>& contents, EItemType type, int32_t total,
+                      const std::vector<const AmountRow*>* amounts, Candidates candidates) {
+    if (!amounts) return;
+    std::vector<const AmountRow*> rows = *amounts;
+    std::stable_sort(rows.begin(), rows.end(), [](auto* a, auto* b) { return a->Rarity > b->Rarity; });
+    for (const AmountRow* row : rows) {
+        const int32_t id = candidates(row->Rarity);
+        const int32_t most = std::max(row->MinAmount, row->MaxAmount);
+        int32_t amount = std::uniform_int_distribution<int32_t>(row->MinAmount, most)(visit.random);
+        amount = row == rows.back() ? total : std::min(amount, total);
+        if (id == 0 || amount <= 0) continue;
+        total -= amount;
+        contents.push_back(grant(visit, type, id, amount));
+    }
+}
+
+static const CRefVariationPerStageGroup* contentsOf(const CReferenceManager& tables, const CRefChest& chest,
+                                                    int32_t stageID) {
+    const auto* rows = tables.FindRefVariationPerStageGroup(chest.VariationPerStageGroupID);
+    if (!rows) return nullptr;
+    const CRefVariationPerStageGroup* last = nullptr;
+    for (const CRefVariationPerStageGroup* row : *rows) {
+        last = row;
+        if (row->MaxUnlockedStage == 0 || row->MaxUnlockedStage == stageID) break;
+    }
+    return last;
+}
+
+std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32_t stageID, EChestType type) {
+    const CReferenceManager& tables = visit.tables;
+    auto opened = std::make_shared<CChestRewardInfo>(CChestRewardInfo{chestID, type});
+    const CRefChest* chest = tables.FindRefChest(chestID);
+    const CRefVariationPerStageGroup* variation = chest ? contentsOf(tables, *chest, stageID) : nullptr;
+    if (!variation) return opened;
+
+    auto& contents = opened->RewardInfos;
+    if (const auto* coins = draw(visit.random, tables.FindRefCoinGroup(variation->CoinGroupID)))
+        contents.push_back(grant(visit, EItemType::Coin, 0, coins->CoinAmount));
+    if (const auto* cash = draw(visit.random, tables.FindRefCashGroup(variation->CashGroupID)))
+        contents.push_back(grant(visit, EItemType::Cash, 0, cash->CashAmount));
+
+    const int32_t lastStage = std::max(visit.account.State.Level.MaxUnlockStageID, 1);
+    dealCards(visit, contents, EItemType::AnimalCard, variation->LureCardTotalAmount,
+              tables.FindRefLureCardAmountGroup(variation->LureCardAmountGroupID), [&](int32_t rarity) {
+                  std::vector<const CRefAnimal*> animals;
+                  for (const CRefAnimal& animal : tables.GetRefAnimals())
+                      if (animal.IsDisplay && animal.Rarity == rarity && animal.LureStage <= lastStage)
+                          animals.push_back(&animal);
+                  const CRefAnimal* animal = pick(visit.random, animals);
+                  return animal ? animal->AnimalID : 0;
+              });
+    dealCards(visit, contents, EItemType::BowCard, variation->BowCardTotalAmount,
+              tables.FindRefBowCardAmountGroup(variation->BowCardAmountGroupID), [&](int32_t rarity) {
+                  std::vector<const CRefBow*> bows;
+                  for (const CRefBow& bow : tables.GetRefBows())
+                      if (bow.Rarity == rarity) bows.push_back(&bow);
+                  const CRefBow* bow = pick(visit.random, bows);
+                  return bow ? bow->BowID : 0;
+              });
+    for (int32_t i = 0; i < variation->ItemAmount; ++i)
+        if (const auto* item = draw(visit.random, tables.FindRefItemGroup(variation->ItemGroupID)))
+            contents.push_back(grant(visit, EItemType::ConsumableItem, item->ItemID, 1));
+    return opened;
+}
+
+// ---- growth
+
+void unlockStages(Visit& visit) {
+    CNotifyExpInfo& level = visit.account.State.Level;
+    auto& animals = visit.account.Owned.Animals.AnimalInfos;
+    for (const CRefStage& stage : visit.tables.GetRefStages()) {
+        if (stage.StageID <= level.MaxUnlockStageID || stage.UserLevelToUnlockStage > level.Level) continue;
+        level.MaxUnlockStageID = stage.StageID;
+        const auto* firstAnimals = visit.tables.FindRefDefaultAnimalGroup(stage.DefaultAnimalGroupID);
+        if (!firstAnimals) continue;
+        for (const CRefDefaultAnimalGroup* row : *firstAnimals) {
+            if (findRecord(animals, &CAnimalInfo::AnimalID, row->AnimalID)) continue;
+            auto animal = std::make_shared<CAnimalInfo>();
+            animal->AnimalID = row->AnimalID;
+            animal->LureLevel = 1;
+            animal->StageID = stage.StageID;
+            animals.push_back(std::move(animal));
+        }
+    }
+}
+
+void addExperience(Visit& visit, int32_t amount) {
+    CNotifyExpInfo& level = visit.account.State.Level;
+    const CReferenceManager& tables = visit.tables;
+    level.Exp += std::max(amount, 0);
+    level.LevelUpRewardInfos.clear();
+    for (;;) {
+        const CRefUserLevel* current = tables.FindRefUserLevel(level.Level);
+        const CRefUserLevel* next = tables.FindRefUserLevel(level.Level + 1);
+        if (!current || !next || level.Exp < next->TotalEXP - current->TotalEXP) break;
+        level.Exp -= next->TotalEXP - current->TotalEXP;
+        ++level.Level;
+        if (const auto* rewards = tables.FindRefUserLevelUpRewardGroup(next->UserLevelUpRewardGroup))
+            for (const CRefUserLevelUpRewardGroup* row : *rewards)
+                level.LevelUpRewardInfos.push_back(
+                    grant(visit, static_cast<EItemType>(row->RewardType), row->RewardKey, row->RewardAmount));
+    }
+    unlockStages(visit);
+}
+
+static const CRefBowMasteryGroup* findMasteryLevel(const CReferenceManager& tables, int32_t countryID, int32_t level) {
+    const CRefCountry* country = tables.FindRefCountry(countryID);
+    return country ? firstRow(tables.FindRefBowMasteryGroup(country->BowMasteryID), &CRefBowMasteryGroup::Level, level)
+                   : nullptr;
+}
+
+void addMastery(Visit& visit, int32_t countryID, int32_t amount) {
+    CBowMasteryInfo& mastery =
+        recordOf(visit.account.Owned.Bows.BowMasteryInfos, &CBowMasteryInfo::CountryID, countryID);
+    mastery.Level = std::max<int16_t>(mastery.Level, 1);
+    mastery.Exp += std::max(amount, 0);
+    const CRefBowMasteryGroup* current = findMasteryLevel(visit.tables, countryID, mastery.Level);
+    const CRefBowMasteryGroup* next = findMasteryLevel(visit.tables, countryID, mastery.Level + 1);
+    while (current && next && mastery.Exp >= next->BowMasteryEXPRequired - current->BowMasteryEXPRequired) {
+        mastery.Exp -= next->BowMasteryEXPRequired - current->BowMasteryEXPRequired;
+        ++mastery.Level;
+        current = next;
+        next = findMasteryLevel(visit.tables, countryID, mastery.Level + 1);
+    }
+    if (current) mastery.DamageMultiplierBowMastery = current->DamageMultiplierBowMastery / Scale;
+}
+
+// ---- bows
+
+void refreshBow(const CReferenceManager& tables, CBowInfo& bow) {
+    const CRefBow* row = tables.FindRefBow(bow.BowID);
+    const CRefBowLevelGroup* level = row ? findBowLevel(tables, *row, std::max<int32_t>(bow.Level, 1)) : nullptr;
+    if (!level) return;
+    static const CRefBowRankGroup unranked;
+    const CRefBowRankGroup* found = findBowRank(tables, *row, bow.Rank);
+    const CRefBowRankGroup& rank = found ? *found : unranked;
+    if (!bow.StatInfo) bow.StatInfo = std::make_shared<CBowInfo::CStatInfo>();
+    *bow.StatInfo = {
+        .MinDamage = level->DamageMin + rank.AddedDamageMin,
+        .MaxDamage = level->DamageMax + rank.AddedDamageMax,
+        .Range = level->Range + rank.AddedRange,
+        .DamageReducedOutOfRange = 0.5f,
+        .DamageMultiplierHeadShot = (level->DamageMultiplerHeadShot + rank.AddedDamageMultiplerHeadShot) / Scale,
+        .DamageMultiplierLungShot = (level->DamageMultiplerLungShot + rank.AddedDamageMultiplerLungShot) / Scale,
+        .DamageMultiplierHeartShot = (level->DamageMultiplerHeartShot + rank.AddedDamageMultiplerHeartShot) / Scale,
+        .DrawTime = (level->DrawTime + rank.AddedDrawTime) / Scale,
+        .Accuracy = (level->Accuracy + rank.AddedAccuracy) / Scale,
+        .ReloadTime = (level->ReloadTime + rank.AddedReloadTime) / Scale,
+    };
+}
+
+void setRankUpMissions(const CReferenceManager& tables, CBowInfo& bow) {
+    using Mission = CBowRankUpMissionInfo;
+    bow.BowRankUpMissionInfos.clear();
+    const CRefBow* row = tables.FindRefBow(bow.BowID);
+    const CRefBowRankGroup* next = row ? findBowRank(tables, *row, bow.Rank + 1) : nullptr;
+    if (!next) return;
+    const std::pair<uint8_t, int32_t> missions[] = {{next->RankUpMissionType1, next->RankUpMissionID1},
+                                                    {next->RankUpMissionType2, next->RankUpMissionID2},
+                                                    {next->RankUpMissionType3, next->RankUpMissionID3},
+                                                    {next->RankUpMissionType4, next->RankUpMissionID4},
+                                                    {next->RankUpMissionType5, next->RankUpMissionID5}};
+    for (uint8_t slot = 1; const auto& [type, id] : missions) {
+        auto mission = std::make_shared<Mission>();
+        mission->Slot = slot++;
+        mission->MissionID = id;
+        mission->MissionType = static_cast<EBowRankUpMissionType>(type);
+        mission->State = EMissionState::Progress;
+        if (const auto* kill = tables.FindRefBowRankUpKillMission(id);
+            kill && mission->MissionType == EBowRankUpMissionType::Kill) {
+            mission->KillConditionInfo = killCondition<Mission::CKillConditionInfo>(*kill);
+            mission->CompleteCnt = kill->KillCountGoal;
+        } else if (const auto* score = tables.FindRefBowRankUpScoreMission(id);
+                   score && mission->MissionType == EBowRankUpMissionType::Score) {
+            mission->ScoreConditionInfo = scoreCondition<Mission::CScoreConditionInfo>(*score);
+            mission->CompleteCnt = score->KillCountGoal;
+        } else {
+            continue;
+        }
+        bow.BowRankUpMissionInfos.push_back(std::move(mission));
+    }
+}
+
+std::shared_ptr<CBowInfo> makeBow(const CReferenceManager& tables, int32_t bowID, int16_t level) {
+    auto bow = std::make_shared<CBowInfo>();
+    bow->BowID = bowID;
+    bow->Level = level;
+    bow->Rank = 1;
+    refreshBow(tables, *bow);
+    setRankUpMissions(tables, *bow);
+    return bow;
+}
+
+}  // namespace archery

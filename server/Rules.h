@@ -1,0 +1,69 @@
+#pragma once
+
+// What several requests share: paying, granting, growing, and what the design tables say about it.
+
+#include <span>
+
+#include "server/Requests.h"
+
+namespace archery {
+
+// Raises Denied when the player cannot afford it.
+void pay(Visit& visit, ECostType type, int64_t amount);
+
+// Puts a reward into the account and answers how a client is told of it. What the player cannot own
+// twice becomes coins.
+std::shared_ptr<CRewardInfo> grant(Visit& visit, EItemType type, int32_t id, int32_t amount);
+
+// Draws a chest's contents, puts them into the account and answers them.
+std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32_t stageID, EChestType type);
+
+void addExperience(Visit& visit, int32_t amount);
+void addMastery(Visit& visit, int32_t countryID, int32_t amount);
+void unlockStages(Visit& visit);
+
+// Counts towards the daily quests that ask for this.
+void countForQuests(Visit& visit, EGeneralQuestConditionType condition, int32_t times = 1);
+void addQuestPoints(Visit& visit, int32_t points);
+
+// Brings everything that depends on the day, the season or the tables up to date.
+void refreshAccount(Visit& visit);
+void refreshDay(Visit& visit);
+void refillDuelChest(Visit& visit);
+void startReservedChest(Visit& visit);
+void drawDailyQuest(Visit& visit, CDailyQuestInfo& quest);
+void drawCardOffers(Visit& visit);
+
+// The seasons that run at this time, the same for every player.
+CNotifyQuestPassSeasonInfo questPassSeason(DateTime now);
+CNotifyRankingSeasonInfo rankingSeason(DateTime now, ERankingType type);
+
+void refreshBow(const CReferenceManager& tables, CBowInfo& bow);  // its strength
+void setRankUpMissions(const CReferenceManager& tables, CBowInfo& bow);
+std::shared_ptr<CBowInfo> makeBow(const CReferenceManager& tables, int32_t bowID, int16_t level);
+
+// The state of a player who logs in for the first time.
+void fillNewAccount(Visit& visit);
+
+const CRefBowLevelGroup* findBowLevel(const CReferenceManager& tables, const CRefBow& bow, int32_t level);
+const CRefBowRankGroup* findBowRank(const CReferenceManager& tables, const CRefBow& bow, int32_t rank);
+const CRefAnimalLureLevelGroup* findLureLevel(const CReferenceManager& tables, const CRefAnimal& animal, int32_t level);
+bool isWithinPeriod(DateTime now, std::string_view start, std::string_view end);
+int32_t configNumber(const TableText* value, int32_t fallback);
+
+// A row by chance, each as likely as its Probability says; null without rows.
+template <class Row>
+const Row* draw(std::mt19937& random, const std::vector<const Row*>* rows) {
+    if (!rows || rows->empty()) return nullptr;
+    int64_t sum = 0;
+    for (const Row* row : *rows) sum += std::max(row->Probability, 0);
+    if (sum == 0) return rows->front();
+    int64_t left = std::uniform_int_distribution<int64_t>(0, sum - 1)(random);
+    for (const Row* row : *rows) {
+        left -= std::max(row->Probability, 0);
+        if (left < 0) return row;
+    }
+    return rows->back();
+}
+
+}  // namespace archery

@@ -1,0 +1,34 @@
+#pragma once
+
+// What the local server reads from the settings file, the environment and its command line. The last
+// group makes it misbehave on purpose, to see how a client copes.
+
+#include "net/game/GameSettings.h"
+
+namespace archery {
+
+struct ServerSettings : GameSettings {
+    int32_t game_port = 0;        // 0: any free one
+    std::string tls_certificate;  // PEM files; without them the server speaks in clear
+    std::string tls_key;
+    std::string country_code = "US";
+    std::vector<std::string> linkable_accounts;  // platform ids of test accounts; no other can be linked
+    int32_t max_connections = 200;
+    int32_t max_players = 10'000;
+    int32_t ping_seconds = 10;
+    int32_t resume_seconds = 60;  // how long a lost client may come back to its session
+    bool bulk = false;            // client and server pack several messages into one
+
+    int32_t late_ms = 0;           // requests are answered this much later
+    int32_t login_error = 0;       // every login is refused with this code
+    int32_t drop_after = 0;        // the link is cut after every so many requests
+    int32_t silent_after = 0;      // nothing is answered any more, until the client comes back
+    int32_t reject_after = 0;      // the client is thrown out
+    bool forget_sessions = false;  // nobody may come back to a session
+
+    FIELDS_DERIVED(ServerSettings, GameSettings, game_port, tls_certificate, tls_key, country_code, linkable_accounts,
+                   max_connections, max_players, ping_seconds, resume_seconds, bulk, late_ms, login_error, drop_after,
+                   silent_after, reject_after, forget_sessions)
+};
+
+}  // namespace archery

@@ -1,0 +1,72 @@
+#pragma once
+
+// The server's end of one reliable conversation. It outlives the link: a client that comes back finds
+// its numbering, its key and every message that it has not acknowledged. Requests reach onRequest in
+// the order in which the client sent them, each once.
+//
+// What no honest client sends raises a runtime_error; the owner then ends the session.
+
+#include <functional>
+#include <memory>
+
+#include "net/engine/CMessageProcessor.h"
+#include "net/engine/SystemProtocol.h"
+#include "server/Link.h"
+
+namespace archery {
+
+TimeSpan monotonicTime();
+
+class Session {
+public:
+    Session(EPeerID peer, std::string id, Bytes sharedKey, bool packs);
+
+    EPeerID peer() const { return m_peer; }
+    const std::string& id() const { return m_id; }
+    std::function<void(const CMessage&)> onRequest;
+
+    // The client is here, or back. Another link that it had is closed.
+    void attach(std::shared_ptr<Link> link);
+    void detach(const Link* link);
+    bool isAttached() const { return m_link != nullptr; }
+    TimeSpan lastHeard() const { return m_lastHeard; }
+
+    // Throws the client out.
+    void end();
+    bool hasEnded() const { return m_hasEnded; }
+    void cutLink();
+
+    void receive(Bytes frame);
+
+    template <ProtocolData Record>
+    void send(const Record& record) {
+        sendMessage(std::make_shared<CMessage>(CMessage::FromProtocolData(record, m_sharedKey)));
+    }
+
+    template <ProtocolData Record>
+    std::shared_ptr<Record> read(const CMessage& message) const {
+        return message.ToProtocolData<Record>(m_sharedKey);
+    }
+
+    // Sends what waits, acknowledges what has arrived and repeats what is due. To be called after each
+    // request and several times a second.
+    void flush();
+    void update();
+
+private:
+    void receiveOwn(const CMessage& message);
+    void sendMessage(CMessagePtr message);
+    void transmit(const CMessagePtr& message);
+
+    const EPeerID m_peer;
+    const std::string m_id;
+    const Bytes m_sharedKey;
+    const bool m_packs;  // several messages into one
+    std::shared_ptr<Link> m_link;
+    TimeSpan m_lastHeard = monotonicTime();
+    bool m_hasEnded = false;
+    CMessageProcessor m_processor;
+    std::deque<CMessagePtr> m_waiting;
+};
+
+}  // namespace archery

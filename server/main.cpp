@@ -1,0 +1,81 @@
+// huntserver: the local game server. See --help.
+
+#include <boost/asio/signal_set.hpp>
+#include <iostream>
+
+#include "engine/base/Log.h"
+#include "server/GameServer.h"
+
+using namespace archery;
+namespace asio = boost::asio;
+
+static constexpr std::string_view Help = R"(huntserver [--settings FILE] [--KEY VALUE]...
+
+The game server for this machine. It reads the same settings file as the game, takes every key from the
+command line as well, and prints "ready" with its address as soon as it can be reached. SIGTERM ends it.
+
+  game_port         where to listen; 0 picks a free port
+  data_dir          players are kept there, one file each
+  tls_certificate   PEM file; without it and tls_key the server speaks in clear
+  country_code      told to every client
+  linkable_accounts platform ids of test accounts, separated by commas
+  ping_seconds, resume_seconds, max_connections, max_players
+  bulk              1: several messages travel as one
+
+To see how a client copes:
+  late_ms           requests are answered this much later
+  login_error       every login is refused with this code
+  drop_after        the link is cut after every so many requests
+  silent_after      after so many requests nothing is answered until the client comes back
+  reject_after      after so many requests the client is thrown out
+  forget_sessions   1: nobody may come back to a session
+)";
+
+static ServerSettings readSettings(int count, char** arguments) {
+    ServerSettings settings;
+    std::vector<std::pair<std::string, std::string>> values;
+    for (int i = 1; i < count; i += 2) {
+        const std::string key = arguments[i];
+        if (!key.starts_with("--") || i + 1 == count) throw std::runtime_error("expected --KEY VALUE, see --help");
+        values.emplace_back(key.substr(2), arguments[i + 1]);
+    }
+    for (const auto& [key, value] : values)
+        if (key == "settings") loadSettings(settings, value);
+    for (const auto& [key, value] : values)
+        if (key != "settings" && !setSetting(settings, key, value)) throw std::runtime_error("unknown setting " + key);
+    if (settings.data_dir.empty()) throw std::runtime_error("the settings lack data_dir");
+    return settings;
+}
+
+static int run(const ServerSettings& settings) {
+    std::string error;
+    if (!CProtocolMethodManager::Initialize(gameMessages(), error)) throw std::runtime_error(error);
+
+    std::optional<asio::ssl::context> tls;
+    if (!settings.tls_certificate.empty()) {
+        tls.emplace(asio::ssl::context::tls_server);
+        tls->set_options(asio::ssl::context::no_tlsv1 | asio::ssl::context::no_tlsv1_1);
+        tls->use_certificate_chain_file(settings.tls_certificate);
+        tls->use_private_key_file(settings.tls_key, asio::ssl::context::pem);
+    }
+    asio::io_context io(1);
+    GameServer server(io, tls ? &*tls : nullptr, settings);
+    asio::signal_set stop(io, SIGTERM, SIGINT);
+    stop.async_wait([&](boost::system::error_code, int) { io.stop(); });
+    std::cout << "ready " << server.address() << std::endl;
+    io.run();
+    return 0;
+}
+
+int main(int count, char** arguments) {
+    if (count == 2 && std::string_view(arguments[1]) == "--help") {
+        std::cout << Help;
+        return 0;
+    }
+    try {
+        return run(readSettings(count, arguments));
+    } catch (const std::exception& error) {
+        log::error(error.what());
+        return 1;
+    }
+}

@@ -1,0 +1,120 @@
+#include "protocol/server/LocalServer.h"
+
+#include <fcntl.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <set>
+#include <thread>
+
+extern char** environ;
+
+namespace archery {
+
+GameSettings LocalServer::settings() {
+    GameSettings settings;
+    settings.resource_url = "https://localhost/CheckClient.aspx";
+    settings.dh_prime = "DC1DDB0D9D16ED68EDA6A8E0B5C9F2E26ECB72ABE8A605F27E167EE472CC0747";
+    settings.dh_generator = "2";
+    return settings;
+}
+
+LocalServer::LocalServer(fs::path folder, Arguments arguments) : m_folder(std::move(folder)) {
+    if (m_folder.empty()) {
+        std::string pattern = (fs::temp_directory_path() / "huntserver.XXXXXX").string();
+        m_folder = mkdtemp(pattern.data());
+    }
+    start(arguments);
+}
+
+void LocalServer::start(const Arguments& arguments) {
+    const fs::path settingsFile = m_folder / "settings.json";
+    GameSettings settings = LocalServer::settings();
+    settings.data_dir = m_folder;
+    writeFile(settingsFile, formatJson(toJson(settings)));
+
+    Arguments line = {BINARY_DIR "/huntserver", "--settings", settingsFile};
+    if (!m_address.empty()) {
+        line.push_back("--game_port");
+        line.push_back(m_address.substr(m_address.rfind(':') + 1, m_address.size() - m_address.rfind(':') - 2));
+    }
+    line.insert(line.end(), arguments.begin(), arguments.end());
+    std::vector<char*> words;
+    for (std::string& word : line) words.push_back(word.data());
+    words.push_back(nullptr);
+
+    int output[2];
+    ASSERT_EQ(pipe2(output, O_CLOEXEC), 0);
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_adddup2(&actions, output[1], STDOUT_FILENO);
+    ASSERT_EQ(posix_spawn(&m_process, words[0], &actions, nullptr, words.data(), environ), 0);
+    posix_spawn_file_actions_destroy(&actions);
+    close(output[1]);
+    std::string said;
+    for (char letter; read(output[0], &letter, 1) == 1 && letter != '\n';) said += letter;
+    close(output[0]);
+    ASSERT_TRUE(said.starts_with("ready ")) << said;
+    m_address = said.substr(6);
+}
+
+int LocalServer::stop(int signal) {
+    if (m_process == 0) return 0;
+    kill(m_process, signal);
+    int status = 0;
+    waitpid(std::exchange(m_process, 0), &status, 0);
+    return WIFSIGNALED(status) ? -WTERMSIG(status) : WEXITSTATUS(status);
+}
+
+bool LocalServer::isRunning() const {
+    return m_process != 0 && waitpid(m_process, nullptr, WNOHANG) == 0;
+}
+
+TestClient::TestClient(const std::string& address, int64_t pid, std::string accessKey) {
+    front.ExceptionHandler = [this](const std::exception& error) { faults.push_back(error.what()); };
+    front.JoinServerHandler = [this, pid, accessKey] {
+        ++joins;
+        CLoginInfo info;
+        info.PID = login ? login->PID : pid;
+        info.AccessKey = login ? login->AccessKey : accessKey;
+        front.Login(info);
+    };
+    front.LeaveServerHandler = [this] { ++leaves; };
+    front.RejectServerHandler = [this] { ++rejects; };
+    front.OfflineServerHandler = [this] { ++offlines; };
+    front.OnlineServerHandler = [this] { ++onlines; };
+    front.LoginAckEvent.add(this, [this](const auto& ack) { login = ack; });
+    front.NotifyMoneyInfoEvent.add(this, [this](const auto& info) { money = info; });
+    front.NotifyBowInfosEvent.add(this, [this](const auto& info) { bows = info; });
+    front.NotifyNickNameInfoEvent.add(this, [this](const auto& info) { nickName = info; });
+#define NOTE(id, name) \
+    front.name##Event.add(this, "note", [this](const auto&...) { received.push_back(EProtocolID{id}); });
+#define NOTHING(id, name)
+    SERVER_MESSAGES(NOTE, NOTE, NOTE, NOTHING)
+#undef NOTE
+#undef NOTHING
+    EXPECT_TRUE(front.Initialize(LocalServer::settings(), "")) << faults.back();
+    front.Connect(address);
+}
+
+bool TestClient::isComplete() const {
+    std::set<int> missing = {20074, 20001, 20002, 20052, 20053, 20008, 20009,
+                             20063, 20025, 20034, 20044, 20043, 20045, 20058};
+    for (const EProtocolID id : received) missing.erase(static_cast<int>(id));
+    return missing.empty();
+}
+
+TimeSpan TestClient::now() {
+    return TimeSpan::milliseconds(
+        std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::steady_clock::now().time_since_epoch())
+            .count());
+}
+
+void TestClient::step() {
+    front.Update();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+}
+
+}  // namespace archery

@@ -1,0 +1,81 @@
+#pragma once
+
+// The real server program in a process of its own, and clients that talk to it through the real engine.
+
+#include <gtest/gtest.h>
+#include <signal.h>
+
+#include <filesystem>
+
+#include "net/game/CNetworkManager.h"
+
+namespace archery {
+
+class LocalServer {
+public:
+    using Arguments = std::vector<std::string>;  // "--late_ms", "100"
+
+    explicit LocalServer(fs::path folder = {}, Arguments arguments = {});
+    ~LocalServer() { stop(SIGTERM); }
+
+    void start(const Arguments& arguments = {});  // again on the same port, with the same players
+    int stop(int signal);                         // answers the exit code, or minus the signal that ended it
+    bool isRunning() const;
+
+    const std::string& address() const { return m_address; }
+    const fs::path& folder() const { return m_folder; }
+    static GameSettings settings();
+
+private:
+    fs::path m_folder;
+    std::string m_address;
+    int m_process = 0;
+};
+
+// One player's client. It logs in as soon as it is connected and notes what it is told.
+class TestClient : public Tracked {
+public:
+    explicit TestClient(const std::string& address, int64_t pid = 0, std::string accessKey = {});
+    ~TestClient() override { front.Close(true); }
+
+    // Lets the client work until the condition holds; false after the limit.
+    template <class Condition>
+    bool waitUntil(Condition condition, double seconds = 10) {
+        const TimeSpan end = now() + TimeSpan::seconds(seconds);
+        while (!condition()) {
+            if (now() > end) return false;
+            step();
+        }
+        return true;
+    }
+    bool waitForLogin() {
+        return waitUntil([&] { return login && (login->ErrorCode != EErrorCode::SUCCESS || isComplete()); });
+    }
+    bool isComplete() const;  // everything has come that the game waits for
+
+    // Sends a request and waits for its answer.
+    template <class Answer, class Request>
+    std::shared_ptr<Answer> ask(MessageEvent<Answer>& event, const Request& request) {
+        std::shared_ptr<Answer> answer;
+        event.add(this, "ask", [&](const std::shared_ptr<Answer>& given) { answer = given; });
+        front.SendProtocol(request);
+        waitUntil([&] { return answer != nullptr; });
+        event.remove(this, "ask");
+        return answer;
+    }
+
+    CNetworkManager front;
+    std::shared_ptr<CLoginAck> login;
+    std::shared_ptr<CNotifyMoneyInfo> money;
+    std::shared_ptr<CNotifyBowInfos> bows;
+    std::shared_ptr<CNotifyNickNameInfo> nickName;
+    std::vector<EProtocolID> received;  // in order
+    std::vector<std::string> faults;
+    int joins = 0, leaves = 0, rejects = 0, offlines = 0, onlines = 0;
+
+private:
+    static TimeSpan now();
+    void step();
+};
+
+}  // namespace archery
