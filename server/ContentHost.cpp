@@ -177,7 +177,7 @@ ContentHost::Reply ContentHost::replyTo(const std::string& path, const std::stri
         return {.body = std::move(*text), .type = "text/plain"};
     }
     const std::string name = path.substr(std::min<size_t>(1, path.size()));
-    auto bytes = isSafeResourceName(name) ? readFile(m_folder / name) : std::nullopt;
+    auto bytes = !m_folder.empty() && isSafeResourceName(name) ? readFile(m_folder / name) : std::nullopt;
     if (!bytes) return {.status = 404};
     return {.body = std::move(*bytes)};
 }

@@ -20,7 +20,6 @@
 #include <vector>
 
 #include "engine/base/Enum.h"
-#include "engine/base/Fields.h"
 #include "engine/base/Files.h"
 
 namespace archery {
@@ -40,7 +39,6 @@ struct HostFault {
     int32_t Value = 0;
     int32_t Times = -1;  // how often; -1: always
     std::string Target;
-    FIELDS(HostFault, Path, Kind, Value, Times, Target)
 };
 
 class ContentHost {
@@ -48,10 +46,10 @@ public:
     // Answers a posted form; answering nothing refuses it.
     using Page = std::function<std::optional<std::string>(std::string_view form)>;
 
-    // Port 0 picks a free one. Without a TLS context it speaks plain HTTP; it listens on loopback only.
+    // Port 0 picks a free one. Without a TLS context it speaks plain HTTP, without a folder it has no
+    // files. It listens on loopback only.
     ContentHost(boost::asio::io_context& io, boost::asio::ssl::context* tls, uint16_t port, engine::fs::path folder);
 
-    uint16_t port() const { return m_port; }
     std::string address() const;  // "https://localhost:8443"
     int requestCount() const { return m_requestCount; }
 

@@ -49,6 +49,7 @@ CResultResourceServer newestContent(const fs::path& folder, const std::string& h
     };
     CResultResourceServer content;
     content.ServerGroupType = EServerGroupType::Release;
+    if (folder.empty()) return content;
     content.ResourceVersion = newestNumber(folder / "refs", ".refs");
     content.RefsFileName = addressOf("refs", ".refs");
     content.AvFileName = addressOf("av", ".av");
