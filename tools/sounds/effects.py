@@ -23,7 +23,11 @@ def button_tap():
 
 def popup_open():
     air = swell(breeze(curve(0.3, (0, 500), (0.3, 1500))), 0.12, 0.15)
-    return wet(mix(0.5, (0, 0.12, air), (0.04, 0.8, kalimba(note("A4"), 0.4)), (0.11, 0.8, kalimba(note("D5"), 0.38))), 0.15, 0.5)
+    return wet(
+        mix(0.5, (0, 0.12, air), (0.04, 0.8, kalimba(note("A4"), 0.4)), (0.11, 0.8, kalimba(note("D5"), 0.38))),
+        0.15,
+        0.5,
+    )
 
 
 def x_ray():
@@ -50,13 +54,26 @@ def count_point():
 
 
 def badge():
-    return wet(mix(1.6, *chord(string, "D4 A4 D5", 0, 0.7, length=1.5), *run(bell, "F#5 A5 D6", 0.1, 0.5, 0.08, length=1.3)), 0.25, 1.1)
+    return wet(
+        mix(1.6, *chord(string, "D4 A4 D5", 0, 0.7, length=1.5), *run(bell, "F#5 A5 D6", 0.1, 0.5, 0.08, length=1.3)),
+        0.25,
+        1.1,
+    )
 
 
 def result_signal():
     horn = lambda f, length: strings(f, length, 0.05, length * 0.6, 1700)
-    return wet(mix(1.7, (0, 0.5, drum(70, 0.8)), *chord(horn, "D4 A4", 0, 0.8, 0, length=0.32),
-                   *chord(horn, "D4 F#4 A4 D5", 0.26, 1.0, 0, length=1.3), *chord(string, "D5 A5", 0.26, 0.4, length=1.3)), 0.25, 1.2)
+    return wet(
+        mix(
+            1.7,
+            (0, 0.5, drum(70, 0.8)),
+            *chord(horn, "D4 A4", 0, 0.8, 0, length=0.32),
+            *chord(horn, "D4 F#4 A4 D5", 0.26, 1.0, 0, length=1.3),
+            *chord(string, "D5 A5", 0.26, 0.4, length=1.3),
+        ),
+        0.25,
+        1.2,
+    )
 
 
 def item_appear():
@@ -69,12 +86,24 @@ def item_get():
 
 
 def item_all():
-    return wet(mix(1.5, *run(kalimba, "D5 E5 F#5 A5 B5 D6 E6 F#6", 0.045, 0.6, length=0.6), *chord(string, "D4 A4 D5 F#5", 0.36, 0.9, length=1.1)), 0.25, 1.0)
+    return wet(
+        mix(
+            1.5,
+            *run(kalimba, "D5 E5 F#5 A5 B5 D6 E6 F#6", 0.045, 0.6, length=0.6),
+            *chord(string, "D4 A4 D5 F#5", 0.36, 0.9, length=1.1),
+        ),
+        0.25,
+        1.0,
+    )
 
 
 def match_start():
     beats = [(at, level, drum(66, 0.7, 0.4)) for at, level in ((0, 0.9), (0.2, 0.6), (0.4, 1.0))]
-    return wet(mix(1.6, *beats, *chord(string, "D3 A3 D4", 0.4, 0.9, length=1.2), (0.4, 0.5, flute(note("A4"), 0.9))), 0.25, 1.1)
+    return wet(
+        mix(1.6, *beats, *chord(string, "D3 A3 D4", 0.4, 0.9, length=1.2), (0.4, 0.5, flute(note("A4"), 0.9))),
+        0.25,
+        1.1,
+    )
 
 
 def match_search():
@@ -88,7 +117,16 @@ def match_search():
 
 
 def match_done():
-    return wet(mix(1.6, (0, 0.8, drum(74, 0.8, 0.4)), *run(string, "D4 A4 D5", 0.08, 0.6, length=1.3), *chord(bell, "F#5 A5", 0.24, 0.5, length=1.2)), 0.25, 1.1)
+    return wet(
+        mix(
+            1.6,
+            (0, 0.8, drum(74, 0.8, 0.4)),
+            *run(string, "D4 A4 D5", 0.08, 0.6, length=1.3),
+            *chord(bell, "F#5 A5", 0.24, 0.5, length=1.2),
+        ),
+        0.25,
+        1.1,
+    )
 
 
 def select_animal():
@@ -101,9 +139,17 @@ def select_finish():
 
 
 def duel_result():
-    return wet(mix(2.2, *[(at, 0.7, drum(64, 0.7, 0.3)) for at in (0, 0.16, 0.32)], (0.48, 1, drum(56, 1.0, 0.3)),
-                   *chord(lambda f, length: strings(f, length, 0.08, 1.1, 1500), "D3 A3 D4 F#4", 0.48, 1.0, 0, length=1.6),
-                   *run(bell, "A5 D6", 0.12, 0.35, 0.5, length=1.3)), 0.28, 1.3)
+    return wet(
+        mix(
+            2.2,
+            *[(at, 0.7, drum(64, 0.7, 0.3)) for at in (0, 0.16, 0.32)],
+            (0.48, 1, drum(56, 1.0, 0.3)),
+            *chord(lambda f, length: strings(f, length, 0.08, 1.1, 1500), "D3 A3 D4 F#4", 0.48, 1.0, 0, length=1.6),
+            *run(bell, "A5 D6", 0.12, 0.35, 0.5, length=1.3),
+        ),
+        0.28,
+        1.3,
+    )
 
 
 def upgrade_xp():
@@ -112,7 +158,16 @@ def upgrade_xp():
 
 
 def upgrade_success():
-    return wet(mix(2.0, (0, 0.5, wood(300, 0.25)), *run(string, "D4 F#4 A4 D5", 0.06, 0.6, length=1.6), *run(bell, "F#5 A5 D6 F#6", 0.07, 0.4, 0.24, length=1.4)), 0.28, 1.2)
+    return wet(
+        mix(
+            2.0,
+            (0, 0.5, wood(300, 0.25)),
+            *run(string, "D4 F#4 A4 D5", 0.06, 0.6, length=1.6),
+            *run(bell, "F#5 A5 D6 F#6", 0.07, 0.4, 0.24, length=1.4),
+        ),
+        0.28,
+        1.2,
+    )
 
 
 def notification():
@@ -121,13 +176,36 @@ def notification():
 
 def bag_appear():
     rustle = colour(noise(0.35), band(2600, 0.9)) * curve(0.35, (0, 0), (0.05, 1), (0.13, 0.3), (0.18, 0.8), (0.35, 0))
-    return wet(mix(1.2, (0, 0.12, rustle), (0.16, 0.9, drum(85, 0.5, 0.5)), *chord(string, "D4 A4 D5", 0.22, 0.6, 0.04, length=0.95)), 0.2, 0.8)
+    return wet(
+        mix(
+            1.2,
+            (0, 0.12, rustle),
+            (0.16, 0.9, drum(85, 0.5, 0.5)),
+            *chord(string, "D4 A4 D5", 0.22, 0.6, 0.04, length=0.95),
+        ),
+        0.2,
+        0.8,
+    )
 
 
 def rank_up():
     horn = lambda f, length: strings(f, length, 0.04, length * 0.55, 2000)
-    steps = [part for i, names in enumerate(("D4 F#4", "E4 A4", "F#4 B4")) for part in chord(horn, names, i * 0.16, 0.7, 0, length=0.25)]
-    return wet(mix(2.6, *steps, (0.48, 0.9, drum(60, 1.0, 0.3)), *chord(horn, "D4 A4 D5 F#5", 0.48, 1.1, 0, length=1.9), *run(bell, "D6 F#6 A6 D7", 0.08, 0.25, 0.55, length=1.4)), 0.28, 1.3)
+    steps = [
+        part
+        for i, names in enumerate(("D4 F#4", "E4 A4", "F#4 B4"))
+        for part in chord(horn, names, i * 0.16, 0.7, 0, length=0.25)
+    ]
+    return wet(
+        mix(
+            2.6,
+            *steps,
+            (0.48, 0.9, drum(60, 1.0, 0.3)),
+            *chord(horn, "D4 A4 D5 F#5", 0.48, 1.1, 0, length=1.9),
+            *run(bell, "D6 F#6 A6 D7", 0.08, 0.25, 0.55, length=1.4),
+        ),
+        0.28,
+        1.3,
+    )
 
 
 # ---------------------------------------------------------------- bow and arrow
@@ -138,13 +216,18 @@ def creaks(length, count, rise):
     parts = []
     for i in range(count):
         x = (i + rng.uniform(0, 0.8)) / count
-        parts.append((length * x ** 0.8, rng.uniform(0.3, 1), wood(rng.uniform(280, 340) * (1 + rise * x), 0.06, 0.4)))
+        parts.append((length * x**0.8, rng.uniform(0.3, 1), wood(rng.uniform(280, 340) * (1 + rise * x), 0.06, 0.4)))
     return mix(length + 0.08, *parts)
 
 
 def bow_ready():
     stretch = swell(breeze(curve(0.75, (0, 180), (0.75, 420)), 0.5), 0.3, 0.35)
-    return mix(0.9, (0, 0.5, creaks(0.7, 34, 0.7)), (0, 0.22, stretch), (0.02, 0.25, colour(noise(0.2), band(3000, 0.8)) * curve(0.2, (0, 0), (0.06, 0.2), (0.2, 0))))
+    return mix(
+        0.9,
+        (0, 0.5, creaks(0.7, 34, 0.7)),
+        (0, 0.22, stretch),
+        (0.02, 0.25, colour(noise(0.2), band(3000, 0.8)) * curve(0.2, (0, 0), (0.06, 0.2), (0.2, 0))),
+    )
 
 
 def bow_hold():
@@ -163,26 +246,37 @@ def twang(frequency, length=0.5):
     t = seconds(length)
     quiver = 1 + 0.03 * np.exp(-t / 0.05)
     phase = 2 * np.pi * np.cumsum(frequency * quiver) / RATE
-    tone = sum(np.sin(k * phase) * np.exp(-t * k ** 0.6 / 0.07) / k ** 0.7 for k in range(1, 14))
+    tone = sum(np.sin(k * phase) * np.exp(-t * k**0.6 / 0.07) / k**0.7 for k in range(1, 14))
     snap = colour(noise(length), band(2400, 1.1)) * np.exp(-t / 0.008)
     return swell(tone * 0.5 + snap / np.abs(snap).max(), 0.0008, 0.1)
 
 
 def whoosh(length, start, end, peak=0.3, width=0.5):
-    return breeze(curve(length, (0, start), (length, end)), width) * curve(length, (0, 0), (length * peak, 1), (length, 0)) ** 2
+    return (
+        breeze(curve(length, (0, start), (length, end)), width)
+        * curve(length, (0, 0), (length * peak, 1), (length, 0)) ** 2
+    )
 
 
 def bow_shot():
-    return wet(mix(0.7, (0, 1, twang(104)), (0, 0.5, drum(95, 0.25, 0.4)), (0.015, 0.35, whoosh(0.45, 2400, 900, 0.15))), 0.12, 0.7)
+    return wet(
+        mix(0.7, (0, 1, twang(104)), (0, 0.5, drum(95, 0.25, 0.4)), (0.015, 0.35, whoosh(0.45, 2400, 900, 0.15))),
+        0.12,
+        0.7,
+    )
 
 
 def fly_arrow():
-    return wet(mix(0.9, (0, 0.8, whoosh(0.8, 3000, 900, 0.18, 0.25)), (0, 0.25, whoosh(0.5, 1400, 500, 0.25))), 0.15, 0.8)
+    return wet(
+        mix(0.9, (0, 0.8, whoosh(0.8, 3000, 900, 0.18, 0.25)), (0, 0.25, whoosh(0.5, 1400, 500, 0.25))), 0.15, 0.8
+    )
 
 
 def bow_reload():
     slide = colour(noise(0.28), band(4200, 0.7)) * curve(0.28, (0, 0), (0.1, 0.7), (0.2, 1), (0.28, 0))
-    return mix(0.6, (0, 0.1, slide), (0.27, 0.4, wood(950, 0.08)), (0.4, 0.8, wood(680, 0.1)), (0.41, 0.12, twang(150, 0.15)))
+    return mix(
+        0.6, (0, 0.1, slide), (0.27, 0.4, wood(950, 0.08)), (0.4, 0.8, wood(680, 0.1)), (0.41, 0.12, twang(150, 0.15))
+    )
 
 
 def bow_cancel():
@@ -190,7 +284,9 @@ def bow_cancel():
 
 
 def last_shoot():
-    return wet(mix(1.4, (0, 1, twang(92, 0.6)), (0, 1, drum(52, 1.2, 0.4)), (0.02, 0.4, whoosh(0.9, 2600, 400, 0.1))), 0.3, 1.5)
+    return wet(
+        mix(1.4, (0, 1, twang(92, 0.6)), (0, 1, drum(52, 1.2, 0.4)), (0.02, 0.4, whoosh(0.9, 2600, 400, 0.1))), 0.3, 1.5
+    )
 
 
 def last_arrow():
@@ -219,7 +315,9 @@ def thud(frequency, length=0.4, dirt=0.3, tone=600):
 def shaft(frequency=46, length=0.6):
     """An arrow stuck in something hard keeps shaking."""
     t = seconds(length)
-    return swell(np.sin(2 * np.pi * 310 * t) * (0.5 + 0.5 * np.sin(2 * np.pi * frequency * t)) * np.exp(-t / 0.13), 0.004, 0.1)
+    return swell(
+        np.sin(2 * np.pi * 310 * t) * (0.5 + 0.5 * np.sin(2 * np.pi * frequency * t)) * np.exp(-t / 0.13), 0.004, 0.1
+    )
 
 
 def hit_something():
@@ -228,7 +326,17 @@ def hit_something():
 
 def hit_stone():
     clink = struck(2150, 0.5, [(1, 1, 0.05), (1.47, 0.7, 0.035), (2.09, 0.5, 0.03), (2.9, 0.4, 0.015)], 0.0005)
-    return wet(mix(0.8, (0, 0.8, clink), (0, 0.5, thud(170, 0.2, 0.8, 1800)), (0.13, 0.2, wood(900, 0.1)), (0.22, 0.1, wood(1000, 0.1))), 0.2, 0.9)
+    return wet(
+        mix(
+            0.8,
+            (0, 0.8, clink),
+            (0, 0.5, thud(170, 0.2, 0.8, 1800)),
+            (0.13, 0.2, wood(900, 0.1)),
+            (0.22, 0.1, wood(1000, 0.1)),
+        ),
+        0.2,
+        0.9,
+    )
 
 
 def hit_tree():
@@ -236,15 +344,36 @@ def hit_tree():
 
 
 def hit_land():
-    return wet(mix(0.6, (0, 0.9, thud(88, 0.4, 0.7, 900)), (0.02, 0.12, colour(noise(0.25), band(3500, 0.9)) * curve(0.25, (0, 0), (0.02, 1), (0.25, 0)))), 0.1, 0.5)
+    return wet(
+        mix(
+            0.6,
+            (0, 0.9, thud(88, 0.4, 0.7, 900)),
+            (0.02, 0.12, colour(noise(0.25), band(3500, 0.9)) * curve(0.25, (0, 0), (0.02, 1), (0.25, 0))),
+        ),
+        0.1,
+        0.5,
+    )
 
 
 def hit_critical():
-    return wet(mix(1.3, (0, 1, thud(64, 0.8, 0.5)), (0, 0.5, wood(250, 0.2)), *chord(bell, "D5 A5", 0.02, 0.3, length=1.0)), 0.3, 1.2)
+    return wet(
+        mix(1.3, (0, 1, thud(64, 0.8, 0.5)), (0, 0.5, wood(250, 0.2)), *chord(bell, "D5 A5", 0.02, 0.3, length=1.0)),
+        0.3,
+        1.2,
+    )
 
 
 def hit_close():
-    return wet(mix(0.6, (0, 1, thud(82, 0.45, 0.55, 480)), (0, 0.4, whoosh(0.12, 1800, 500, 0.1)), (0.012, 0.3, wood(180, 0.15, 0.3))), 0.1, 0.5)
+    return wet(
+        mix(
+            0.6,
+            (0, 1, thud(82, 0.45, 0.55, 480)),
+            (0, 0.4, whoosh(0.12, 1800, 500, 0.1)),
+            (0.012, 0.3, wood(180, 0.15, 0.3)),
+        ),
+        0.1,
+        0.5,
+    )
 
 
 def hit_far():
@@ -253,34 +382,91 @@ def hit_far():
 
 
 def step(number):
-    grass = colour(noise(0.2), band(2400 + 300 * number, 1.1)) * curve(0.2, (0, 0), (0.03, 1), (0.08, 0.35), (0.11, 0.6), (0.2, 0))
+    grass = colour(noise(0.2), band(2400 + 300 * number, 1.1)) * curve(
+        0.2, (0, 0), (0.03, 1), (0.08, 0.35), (0.11, 0.6), (0.2, 0)
+    )
     return mix(0.25, (0, 0.5, thud(70 + 6 * number, 0.2, 0.3, 350)), (0.01, 0.14, grass))
 
 
 def title_jingle():
     """Draw, release, and the chord where the arrow strikes."""
     horn = lambda f, length: strings(f, length, 0.06, length * 0.6, 1900)
-    return wet(mix(4.6, (0, 0.25, creaks(0.55, 20, 0.6)), (0.6, 0.8, twang(98, 0.5)), (0.6, 0.35, whoosh(0.6, 2600, 900, 0.2)), (1.15, 0.6, wood(210, 0.3)),
-                   (1.15, 0.9, drum(55, 1.2, 0.3)), *chord(horn, "D3 A3 D4 F#4 A4", 1.15, 1.2, 0, length=3.0), *run(string, "D4 A4 D5 F#5 A5 D6", 0.07, 0.45, 1.2, length=2.6),
-                   (1.9, 0.35, flute(note("A5"), 0.45)), (2.3, 0.4, flute(note("F#5"), 1.6))), 0.3, 1.8)
+    return wet(
+        mix(
+            4.6,
+            (0, 0.25, creaks(0.55, 20, 0.6)),
+            (0.6, 0.8, twang(98, 0.5)),
+            (0.6, 0.35, whoosh(0.6, 2600, 900, 0.2)),
+            (1.15, 0.6, wood(210, 0.3)),
+            (1.15, 0.9, drum(55, 1.2, 0.3)),
+            *chord(horn, "D3 A3 D4 F#4 A4", 1.15, 1.2, 0, length=3.0),
+            *run(string, "D4 A4 D5 F#5 A5 D6", 0.07, 0.45, 1.2, length=2.6),
+            (1.9, 0.35, flute(note("A5"), 0.45)),
+            (2.3, 0.4, flute(note("F#5"), 1.6)),
+        ),
+        0.3,
+        1.8,
+    )
 
 
 INTERFACE = {
-    "XRay": x_ray, "ResultCountCoin": count_coin, "ResultCountPoint": count_point, "ResultGetBadge": badge,
-    "ResultSignal": result_signal, "ItemAppear": item_appear, "ItemGet": item_get, "ItemAll": item_all,
-    "DuelMatchStart": match_start, "DuelMatchSearch": match_search, "DuelMatchDone": match_done,
-    "DuelSelectAnimal": select_animal, "DuelSelectFinish": select_finish, "DuelResult": duel_result,
-    "UpgradeXP": upgrade_xp, "UpgradeSuccess": upgrade_success, "TopNotification": notification,
-    "BagAppear": bag_appear, "RankUp": rank_up, "ButtonTap": button_tap, "PopupOpen": popup_open, "TitleJingle": title_jingle,
+    "XRay": x_ray,
+    "ResultCountCoin": count_coin,
+    "ResultCountPoint": count_point,
+    "ResultGetBadge": badge,
+    "ResultSignal": result_signal,
+    "ItemAppear": item_appear,
+    "ItemGet": item_get,
+    "ItemAll": item_all,
+    "DuelMatchStart": match_start,
+    "DuelMatchSearch": match_search,
+    "DuelMatchDone": match_done,
+    "DuelSelectAnimal": select_animal,
+    "DuelSelectFinish": select_finish,
+    "DuelResult": duel_result,
+    "UpgradeXP": upgrade_xp,
+    "UpgradeSuccess": upgrade_success,
+    "TopNotification": notification,
+    "BagAppear": bag_appear,
+    "RankUp": rank_up,
+    "ButtonTap": button_tap,
+    "PopupOpen": popup_open,
+    "TitleJingle": title_jingle,
 }
 HUNT = {
-    "FlyArrow": fly_arrow, "BowReady": bow_ready, "BowReadyHold": bow_hold, "BowShot": bow_shot, "ComHit": hit_something,
-    "BowReload": bow_reload, "BowShotCancel": bow_cancel, "BowHitStone": hit_stone, "BowHitTree": hit_tree,
-    "BowHitLand": hit_land, "ComHitCritical": hit_critical, "BowLastShoot": last_shoot, "BowLastArrow": last_arrow,
-    "BowLastFly": last_fly, "HitCloseRange": hit_close, "HitLongRange": hit_far,
+    "FlyArrow": fly_arrow,
+    "BowReady": bow_ready,
+    "BowReadyHold": bow_hold,
+    "BowShot": bow_shot,
+    "ComHit": hit_something,
+    "BowReload": bow_reload,
+    "BowShotCancel": bow_cancel,
+    "BowHitStone": hit_stone,
+    "BowHitTree": hit_tree,
+    "BowHitLand": hit_land,
+    "ComHitCritical": hit_critical,
+    "BowLastShoot": last_shoot,
+    "BowLastArrow": last_arrow,
+    "BowLastFly": last_fly,
+    "HitCloseRange": hit_close,
+    "HitLongRange": hit_far,
     **{f"Walk{i + 1}": lambda i=i: step(i) for i in range(4)},
 }
 LOOPS = {"ResultCountCoin", "ResultCountPoint", "DuelMatchSearch", "BowReadyHold"}
 # Loudness below the usual level, in decibels.
-QUIETER = {"ButtonTap": 5, "PopupOpen": 4, "ResultCountCoin": 6, "ResultCountPoint": 6, "BowReadyHold": 12, "BowReady": 5,
-           "BowReload": 4, "BowShotCancel": 5, "HitLongRange": 3, "DuelMatchSearch": 4, "Walk1": 9, "Walk2": 9, "Walk3": 9, "Walk4": 9}
+QUIETER = {
+    "ButtonTap": 5,
+    "PopupOpen": 4,
+    "ResultCountCoin": 6,
+    "ResultCountPoint": 6,
+    "BowReadyHold": 12,
+    "BowReady": 5,
+    "BowReload": 4,
+    "BowShotCancel": 5,
+    "HitLongRange": 3,
+    "DuelMatchSearch": 4,
+    "Walk1": 9,
+    "Walk2": 9,
+    "Walk3": 9,
+    "Walk4": 9,
+}

@@ -9,12 +9,13 @@ Needs python3-numpy and vorbis-tools. Prints length, peak and loudness of each."
 import pathlib
 import subprocess
 import sys
+import zlib
 
 import numpy as np
 
 import effects
 import music
-from synth import RATE, colour, high, low, swell
+from synth import RATE, colour, high, low, rng, swell
 
 TARGET = pathlib.Path(__file__).resolve().parents[2] / "content/resources/Sound"
 
@@ -22,7 +23,7 @@ TARGET = pathlib.Path(__file__).resolve().parents[2] / "content/resources/Sound"
 def loudness(x):
     """Decibels of the loudest 0.4 seconds, as an ear would weigh them."""
     heard = colour(np.atleast_2d(x), lambda f: high(150, 1)(f) * low(9000, 1)(f) * (1 + 0.6 * high(1800)(f)))
-    power = np.pad((heard ** 2).sum(axis=0), (0, int(0.4 * RATE)))
+    power = np.pad((heard**2).sum(axis=0), (0, int(0.4 * RATE)))
     sums = np.cumsum(power)
     window = int(0.4 * RATE)
     return 10 * np.log10((sums[window:] - sums[:-window]).max() / window + 1e-12)
@@ -45,22 +46,23 @@ def write(folder, name, x, wanted, quality):
     x = rounded(x * 10 ** ((wanted - loudness(x)) / 20))
     file = TARGET / folder / f"{name}.ogg"
     file.parent.mkdir(parents=True, exist_ok=True)
-    subprocess.run(
-        ["oggenc", "-Q", "-r", "-B", "16", "-C", str(len(x)), "-R", str(RATE), "-q", str(quality), "--serial", "1", "-o", str(file), "-"],
-        input=(x.T * 32767).round().astype("<i2").tobytes(), check=True)
-    print(f"{folder}/{name:18} {x.shape[1] / RATE:6.2f} s  peak {np.abs(x).max():.2f}  loudness {loudness(x):6.1f}  {file.stat().st_size / 1000:6.1f} kB")
+    command = f"oggenc -Q -r -B 16 -C {len(x)} -R {RATE} -q {quality} --serial 1 -o".split()
+    subprocess.run([*command, file, "-"], input=(x.T * 32767).round().astype("<i2").tobytes(), check=True)
+    peak, size = np.abs(x).max(), file.stat().st_size / 1000
+    print(f"{folder}/{name:18} {x.shape[1] / RATE:6.2f} s  peak {peak:.2f}  {loudness(x):6.1f} dB  {size:6.1f} kB")
 
 
 def main():
     chosen = set(sys.argv[1:])
-    for folder, sounds in (("UI", effects.INTERFACE), ("Hunt", effects.HUNT)):
-        for name, make in sounds.items():
-            if not chosen or name in chosen:
-                x = make()
-                write(folder, name, x if name in effects.LOOPS else without_silence(x), -17 - effects.QUIETER.get(name, 0), 3)
-    for name, make in music.MUSIC.items():
-        if not chosen or name in chosen:
-            write("Music", name, make(), music.LOUDNESS[name], 2)
+    sounds = [("UI", effects.INTERFACE, 3), ("Hunt", effects.HUNT, 3), ("Music", music.MUSIC, 2)]
+    for folder, name, make, quality in [(f, name, make, q) for f, table, q in sounds for name, make in table.items()]:
+        if chosen and name not in chosen:
+            continue
+        rng.bit_generator.state = np.random.PCG64(zlib.crc32(name.encode())).state  # the same sound from every run
+        x = make()
+        if folder != "Music" and name not in effects.LOOPS:
+            x = without_silence(x)
+        write(folder, name, x, music.LOUDNESS.get(name, -17 - effects.QUIETER.get(name, 0)), quality)
 
 
 main()

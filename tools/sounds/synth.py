@@ -7,7 +7,7 @@ there is no seam."""
 import numpy as np
 
 RATE = 44100
-rng = np.random.default_rng(1707)  # the same sounds from every run
+rng = np.random.default_rng()
 
 
 def seconds(length):
@@ -22,6 +22,7 @@ def note(name):
 
 
 # --- shaping ---
+
 
 def swell(x, attack, release):
     """Soft start and end; keeps clicks away."""
@@ -63,19 +64,25 @@ def curve(length, *points):
 
 # --- instruments: all return mono ---
 
+
 def struck(frequency, length, partials, attack=0.002):
     """Sine partials (ratio, level, seconds to fade to a third) that ring out."""
     t = seconds(length)
-    x = sum(level * np.exp(-t / fade) * np.sin(2 * np.pi * frequency * ratio * t)
-            for ratio, level, fade in partials if frequency * ratio < 16000)
+    x = sum(
+        level * np.exp(-t / fade) * np.sin(2 * np.pi * frequency * ratio * t)
+        for ratio, level, fade in partials
+        if frequency * ratio < 16000
+    )
     return swell(x, attack, min(0.05, length / 4))
 
 
 def string(frequency, length=2.5, bright=0.5, warmth=1.0):
     """A plucked gut string: harp, lute or guitar by its brightness."""
     body = min(1.6, 160 / frequency + 0.35) * warmth
-    partials = [(k * np.sqrt(1 + 0.00008 * k * k), np.sin(np.pi * k * 0.23) * bright ** (k - 1) / k ** 0.4, body / k ** 0.7)
-                for k in range(1, 22)]
+    partials = [
+        (k * np.sqrt(1 + 0.00008 * k * k), np.sin(np.pi * k * 0.23) * bright ** (k - 1) / k**0.4, body / k**0.7)
+        for k in range(1, 22)
+    ]
     return struck(frequency, length, partials, 0.003)
 
 
@@ -88,7 +95,12 @@ def marimba(frequency, length=1.0):
 
 
 def bell(frequency, length=2.5):
-    return struck(frequency, length, [(1, 1, 0.9), (2.0, 0.35, 0.6), (2.76, 0.25, 0.35), (5.4, 0.12, 0.15), (8.1, 0.05, 0.08)], 0.002)
+    return struck(
+        frequency,
+        length,
+        [(1, 1, 0.9), (2.0, 0.35, 0.6), (2.76, 0.25, 0.35), (5.4, 0.12, 0.15), (8.1, 0.05, 0.08)],
+        0.002,
+    )
 
 
 def wood(frequency, length=0.25, hardness=1.0):
@@ -120,7 +132,9 @@ def flute(frequency, length, breath=0.05):
     phase = 2 * np.pi * np.cumsum(frequency * vibrato * glide) / RATE
     x = np.sin(phase) + 0.22 * np.sin(2 * phase) + 0.1 * np.sin(3 * phase) + 0.02 * np.sin(4 * phase)
     air = colour(noise(length), band(frequency * 2, 1.0))
-    return swell(x + breath * air / air.std(), 0.07, min(0.25, length / 3)) * curve(length, (0, 0.8), (length * 0.3, 1), (length, 0.75))
+    return swell(x + breath * air / air.std(), 0.07, min(0.25, length / 3)) * curve(
+        length, (0, 0.8), (length * 0.3, 1), (length, 0.75)
+    )
 
 
 def strings(frequency, length, attack=0.9, release=1.2, dark=900):
@@ -146,13 +160,14 @@ def breeze(path, width=0.4):
 
 # --- putting things together ---
 
+
 def mix(length, *parts):
     """Mono: (second, level, sound) each."""
     out = np.zeros(int(length * RATE))
     for at, level, sound in parts:
         start = int(at * RATE)
         sound = sound[: len(out) - start]
-        out[start:start + len(sound)] += level * sound
+        out[start : start + len(sound)] += level * sound
     return swell(out, 0, 0.03)
 
 
@@ -161,7 +176,7 @@ def room(length=1.2, dark=3500):
     t = seconds(length)
     tail = np.array([colour(noise(length), low(dark, 1)) for _ in range(2)]) * np.exp(-t / (length / 5))
     tail = swell(tail, 0.012, length / 3)
-    return tail / np.sqrt((tail ** 2).sum(axis=1, keepdims=True))
+    return tail / np.sqrt((tail**2).sum(axis=1, keepdims=True))
 
 
 def wet(x, amount=0.18, length=0.9, dark=4000):

@@ -29,7 +29,7 @@ protected:
         object->setActive(true);
     }
 
-    // 1.7 seconds, and no two of them equal.
+    // A new clip of 1.5 seconds.
     static Clip clip(const std::string& name = "UI/ItemAppear") {
         return std::make_shared<AudioClip>(
             readFile(fs::path(SOURCE_DIR) / "content/resources/Sound" / (name + ".ogg")).value());
