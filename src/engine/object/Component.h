@@ -44,6 +44,8 @@ public:
     virtual void onApplicationQuit() {}
     // Described fields were written from outside: by a document, a copy or an animation.
     virtual void onFieldsChanged() {}
+    // While it is live: its object, or one above it, hangs on another parent now.
+    virtual void onParentChanged() {}
 
     SceneObject& object() const { return *m_object; }
     bool isEnabled() const { return m_isEnabled; }

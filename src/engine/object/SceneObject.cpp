@@ -76,6 +76,12 @@ void SceneObject::setParent(SceneObject* parent, bool keepWorldPlace) {
         setPosition(position);
     }
     refreshActive();
+    eachInTree([](SceneObject& object) {
+        for (size_t i = 0; i < object.m_components.size(); ++i) {
+            Component* component = object.m_components[i].get();
+            if (component->m_isLive) contained(component, "onParentChanged", [&] { component->onParentChanged(); });
+        }
+    });
 }
 
 SceneObject* SceneObject::find(std::string_view path) const {

@@ -18,6 +18,7 @@ namespace engine {
 namespace {
 
 uint32_t s_fontsMade = 0;
+std::vector<std::shared_ptr<Font>> s_fallbacks;
 
 FT_Library library() {  // lives as long as the process: fonts may go late
     static const FT_Library made = [] {
@@ -64,6 +65,9 @@ std::shared_ptr<Font> Font::load(std::string bytes, std::string_view name) {
     return font;
 }
 
+void Font::setFallbacks(std::vector<std::shared_ptr<Font>> fonts) { s_fallbacks = std::move(fonts); }
+std::shared_ptr<Font> Font::standard() { return s_fallbacks.empty() ? nullptr : s_fallbacks.front(); }
+
 Font::~Font() {
     if (m_shaper) hb_font_destroy(m_shaper);
     if (m_face) FT_Done_Face(m_face);
@@ -75,7 +79,7 @@ bool Font::has(uint32_t character) const {
 
 const Font* Font::fontFor(uint32_t character) const {
     if (has(character)) return this;
-    for (const auto& fallback : m_fallbacks)
+    for (const auto& fallback : s_fallbacks)
         if (fallback->has(character)) return fallback.get();
     return this;
 }

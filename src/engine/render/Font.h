@@ -1,7 +1,7 @@
 #pragma once
 
-// A typeface read from a TrueType or OpenType file. Where it has no glyph for a character, its
-// fallbacks are asked in turn. Measures are in ems: multiply by the font size.
+// A typeface read from a TrueType or OpenType file. Where it has no glyph for a character, the
+// fallback fonts are asked in turn. Measures are in ems: multiply by the font size.
 
 #include <cstdint>
 #include <memory>
@@ -41,7 +41,9 @@ public:
     static std::shared_ptr<Font> load(std::string bytes, std::string_view name);
     ~Font() override;
 
-    void addFallback(std::shared_ptr<Font> font) { m_fallbacks.push_back(std::move(font)); }
+    // Fonts that help out every other one, in this order. The first is the standard font.
+    static void setFallbacks(std::vector<std::shared_ptr<Font>> fonts);
+    static std::shared_ptr<Font> standard();
 
     uint32_t id() const { return m_id; }  // no two fonts ever have the same
 
@@ -65,7 +67,6 @@ private:
     std::string m_bytes;
     FT_FaceRec_* m_face = nullptr;
     hb_font_t* m_shaper = nullptr;
-    std::vector<std::shared_ptr<Font>> m_fallbacks;
     float m_ascent = 0;
     float m_descent = 0;
     float m_lineHeight = 0;

@@ -24,14 +24,16 @@ size_t GlyphAtlas::KeyHash::operator()(const Key& key) const {
 }
 
 void GlyphAtlas::write(const TextLayout& layout, const Pen& pen, std::vector<QuadVertex>& vertices) {
-    if (pen.pixelsPerUnit <= 0) return;
-    const float wanted = layout.fontSize * pen.pixelsPerUnit;
+    const float layoutToPixels = pen.scale * pen.pixelsPerUnit;
+    const float wanted = layout.fontSize * layoutToPixels;
+    if (wanted <= 0) return;
     const float drawn = std::clamp(wanted, 1.0f, float(LargestSize));
+    const float stretch = wanted / drawn;
     const auto size = static_cast<uint16_t>(std::lround(drawn * 4));
-    const auto outline = static_cast<uint16_t>(std::lround(pen.outline * pen.pixelsPerUnit * drawn / wanted * 4));
-    const float unit = wanted / drawn / pen.pixelsPerUnit;  // one pixel of a drawn glyph
+    const auto outline = static_cast<uint16_t>(std::lround(pen.outline * layoutToPixels / stretch * 4));
+    const float unit = stretch / pen.pixelsPerUnit;  // one pixel of a drawn glyph
     for (const PlacedGlyph& glyph : layout.glyphs) {
-        const Vec2 place = (pen.origin + glyph.position) / unit;
+        const Vec2 place = (pen.origin + glyph.position * pen.scale) / unit;
         const float quarters = std::round(place.x * 4);
         const float left = std::floor(quarters / 4);
         const auto shift = static_cast<uint8_t>(quarters - left * 4);
@@ -42,10 +44,10 @@ void GlyphAtlas::write(const TextLayout& layout, const Pen& pen, std::vector<Qua
         const Vec2 bottomRight = topLeft + Vec2(bitmap.width, -bitmap.height) * unit;
         const Vec2 from(bitmap.x, bitmap.y);
         const Vec2 to = from + Vec2(bitmap.width, bitmap.height);
-        vertices.push_back({topLeft, from, pen.colour});
-        vertices.push_back({{bottomRight.x, topLeft.y}, {to.x, from.y}, pen.colour});
-        vertices.push_back({bottomRight, to, pen.colour});
-        vertices.push_back({{topLeft.x, bottomRight.y}, {from.x, to.y}, pen.colour});
+        vertices.push_back({topLeft, from, pen.colour, 1});
+        vertices.push_back({{bottomRight.x, topLeft.y}, {to.x, from.y}, pen.colour, 1});
+        vertices.push_back({bottomRight, to, pen.colour, 1});
+        vertices.push_back({{topLeft.x, bottomRight.y}, {from.x, to.y}, pen.colour, 1});
     }
 }
 

@@ -25,9 +25,10 @@ public:
 
     struct Pen {
         Vec2 origin{0};           // where the layout's top left corner lies
+        float scale = 1;          // of the layout
         float pixelsPerUnit = 1;  // at which the vertices will be shown
         uint32_t colour = 0;      // from premultiplied()
-        float outline = 0;        // in units; grows the glyphs
+        float outline = 0;        // of the layout's units; grows the glyphs
     };
     // Appends four vertices for every visible glyph, each placed on whole pixels.
     void write(const TextLayout& layout, const Pen& pen, std::vector<QuadVertex>& vertices);

@@ -17,13 +17,26 @@ void QuadBatch::clear() {
     m_isChanged = true;
 }
 
-void QuadBatch::add(const TexturePointer& texture, const TexturePointer& mask, std::span<const QuadVertex> vertices) {
+void QuadBatch::add(const TexturePointer& picture, std::span<const QuadVertex> vertices, const TexturePointer& mask) {
     if (vertices.empty()) return;
-    const auto quads = static_cast<uint32_t>(vertices.size() / 4);
-    if (!m_runs.empty() && m_runs.back().texture == texture && m_runs.back().mask == mask)
-        m_runs.back().quadCount += quads;
-    else
-        m_runs.push_back({texture, mask, static_cast<uint32_t>(quadCount()), quads});
+    const bool continues =
+        !m_runs.empty() && (!m_runs.back().picture || (m_runs.back().picture == picture && m_runs.back().mask == mask));
+    if (!continues) m_runs.push_back({.firstQuad = static_cast<uint32_t>(quadCount())});
+    m_runs.back().picture = picture;
+    m_runs.back().mask = mask;
+    append(vertices);
+}
+
+void QuadBatch::addText(const TexturePointer& glyphs, std::span<const QuadVertex> vertices) {
+    if (vertices.empty()) return;
+    const bool continues = !m_runs.empty() && (!m_runs.back().glyphs || m_runs.back().glyphs == glyphs);
+    if (!continues) m_runs.push_back({.firstQuad = static_cast<uint32_t>(quadCount())});
+    m_runs.back().glyphs = glyphs;
+    append(vertices);
+}
+
+void QuadBatch::append(std::span<const QuadVertex> vertices) {
+    m_runs.back().quadCount += static_cast<uint32_t>(vertices.size() / 4);
     m_vertices.insert(m_vertices.end(), vertices.begin(), vertices.end());
     m_isChanged = true;
 }

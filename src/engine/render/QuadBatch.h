@@ -1,7 +1,8 @@
 #pragma once
 
 // Textured, coloured four-cornered areas, kept until something changes and then drawn in as few
-// calls as there are changes of texture. Owned by whoever fills it. Filling needs no context.
+// calls as there are changes of picture; text between pictures costs no call of its own. Owned by
+// whoever fills it. Filling needs no context.
 
 #include <span>
 #include <vector>
@@ -14,8 +15,9 @@ namespace engine {
 
 struct QuadVertex {
     Vec2 position;
-    Vec2 texel;       // in pixels of the texture, from its top left corner
-    uint32_t colour;  // from premultiplied(); without its opacity byte the quad adds light
+    Vec2 texel;        // in pixels of the texture, from its top left corner
+    uint32_t colour;   // from premultiplied(); without its opacity byte the quad adds light
+    float isText = 0;  // 1 for glyphs
 };
 
 // Red in the lowest byte, and the parts already multiplied by the opacity.
@@ -25,9 +27,9 @@ class QuadBatch {
 public:
     void clear();
     // Four vertices a quad, going round it. They are drawn in the order in which they came.
-    void add(const TexturePointer& texture, std::span<const QuadVertex> vertices) { add(texture, nullptr, vertices); }
-    // The mask spans the same texture area, whatever its size; its opacity counts as well.
-    void add(const TexturePointer& texture, const TexturePointer& mask, std::span<const QuadVertex> vertices);
+    // A mask lies over the whole picture, whatever its size, and its opacity counts as well.
+    void add(const TexturePointer& picture, std::span<const QuadVertex> vertices, const TexturePointer& mask = {});
+    void addText(const TexturePointer& glyphs, std::span<const QuadVertex> vertices);
 
     bool isEmpty() const { return m_vertices.empty(); }
     size_t quadCount() const { return m_vertices.size() / 4; }
@@ -37,11 +39,14 @@ private:
     friend class QuadRenderer;
 
     struct Run {  // neighbours that share their textures
-        TexturePointer texture;
+        TexturePointer picture;
         TexturePointer mask;
-        uint32_t firstQuad;
-        uint32_t quadCount;
+        TexturePointer glyphs;
+        uint32_t firstQuad = 0;
+        uint32_t quadCount = 0;
     };
+
+    void append(std::span<const QuadVertex> vertices);
 
     std::vector<QuadVertex> m_vertices;
     std::vector<Run> m_runs;

@@ -16,35 +16,48 @@ namespace {
 
 constexpr const char* VertexSource = R"(#version 300 es
 uniform mat4 u_toFrame;
-uniform sampler2D u_texture;
 uniform vec4 u_tint;
+uniform sampler2D u_picture;
+uniform sampler2D u_glyphs;
 layout(location = 0) in vec2 a_position;
 layout(location = 1) in vec2 a_texel;
 layout(location = 2) in vec4 a_colour;
+layout(location = 3) in float a_isText;
 out vec2 v_place;
 out vec4 v_colour;
+flat out float v_isText;
 void main() {
     gl_Position = u_toFrame * vec4(a_position, 0.0, 1.0);
-    v_place = a_texel / vec2(textureSize(u_texture, 0));
+    v_place = a_texel / vec2(a_isText > 0.5 ? textureSize(u_glyphs, 0) : textureSize(u_picture, 0));
     v_colour = a_colour * u_tint;
+    v_isText = a_isText;
 }
 )";
 
 // Pictures are mostly drawn a little smaller than they are: the bias keeps them crisp.
 constexpr const char* FragmentSource = R"(#version 300 es
 precision mediump float;
-uniform sampler2D u_texture;
+uniform sampler2D u_picture;
 uniform sampler2D u_mask;
+uniform sampler2D u_glyphs;
+uniform bool u_hasMask;
 uniform highp vec2 u_clipCentre;
 uniform highp vec2 u_clipHalf;
 uniform vec2 u_clipSlope;
 in highp vec2 v_place;
 in vec4 v_colour;
+flat in float v_isText;
 out vec4 o_colour;
 void main() {
     highp vec2 inside = (u_clipHalf - abs(gl_FragCoord.xy - u_clipCentre)) * u_clipSlope;
-    float visible = clamp(min(inside.x, inside.y), 0.0, 1.0) * texture(u_mask, v_place).a;
-    o_colour = texture(u_texture, v_place, -0.5) * v_colour * visible;
+    vec4 colour = v_colour * clamp(min(inside.x, inside.y), 0.0, 1.0);
+    if (v_isText > 0.5) {
+        colour *= texture(u_glyphs, v_place).r;
+    } else {
+        colour *= texture(u_picture, v_place, -0.5);
+        if (u_hasMask) colour *= texture(u_mask, v_place).a;
+    }
+    o_colour = colour;
 }
 )";
 
@@ -74,7 +87,8 @@ void describeVertices() {
     glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, Stride, at(offsetof(QuadVertex, position)));
     glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, Stride, at(offsetof(QuadVertex, texel)));
     glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, Stride, at(offsetof(QuadVertex, colour)));
-    for (GLuint attribute = 0; attribute < 3; ++attribute) glEnableVertexAttribArray(attribute);
+    glVertexAttribPointer(3, 1, GL_FLOAT, GL_FALSE, Stride, at(offsetof(QuadVertex, isText)));
+    for (GLuint attribute = 0; attribute < 4; ++attribute) glEnableVertexAttribArray(attribute);
 }
 
 }  // namespace
@@ -93,8 +107,10 @@ void QuadRenderer::makeProgram() {
     m_clipSlope = glGetUniformLocation(program, "u_clipSlope");
     m_tint = glGetUniformLocation(program, "u_tint");
     glUseProgram(program);
-    glUniform1i(glGetUniformLocation(program, "u_texture"), 0);
+    m_hasMask = glGetUniformLocation(program, "u_hasMask");
+    glUniform1i(glGetUniformLocation(program, "u_picture"), 0);
     glUniform1i(glGetUniformLocation(program, "u_mask"), 1);
+    glUniform1i(glGetUniformLocation(program, "u_glyphs"), 2);
 }
 
 void QuadRenderer::begin(glm::ivec2 frameSize) {
@@ -123,8 +139,10 @@ void QuadRenderer::draw(QuadBatch& batch, const Mat4& toFrame, const ClipArea& c
     glUniformMatrix4fv(m_toFrame, 1, GL_FALSE, glm::value_ptr(toFrame));
     glUniform4f(m_tint, tint.r * tint.a, tint.g * tint.a, tint.b * tint.a, tint.a);
     for (const QuadBatch::Run& run : batch.m_runs) {
-        (run.mask ? run.mask : Texture::white())->bind(1);
-        run.texture->bind(0);
+        if (run.glyphs) run.glyphs->bind(2);
+        if (run.mask) run.mask->bind(1);
+        if (run.picture) run.picture->bind(0);
+        glUniform1i(m_hasMask, run.mask != nullptr);
         const size_t firstByte = size_t(run.firstQuad) * 6 * sizeof(uint32_t);
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(run.quadCount * 6), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(firstByte));

@@ -38,7 +38,7 @@ private:
     size_t m_indexedQuads = 0;
     GpuObject m_program;
     GpuObject m_indices;
-    int m_toFrame = 0, m_clipCentre = 0, m_clipHalf = 0, m_clipSlope = 0, m_tint = 0;
+    int m_toFrame = 0, m_clipCentre = 0, m_clipHalf = 0, m_clipSlope = 0, m_tint = 0, m_hasMask = 0;
 };
 
 }  // namespace engine

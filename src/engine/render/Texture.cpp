@@ -71,10 +71,6 @@ void Texture::upload() {
     if (hasSmallerCopies)
         while ((std::max(m_width, m_height) >> levels) > 0) ++levels;
     glTexStorage2D(GL_TEXTURE_2D, levels, isCoverage ? GL_R8 : GL_RGBA8, m_width, m_height);
-    if (isCoverage) {  // reads as white of that opacity, so that text needs no drawing of its own kind
-        for (GLenum part : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
-            glTexParameteri(GL_TEXTURE_2D, part, GL_RED);
-    }
     const GLint wrap = m_wrap == TextureWrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);

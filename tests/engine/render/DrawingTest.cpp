@@ -94,7 +94,7 @@ TEST_F(DrawingTest, TextIsSharpAndSurvivesAFullAtlas) {
         std::vector<QuadVertex> vertices;
         const TextLayout layout = layoutText(text, {.font = font.get(), .size = size});
         atlas.write(layout, {.origin = {x, y}, .colour = premultiplied(Color())}, vertices);
-        batch.add(atlas.texture(), vertices);
+        batch.addText(atlas.texture(), vertices);
     };
     write("HIllH 14 px text", 14, 5.3f, 90.2f);
     write("Deer", 40, 5, 70);

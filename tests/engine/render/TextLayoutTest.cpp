@@ -79,7 +79,7 @@ TEST_F(TextLayoutTest, AlignsInItsAreaAndScalesWithItsSize) {
 
 TEST_F(TextLayoutTest, OtherScriptsComeFromTheFallbackFont) {
     const auto korean = koreanFont();
-    font->addFallback(korean);
+    Font::setFallbacks({font, korean});
     const auto glyphs = font->shape("Lv 한글");
     ASSERT_EQ(glyphs.size(), 5u);
     EXPECT_EQ(glyphs[0].font, font.get());

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/ui/Spring.h"
+
+namespace engine {
+
+class SpringPanel : public Spring {
+public:
+    FIELDS_DERIVED(SpringPanel, Spring)
+
+    static SpringPanel* Begin(SceneObject& panel, Vec3 target, float strength) {
+        return begin<SpringPanel>(panel, target, strength);
+    }
+
+protected:
+    void moveTo(Vec3 position) override;
+};
+
+}  // namespace engine

@@ -1,0 +1,183 @@
+#include "engine/ui/UIEvents.h"
+
+#include <algorithm>
+
+#include "engine/object/World.h"
+#include "engine/ui/UIButton.h"
+#include "engine/ui/UICollider.h"
+#include "engine/ui/UIInput.h"
+#include "engine/ui/UIPanel.h"
+#include "engine/ui/UIRoot.h"
+#include "engine/ui/UIScrollView.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float DragDistance = 12;  // in units; below it a touch is a tap
+constexpr double DoubleTapSeconds = 0.35;
+
+// Tells every handler beside each other on the object, each contained by itself.
+template <class Call>
+void tell(SceneObject* object, const char* event, Call&& call) {
+    if (!object) return;
+    std::vector<Ref<Component>> listeners;
+    for (const auto& component : object->components())
+        if (component->isAlive() && dynamic_cast<UIEventHandler*>(component.get()))
+            listeners.push_back(component.get());
+    for (const Ref<Component>& listener : listeners) {
+        Component* component = listener.get();
+        if (component && component->isActiveAndEnabled())
+            contained(component, event, [&] { call(dynamic_cast<UIEventHandler&>(*component)); });
+    }
+}
+
+void sendMessage(const Ref<SceneObject>& object, const char* operation, double argument = 0) {
+    if (object) object->sendMessage(operation, argument);
+}
+
+bool takesDrags(const SceneObject& object) {
+    return std::any_of(object.components().begin(), object.components().end(), [](const auto& component) {
+        const auto* handler = dynamic_cast<const UIEventHandler*>(component.get());
+        return handler && component->isAlive() && component->isEnabled() && handler->takesDrags();
+    });
+}
+
+bool isSwitchedOff(const SceneObject& object) {
+    const auto* button = object.getComponent<UIButton>();
+    return button && !button->isUsable;
+}
+
+}  // namespace
+
+UIEvents::Hit UIEvents::hitAt(Vec2 pixel, uint32_t layers) {
+    Hit hit;
+    const UIRoot* root = UIRoot::current();
+    if (!root) return hit;
+    const Vec3 point = root->worldPoint(pixel);
+    const std::vector<UIPanel*>& panels = UIPanel::all();
+    for (auto panel = panels.rbegin(); panel != panels.rend() && !hit.object; ++panel) {
+        if (const UICollider* collider = (*panel)->colliderAt(point, layers)) hit.object = &collider->object();
+        if (!hit.scroll && (*panel)->isClipped && (*panel)->shows(point))
+            hit.scroll = (*panel)->object().getComponent<UIScrollView>();
+    }
+    if (!hit.object) return hit;
+    if (takesDrags(*hit.object))
+        hit.scroll = nullptr;
+    else if (!hit.scroll)
+        hit.scroll = hit.object->getComponentInParent<UIScrollView>();
+    return hit;
+}
+
+SceneObject* UIEvents::objectAt(Vec2 pixel, uint32_t layers) {
+    return hitAt(pixel, layers).object;
+}
+
+void UIEvents::process(const Input& input) {
+    m_input = &input;
+    for (const Touch& touch : input.touches()) {
+        m_lastPosition = touch.position;
+        m_currentTouch = touch.id;
+        if (touch.phase == TouchPhase::Began) {
+            begin(touch);
+            continue;
+        }
+        const auto finger =
+            std::find_if(m_fingers.begin(), m_fingers.end(), [&](const Finger& f) { return f.id == touch.id; });
+        if (finger == m_fingers.end()) continue;
+        if (touch.movement != Vec2(0)) move(*finger, touch);
+        if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Canceled) continue;
+        const Finger lifted = *finger;
+        m_fingers.erase(finger);
+        end(lifted, touch);
+    }
+    m_currentTouch.reset();
+    hover(input);
+    turnWheel(input);
+}
+
+void UIEvents::begin(const Touch& touch) {
+    const Hit hit = hitAt(touch.position, AllLayers);
+    Finger finger{.id = touch.id, .pressed = hit.object, .scrolled = hit.scroll, .start = touch.position};
+    if (hit.object && isSwitchedOff(*hit.object)) finger.pressed = nullptr;  // it still scrolls
+    m_fingers.push_back(finger);
+
+    if (finger.scrolled) contained(finger.scrolled.get(), "Press", [&] { finger.scrolled->Press(true); });
+    tell(finger.pressed.get(), "onPress", [](UIEventHandler& handler) { handler.onPress(true); });
+    sendMessage(finger.pressed, "OnPress", 1);
+}
+
+void UIEvents::move(Finger& moving, const Touch& touch) {
+    if (!moving.isDragging && glm::distance(touch.position, moving.start) < DragDistance * UIRoot::pixelsPerUnit())
+        return;
+    moving.isDragging = true;
+    const Finger finger = moving;  // handlers may change the list
+    if (finger.scrolled) contained(finger.scrolled.get(), "Drag", [&] { finger.scrolled->Drag(); });
+    const Vec2 movement = touch.movement / UIRoot::pixelsPerUnit();
+    tell(finger.pressed.get(), "onDrag", [&](UIEventHandler& handler) { handler.onDrag(movement); });
+}
+
+void UIEvents::end(Finger finger, const Touch& touch) {
+    if (finger.scrolled) contained(finger.scrolled.get(), "Press", [&] { finger.scrolled->Press(false); });
+    tell(finger.pressed.get(), "onPress", [](UIEventHandler& handler) { handler.onPress(false); });
+    sendMessage(finger.pressed, "OnPress", 0);
+    if (touch.phase == TouchPhase::Canceled) return;
+
+    const bool isScrolling = finger.isDragging && finger.scrolled && finger.scrolled->shouldMove();
+    if (isScrolling) return;
+    SceneObject* under = objectAt(touch.position);
+    if (!finger.pressed) {
+        if (!finger.isDragging) tap(nullptr);
+    } else if (under == finger.pressed.get()) {
+        tap(under);
+    }
+}
+
+void UIEvents::tap(SceneObject* object) {
+    const Ref<SceneObject> tapped = object;
+    onTap(object);
+    if (tapped != m_selected.get()) select(nullptr);
+    const double now = world().clock().realTime;
+    const bool isDouble = tapped && tapped == m_lastTapped && now - m_lastTapTime < DoubleTapSeconds;
+    m_lastTapped = isDouble ? Ref<SceneObject>() : tapped;
+    m_lastTapTime = now;
+    tell(tapped.get(), "onClick", [](UIEventHandler& handler) { handler.onClick(); });
+    sendMessage(tapped, "OnClick");
+    if (!isDouble) return;
+    tell(tapped.get(), "onDoubleClick", [](UIEventHandler& handler) { handler.onDoubleClick(); });
+    sendMessage(tapped, "OnDoubleClick");
+}
+
+void UIEvents::hover(const Input& input) {
+    if (input.pointer() == m_lastPointer && (!m_hovered || m_hovered->activeInHierarchy())) return;
+    m_lastPointer = input.pointer();
+    const Ref<SceneObject> now = objectAt(m_lastPointer);
+    if (now == m_hovered) return;
+    const Ref<SceneObject> before = std::exchange(m_hovered, now);
+    tell(before.get(), "onHover", [](UIEventHandler& handler) { handler.onHover(false); });
+    sendMessage(before, "OnHover", 0);
+    tell(now.get(), "onHover", [](UIEventHandler& handler) { handler.onHover(true); });
+    sendMessage(now, "OnHover", 1);
+}
+
+void UIEvents::turnWheel(const Input& input) {
+    if (input.wheel() == 0) return;
+    const Hit hit = hitAt(input.pointer(), AllLayers);
+    if (hit.scroll) contained(hit.scroll, "Scroll", [&] { hit.scroll->Scroll(input.wheel()); });
+    tell(hit.object, "onWheel", [&](UIEventHandler& handler) { handler.onWheel(input.wheel()); });
+}
+
+bool UIEvents::isTyping() const {
+    return m_selected && m_selected->getComponent<UIInput>();
+}
+
+void UIEvents::select(SceneObject* object) {
+    if (m_selected == object) return;
+    const Ref<SceneObject> now = object, before = std::exchange(m_selected, now);
+    tell(before.get(), "onSelect", [](UIEventHandler& handler) { handler.onSelect(false); });
+    sendMessage(before, "OnSelect", 0);
+    tell(now.get(), "onSelect", [](UIEventHandler& handler) { handler.onSelect(true); });
+    sendMessage(now, "OnSelect", 1);
+}
+
+}  // namespace engine

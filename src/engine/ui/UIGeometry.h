@@ -1,0 +1,83 @@
+#pragma once
+
+// Plane geometry of the interface: places in two dimensions, pivots, bounds, and what a widget hands
+// over when it is drawn.
+
+#include <limits>
+#include <vector>
+
+#include "engine/base/Enum.h"
+#include "engine/base/Math.h"
+#include "engine/render/QuadBatch.h"
+#include "engine/render/TextLayout.h"
+
+namespace engine {
+
+class SceneObject;
+
+ENUM(UIPivot, uint8_t, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight)
+
+// Where the pivot lies in its rectangle: 0 left or bottom, 1 right or top.
+constexpr Vec2 pivotOffset(UIPivot pivot) {
+    return {static_cast<float>(static_cast<int>(pivot) % 3) / 2,
+            1 - static_cast<float>(static_cast<int>(pivot) / 3) / 2};
+}
+
+// Turns, scales and moves points of a plane.
+struct PlanePlace {
+    Vec2 x{1, 0};
+    Vec2 y{0, 1};
+    Vec2 origin{0, 0};
+
+    Vec2 operator*(Vec2 point) const { return x * point.x + y * point.y + origin; }
+    PlanePlace operator*(const PlanePlace& inner) const {
+        return {x * inner.x.x + y * inner.x.y, x * inner.y.x + y * inner.y.y, *this * inner.origin};
+    }
+    bool operator==(const PlanePlace&) const = default;
+    bool isUpright() const { return x.y == 0 && y.x == 0 && x.x > 0 && x.x == y.y; }
+};
+
+// From an object's own space to that of its parent, and of any ancestor.
+PlanePlace placeInParent(const SceneObject& object);
+PlanePlace placeIn(const SceneObject& ancestor, const SceneObject& object);
+
+// An upright area that grows as points are added.
+struct UIBounds {
+    Vec2 min{std::numeric_limits<float>::max()};
+    Vec2 max{std::numeric_limits<float>::lowest()};
+
+    bool isEmpty() const { return min.x > max.x; }
+    Vec2 size() const { return isEmpty() ? Vec2(0) : max - min; }
+    Vec2 center() const { return isEmpty() ? Vec2(0) : (min + max) * 0.5f; }
+    void add(Vec2 point) {
+        min = glm::min(min, point);
+        max = glm::max(max, point);
+    }
+    void add(const UIBounds& other) {
+        min = glm::min(min, other.min);
+        max = glm::max(max, other.max);
+    }
+};
+
+// The area of all widgets on and below `content`, in the space of `relativeTo`.
+UIBounds widgetBounds(const SceneObject& relativeTo, const SceneObject& content, bool includeInactive = false);
+
+// Collects the vertices of one widget. The widget speaks in its own space; the vertices lie in that
+// of its panel.
+class UICanvas {
+public:
+    UICanvas(std::vector<QuadVertex>& vertices, const PlanePlace& place, float pixelsPerUnit);
+
+    // The part `texels` of the widget's picture, given from its top left corner.
+    void addRect(const Rect& area, const Rect& texels, const Color& colour);
+    // Corners in the order bottom left, top left, top right, bottom right.
+    void addQuad(const Vec2 (&corners)[4], const Vec2 (&texels)[4], uint32_t colour);
+    void addText(const TextLayout& layout, Vec2 topLeft, const Color& colour, float outline = 0);
+
+private:
+    std::vector<QuadVertex>& m_vertices;
+    PlanePlace m_place;
+    float m_pixelsPerUnit;
+};
+
+}  // namespace engine

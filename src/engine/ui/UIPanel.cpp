@@ -1,0 +1,181 @@
+#include "engine/ui/UIPanel.h"
+
+#include <algorithm>
+
+#include "engine/render/GlyphAtlas.h"
+#include "engine/ui/UICollider.h"
+#include "engine/ui/UIRoot.h"
+#include "engine/ui/UIWidget.h"
+
+namespace engine {
+
+static std::vector<UIPanel*> s_panels;
+
+const std::vector<UIPanel*>& UIPanel::all() {
+    const auto isLower = [](const UIPanel* a, const UIPanel* b) { return a->depth < b->depth; };
+    if (!std::is_sorted(s_panels.begin(), s_panels.end(), isLower))
+        std::stable_sort(s_panels.begin(), s_panels.end(), isLower);
+    return s_panels;
+}
+
+UIPanel::~UIPanel() {
+    std::erase(s_panels, this);
+}
+
+void UIPanel::onEnable() {
+    s_panels.push_back(this);
+    UIRect::onEnable();
+}
+
+void UIPanel::onDisable() {
+    UIRect::onDisable();
+    std::erase(s_panels, this);
+}
+
+// --- region ---
+
+void UIPanel::setClipOffset(Vec2 offset) {
+    if (m_clipOffset == offset) return;
+    m_clipOffset = offset;
+    onClipMove(*this);
+}
+
+Rect UIPanel::localRect() const {
+    if (isClipped) {
+        const Vec2 corner = clipCenter() - clipSize() * 0.5f;
+        return {corner.x, corner.y, clipRegion.z, clipRegion.w};
+    }
+    UIBounds screen;
+    for (const Vec3& corner : UIRoot::screenCorners()) screen.add(Vec2(object().inverseTransformPoint(corner)));
+    return {screen.min.x, screen.min.y, screen.size().x, screen.size().y};
+}
+
+void UIPanel::setArea(const Rect& area) {
+    const PlanePlace place = placeInParent(object());
+    const Vec2 size(area.width, area.height);
+    const Vec2 center = (Vec2(area.x, area.y) + size * 0.5f - place.origin) / Vec2(place.x.x, place.y.y) - m_clipOffset;
+    clipRegion = Vec4(center, size / Vec2(place.x.x, place.y.y));
+}
+
+Vec2 UIPanel::constrainOffset(const UIBounds& content) const {
+    const Vec2 half = clipSize() * 0.5f - clipSoftness;
+    const Vec2 low = clipCenter() - half, high = clipCenter() + half;
+    Vec2 offset{0};
+    if (content.isEmpty()) return offset;
+    for (int axis = 0; axis < 2; ++axis) {
+        const float toLow = low[axis] - content.min[axis], toHigh = high[axis] - content.max[axis];
+        const bool isLarger = content.size()[axis] > high[axis] - low[axis];
+        // Smaller content has to lie between the edges, larger content beyond both.
+        if (isLarger)
+            offset[axis] = std::min(toLow, 0.0f) + std::max(toHigh, 0.0f);
+        else
+            offset[axis] = std::max(toLow, 0.0f) + std::min(toHigh, 0.0f);
+    }
+    return offset;
+}
+
+bool UIPanel::shows(Vec3 worldPoint) const {
+    for (const UIPanel* panel = this; panel; panel = panel->outer())
+        if (panel->isClipped && !panel->localRect().contains(Vec2(panel->object().inverseTransformPoint(worldPoint))))
+            return false;
+    return true;
+}
+
+// --- widgets ---
+
+void UIPanel::join(UIWidget& widget) {
+    widget.m_panelIndex = static_cast<int>(m_widgets.size());
+    widget.m_placeVersion = widget.object().placeVersion() - 1;
+    m_widgets.push_back(&widget);
+    m_isOrderChanged = true;
+}
+
+void UIPanel::leave(UIWidget& widget) {
+    if (widget.m_panelIndex < 0) return;
+    m_widgets[static_cast<size_t>(widget.m_panelIndex)] = nullptr;
+    widget.m_panelIndex = -1;
+    m_isOrderChanged = true;
+}
+
+void UIPanel::sortWidgets() {
+    m_widgets.clear();
+    object().eachInTree([this](SceneObject& below) {
+        for (const auto& component : below.components())
+            if (auto* widget = dynamic_cast<UIWidget*>(component.get()); widget && widget->m_panel == this)
+                m_widgets.push_back(widget);
+    });
+    for (UIWidget* widget : m_widgets) widget->m_drawnDepth = widget->depth;
+    std::stable_sort(m_widgets.begin(), m_widgets.end(),
+                     [](const UIWidget* a, const UIWidget* b) { return a->depth < b->depth; });
+    for (size_t i = 0; i < m_widgets.size(); ++i) m_widgets[i]->m_panelIndex = static_cast<int>(i);
+    m_isOrderChanged = false;
+}
+
+UICollider* UIPanel::colliderAt(Vec3 worldPoint, uint32_t layers) {
+    if (!shows(worldPoint)) return nullptr;
+    if (m_isOrderChanged) sortWidgets();
+    UICollider* top = nullptr;
+    int topPlace = -1;
+    for (UICollider* collider : m_colliders) {
+        if (!(layers & 1u << collider->object().layer()) || !collider->contains(worldPoint)) continue;
+        const UIWidget* widget = collider->widget();
+        const int place = widget ? widget->m_panelIndex : -1;
+        if (top && place < topPlace) continue;
+        top = collider;
+        topPlace = place;
+    }
+    return top;
+}
+
+// --- drawing ---
+
+void UIPanel::settleScale(const UIRoot& root) {
+    const float now = root.pixelsPerUnit() * glm::length(Vec3(object().worldMatrix()[1]));
+    if (now > 0 && (now == m_lastPixelsPerUnit || m_pixelsPerUnit == 0)) m_pixelsPerUnit = now;
+    m_lastPixelsPerUnit = now;
+}
+
+void UIPanel::refresh(const UIRoot& root) {
+    const float formerScale = m_pixelsPerUnit;
+    settleScale(root);
+    const GlyphAtlas& glyphs = GlyphAtlas::Instance();
+    bool isForced = formerScale != m_pixelsPerUnit;
+    bool isChanged = m_isOrderChanged;
+    if (m_isOrderChanged) sortWidgets();
+    // Twice when the glyph atlas had to start again meanwhile and the first widgets lost their glyphs.
+    for (int pass = 0; pass < 2 && (pass == 0 || m_glyphGeneration != glyphs.generation()); ++pass) {
+        isForced |= m_glyphGeneration != glyphs.generation();
+        m_glyphGeneration = glyphs.generation();
+        for (UIWidget* widget : m_widgets) {
+            m_isOrderChanged |= widget->depth != widget->m_drawnDepth;
+            isChanged |= widget->refresh(*this, isForced);
+        }
+    }
+    if (m_isOrderChanged) sortWidgets(), isChanged = true;
+    if (!isChanged) return;
+
+    m_batch.clear();
+    for (const UIWidget* widget : m_widgets) {
+        if (const TexturePointer picture = widget->picture())
+            m_batch.add(picture, widget->m_vertices, widget->mask());
+        else
+            m_batch.addText(glyphs.texture(), widget->m_vertices);
+    }
+}
+
+void UIPanel::draw(QuadRenderer& renderer, const UIRoot& root) {
+    float visible = 1;
+    ClipArea clip;
+    for (const UIPanel* panel = this; panel; panel = panel->outer()) {
+        visible *= panel->alpha;
+        if (!panel->isClipped) continue;
+        UIBounds region;
+        for (const Vec3& corner : panel->worldCorners()) region.add(root.screenPoint(corner));
+        clip.min = glm::max(clip.min, region.min);
+        clip.max = glm::min(clip.max, region.max);
+        clip.fade = glm::max(clip.fade, panel->clipSoftness * root.pixelsPerUnit());
+    }
+    if (visible > 0) renderer.draw(m_batch, root.toFrame(object()), clip, {1, 1, 1, visible});
+}
+
+}  // namespace engine

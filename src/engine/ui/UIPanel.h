@@ -1,0 +1,81 @@
+#pragma once
+
+// Draws the widgets below it, up to the next panel, in one batch, and may cut them off at a region of
+// its own. Its depth decides over everything in it, for drawing and touch alike; at equal depth the
+// panel that was switched on later lies on top. Within a panel widgets lie on top of each other by
+// their own depth, and at equal depth as they stand in the tree.
+
+#include "engine/base/Signal.h"
+#include "engine/render/QuadRenderer.h"
+#include "engine/ui/UIRect.h"
+
+namespace engine {
+
+class UICollider;
+class UIRoot;
+class UIWidget;
+
+class UIPanel : public UIRect {
+public:
+    int depth = 0;
+    float alpha = 1;
+    bool isClipped = false;
+    Vec4 clipRegion{0, 0, 640, 960};  // centre and size, before clipOffset
+    Vec2 clipSoftness{0};             // width of the fading edges
+    FIELDS_DERIVED(UIPanel, UIRect, depth, alpha, isClipped, clipRegion, clipSoftness)
+
+    ~UIPanel() override;
+    void onEnable() override;
+    void onDisable() override;
+
+    // The panels that are switched on, lowest first.
+    static const std::vector<UIPanel*>& all();
+
+    // A scrolled panel moves one way and its region the other, so that the region stays in place.
+    Vec2 clipOffset() const { return m_clipOffset; }
+    void setClipOffset(Vec2 offset);
+    Signal<UIPanel&> onClipMove;
+
+    Vec2 clipCenter() const { return Vec2(clipRegion) + m_clipOffset; }
+    Vec2 clipSize() const { return {clipRegion.z, clipRegion.w}; }
+    void setArea(const Rect& area) override;
+    Rect localRect() const override;  // the clip region, or the screen
+
+    // How far content with these bounds would have to move to lie within the region again; content
+    // that is larger than the region only has to cover it.
+    Vec2 constrainOffset(const UIBounds& content) const;
+
+    // Whether the point of the world is not cut off, by this panel or one around it.
+    bool shows(Vec3 worldPoint) const;
+
+    // The topmost one there on one of these layers (a bit each).
+    UICollider* colliderAt(Vec3 worldPoint, uint32_t layers);
+
+    float pixelsPerUnit() const { return m_pixelsPerUnit; }
+
+    // Brings the batch up to date; needs no graphics context.
+    void refresh(const UIRoot& root);
+    const QuadBatch& batch() const { return m_batch; }
+    void draw(QuadRenderer& renderer, const UIRoot& root);
+
+private:
+    friend class UIWidget;
+    friend class UICollider;
+
+    void join(UIWidget& widget);
+    void leave(UIWidget& widget);
+    void sortWidgets();
+    void settleScale(const UIRoot& root);
+    UIPanel* outer() const { return object().parent() ? object().parent()->getComponentInParent<UIPanel>() : nullptr; }
+
+    std::vector<UIWidget*> m_widgets;  // in drawing order; gaps where some have left
+    std::vector<UICollider*> m_colliders;
+    QuadBatch m_batch;
+    Vec2 m_clipOffset{0};
+    bool m_isOrderChanged = false;
+    float m_pixelsPerUnit = 0;  // at which text is drawn; waits until an animated scale rests
+    float m_lastPixelsPerUnit = 0;
+    uint32_t m_glyphGeneration = 0;
+};
+
+}  // namespace engine

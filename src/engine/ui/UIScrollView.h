@@ -1,0 +1,89 @@
+#pragma once
+
+// Content that is dragged by its panel, runs on by itself and springs back into the panel's region.
+// It stands beside the panel; the panel moves, and its clip region moves the other way.
+
+#include <optional>
+
+#include "engine/ui/UIGeometry.h"
+#include "engine/ui/UIPanel.h"
+
+namespace engine {
+
+class UICenterOnChild;
+class UIProgressBar;
+
+class UIScrollView : public Component {
+public:
+    NESTED_ENUM(Movement, uint8_t, Horizontal, Vertical, Unrestricted)
+
+    Movement movement = Movement::Vertical;
+    UIPivot contentPivot = UIPivot::Top;  // where the content starts
+    bool restrictWithinPanel = true;
+    bool disableDragIfFits = false;
+    Ref<UIProgressBar> horizontalScrollBar;
+    Ref<UIProgressBar> verticalScrollBar;
+    FIELDS(UIScrollView, movement, contentPivot, restrictWithinPanel, disableDragIfFits, horizontalScrollBar,
+           verticalScrollBar)
+
+    Ref<UICenterOnChild> centerOnChild;  // set by that component while it is on
+    Vec2 currentMomentum{0};             // in units a second
+    Signal<> onDragStarted;
+    Signal<> onMomentumMove;  // every frame in which the content runs on by itself
+
+    UIPanel* panel() const;
+
+    // Touches are ignored while it is off.
+    bool isScroll() const { return m_isScroll; }
+    void setIsScroll(bool isScroll) { m_isScroll = isScroll; }
+
+    bool canMoveHorizontally() const { return movement != Movement::Vertical; }
+    bool canMoveVertically() const { return movement != Movement::Horizontal; }
+    bool isPressed() const { return m_isPressed; }
+
+    virtual UIBounds bounds();  // of the content, in the panel's space
+    virtual bool shouldMoveHorizontally();
+    virtual bool shouldMoveVertically();
+    virtual bool shouldMove();
+    virtual void OnAwaken() {}
+    virtual void UpdateScrollbars(bool recalculateBounds);
+    // A share of the way from the left and from the top.
+    virtual void SetDragAmount(float x, float y, bool updateScrollbars);
+    virtual void MoveRelative(Vec2 relative);
+    virtual void Press(bool pressed);
+    virtual void Drag();
+    virtual void OnMoveScroll(bool /*isNext*/) {}
+    virtual void OnMoveScroll(int /*index*/) {}
+    virtual void OnMoveScroll(int /*index*/, bool /*isForce*/) {}
+
+    void Scroll(float steps);
+    void InvalidateBounds() { m_areBoundsKnown = false; }
+    bool RestrictWithinBounds(bool instant);
+    void DisableSpring();
+    void ResetPosition();  // to the start of the content, if it is active
+    void ResetPos();       // even if it is not
+
+    void start() override;
+    void lateUpdate() override;
+
+protected:
+    // Where the finger is, in the world.
+    static Vec3 fingerPoint();
+
+    bool m_isPressed = false;
+    bool m_ignoresBars = false;  // while the view itself moves its scroll bars
+    Vec3 m_lastPoint{0};         // of the finger
+
+private:
+    void showOnBar(UIProgressBar* bar, int axis, bool startsAtTop);
+    void followBars();
+    UIBounds view() const;  // the panel's region without its fading edges
+
+    bool m_isScroll = true;
+    bool m_isDragStarted = false;
+    bool m_areBoundsKnown = false;
+    std::optional<int> m_touch;
+    UIBounds m_bounds;
+};
+
+}  // namespace engine

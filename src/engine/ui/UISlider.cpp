@@ -1,0 +1,18 @@
+#include "engine/ui/UISlider.h"
+
+#include "engine/ui/UIRoot.h"
+
+namespace engine {
+
+void UISlider::follow() {
+    const UIRoot* root = UIRoot::current();
+    if (!root || !foreground) return;
+    const Vec2 point(
+        foreground->object().inverseTransformPoint(root->worldPoint(UIEvents::Instance().lastTouchPosition())));
+    const Rect track = foreground->localRect();
+    if (track.width <= 0 || track.height <= 0) return;
+    const float share = isUpright() ? (point.y - track.y) / track.height : (point.x - track.x) / track.width;
+    setValue(valueAt(isReversed() ? 1 - share : share));
+}
+
+}  // namespace engine

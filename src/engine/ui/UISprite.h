@@ -1,0 +1,29 @@
+#pragma once
+
+// Shows a picture of an atlas by name. An unknown name shows nothing and is logged once.
+
+#include "engine/ui/UIAtlas.h"
+#include "engine/ui/UIBasicSprite.h"
+
+namespace engine {
+
+class UISprite : public UIBasicSprite {
+public:
+    std::shared_ptr<UIAtlas> atlas;
+    std::string spriteName;
+    FIELDS_DERIVED(UISprite, UIBasicSprite, atlas, spriteName)
+
+    void MakePixelPerfect() override;
+
+protected:
+    uint64_t looks() const override { return UILooks::of(*this); }
+    void fill(UICanvas& canvas) override;
+    TexturePointer picture() const override { return atlas ? atlas->texture() : nullptr; }
+    Source source() const override;
+    Rect drawnArea() const override;
+
+private:
+    const UISpriteData* data() const { return atlas ? atlas->sprite(spriteName) : nullptr; }
+};
+
+}  // namespace engine

@@ -1,0 +1,16 @@
+#include "engine/ui/UITexture.h"
+
+namespace engine {
+
+UIBasicSprite::Source UITexture::source() const {
+    const auto wide = static_cast<float>(mainTexture->width()), high = static_cast<float>(mainTexture->height());
+    return {{uvRect.x * wide, (1 - uvRect.y - uvRect.height) * high, uvRect.width * wide, uvRect.height * high}};
+}
+
+void UITexture::MakePixelPerfect() {
+    if (!mainTexture) return;
+    width = static_cast<float>(mainTexture->width()) * uvRect.width;
+    height = static_cast<float>(mainTexture->height()) * uvRect.height;
+}
+
+}  // namespace engine

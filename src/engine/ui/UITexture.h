@@ -1,0 +1,28 @@
+#pragma once
+
+// Shows a whole picture or a part of it, for everything that comes too late or too big for an atlas.
+
+#include "engine/ui/UIBasicSprite.h"
+
+namespace engine {
+
+class UITexture : public UIBasicSprite {
+public:
+    TexturePointer mainTexture;
+    TexturePointer maskTexture;  // lies over the picture; where it is see-through, so is the widget
+    Rect uvRect{0, 0, 1, 1};     // the part that is shown, from the picture's bottom left corner
+    FIELDS_DERIVED(UITexture, UIBasicSprite, mainTexture, maskTexture, uvRect)
+
+    void MakePixelPerfect() override;
+
+protected:
+    uint64_t looks() const override { return UILooks::of(*this); }
+    TexturePointer picture() const override { return mainTexture; }
+    TexturePointer mask() const override { return maskTexture; }
+    void fill(UICanvas& canvas) override {
+        if (mainTexture) UIBasicSprite::fill(canvas);
+    }
+    Source source() const override;
+};
+
+}  // namespace engine

@@ -1,0 +1,61 @@
+#include "engine/ui/UIWidget.h"
+
+#include "engine/ui/UIPanel.h"
+
+namespace engine {
+
+UIWidget::~UIWidget() {
+    if (m_panel) m_panel->leave(*this);
+}
+
+void UIWidget::onEnable() {
+    joinPanel();
+    UIRect::onEnable();
+}
+
+void UIWidget::onDisable() {
+    UIRect::onDisable();
+    if (m_panel) m_panel->leave(*this);
+    m_panel = nullptr;
+}
+
+void UIWidget::joinPanel() {
+    if (m_panel) m_panel->leave(*this);
+    m_panel = object().getComponentInParent<UIPanel>();
+    if (m_panel) m_panel->join(*this);
+}
+
+Rect UIWidget::localRect() const {
+    const Vec2 offset = pivotOffset(pivot);
+    return {-offset.x * width, -offset.y * height, width, height};
+}
+
+void UIWidget::setArea(const Rect& area) {
+    const Vec3 scale = object().localScale();
+    width = area.width / scale.x;
+    height = area.height / scale.y;
+    const Vec2 offset = pivotOffset(pivot);
+    object().setLocalPosition(
+        {area.x + offset.x * area.width, area.y + offset.y * area.height, object().localPosition().z});
+}
+
+bool UIWidget::refresh(const UIPanel& panel, bool isForced) {
+    bool isChanged = isForced;
+    if (const uint32_t version = object().placeVersion(); version != m_placeVersion) {
+        m_placeVersion = version;
+        const PlanePlace place = placeIn(panel.object(), object());
+        isChanged |= place != m_place;
+        m_place = place;
+    }
+    const uint64_t looksNow = looks();
+    if (looksNow == m_drawnLooks && !isChanged) return false;
+    m_drawnLooks = looksNow;
+    m_vertices.clear();
+    if (color.a * tint.a > 0) {
+        UICanvas canvas(m_vertices, m_place, panel.pixelsPerUnit());
+        fill(canvas);
+    }
+    return true;
+}
+
+}  // namespace engine

@@ -1,0 +1,110 @@
+#pragma once
+
+// Anything that a panel draws. Its looks are plain fields: set them, and the panel notices before it
+// draws.
+
+#include <bit>
+#include <functional>
+#include <string>
+
+#include "engine/ui/UIRect.h"
+
+namespace engine {
+
+class UIPanel;
+
+class UIWidget : public UIRect {
+public:
+    Color color;
+    int depth = 0;
+    float width = 100;
+    float height = 100;
+    UIPivot pivot = UIPivot::Center;
+    FIELDS_DERIVED(UIWidget, UIRect, color, depth, width, height, pivot)
+
+    // Multiplied into the colour; for buttons and others that shade what they contain.
+    Color tint;
+
+    ~UIWidget() override;
+    void onEnable() override;
+    void onDisable() override;
+    void onParentChanged() override { joinPanel(); }
+
+    float alpha() const { return color.a; }
+    void setAlpha(float alpha) { color.a = alpha; }
+
+    void setArea(const Rect& area) override;
+    Rect localRect() const override;
+    UIPanel* panel() const { return m_panel.get(); }
+
+    // Takes on the size that its picture or text has of itself.
+    virtual void MakePixelPerfect() {}
+
+protected:
+    friend class UIPanel;
+
+    // A number that differs whenever the widget would be drawn differently.
+    virtual uint64_t looks() const = 0;
+    virtual void fill(UICanvas& canvas) = 0;
+    virtual TexturePointer picture() const { return nullptr; }  // none for a text
+    virtual TexturePointer mask() const { return nullptr; }
+
+private:
+    void joinPanel();
+    bool refresh(const UIPanel& panel, bool isForced);  // true when its vertices changed
+
+    Ref<UIPanel> m_panel;
+    int m_panelIndex = -1;
+    int m_drawnDepth = 0;
+    uint32_t m_placeVersion = 0;
+    uint64_t m_drawnLooks = 0;
+    PlanePlace m_place;
+    std::vector<QuadVertex> m_vertices;
+};
+
+// Mixes all described fields of a widget that can change its looks into one number. Where it stands
+// does not belong to its looks.
+class UILooks {
+public:
+    template <class Widget>
+    static uint64_t of(const Widget& widget) {
+        UILooks looks;
+        looks.add(widget.tint);
+        Widget::eachField([&]<class Value, class Owner>(std::string_view, Value Owner::*member) {
+            if constexpr (!std::is_same_v<Owner, UIRect>) looks.add(widget.*member);
+        });
+        return looks.m_mixed;
+    }
+
+    template <class... Values>
+    static uint64_t ofValues(const Values&... values) {
+        UILooks looks;
+        (looks.add(values), ...);
+        return looks.m_mixed;
+    }
+
+private:
+    void mix(uint64_t bits) {
+        m_mixed = (m_mixed ^ bits) * 0x9E3779B97F4A7C15ull;
+        m_mixed ^= m_mixed >> 32;
+    }
+    void add(float value) { mix(std::bit_cast<uint32_t>(value)); }
+    void add(const std::string& text) { mix(std::hash<std::string>()(text)); }
+    void add(const Color& c) { add(Vec4(c.r, c.g, c.b, c.a)); }
+    void add(const Rect& r) { add(Vec4(r.x, r.y, r.width, r.height)); }
+    void add(const Vec2& v) { mix(std::bit_cast<uint64_t>(v)); }
+    void add(const Vec4& v) {
+        add(Vec2(v.x, v.y));
+        add(Vec2(v.z, v.w));
+    }
+    template <class T>
+    void add(const std::shared_ptr<T>& asset) {
+        mix(reinterpret_cast<uintptr_t>(asset.get()));
+    }
+    template <class T>
+    requires(std::is_integral_v<T> || std::is_enum_v<T>) void add(T value) { mix(static_cast<uint64_t>(value)); }
+
+    uint64_t m_mixed = 0;
+};
+
+}  // namespace engine
