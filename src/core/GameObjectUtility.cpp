@@ -9,4 +9,32 @@ void SafeSetActive(const Target& target, bool isActive) {
         target.object()->setActive(isActive);
 }
 
+void SafeSetClickEvent(const Target& target, std::function<void(SceneObject*)> callback) {
+    if (target.object()) UIEventListener::get(*target.object()).setClick(std::move(callback));
+}
+
+void SafeSetClickEvent(const Target& target, std::function<void()> callback) {
+    SafeSetClickEvent(target, [callback = std::move(callback)](SceneObject*) { Utility::SafeInvoke(callback); });
+}
+
+void SafeSetPressEvent(const Target& target, std::function<void(bool)> callback) {
+    if (!target.object()) return;
+    auto& pressed = UIEventListener::get(*target.object()).pressed;
+    pressed.clear();
+    if (callback)
+        pressed.add(nullptr, [callback = std::move(callback)](SceneObject*, bool isPressed) { callback(isPressed); });
+}
+
+void SafeSetDragEvent(const Target& target, std::function<void(Vec2)> callback) {
+    if (!target.object()) return;
+    auto& dragged = UIEventListener::get(*target.object()).dragged;
+    dragged.clear();
+    if (callback)
+        dragged.add(nullptr, [callback = std::move(callback)](SceneObject*, Vec2 movement) { callback(movement); });
+}
+
+void SafeText(const Ref<UILabel>& label, std::string text) {
+    if (label) label->text = std::move(text);
+}
+
 }  // namespace archery::GameObjectUtility

@@ -3,6 +3,9 @@
 // Everyday calls on objects, components and widgets that may be missing: then nothing happens.
 
 #include "core/MonoBehaviourObject.h"
+#include "core/Utility.h"
+#include "engine/ui/UIEventListener.h"
+#include "engine/ui/UILabel.h"
 
 namespace archery::GameObjectUtility {
 
@@ -25,5 +28,17 @@ private:
 
 // A component that has its own way of going on and off is asked itself.
 void SafeSetActive(const Target& target, bool isActive);
+
+// These replace whatever was to be called before.
+void SafeSetClickEvent(const Target& target, std::function<void(SceneObject*)> callback);
+void SafeSetClickEvent(const Target& target, std::function<void()> callback);
+void SafeSetPressEvent(const Target& target, std::function<void(bool isPressed)> callback);
+void SafeSetDragEvent(const Target& target, std::function<void(Vec2 movement)> callback);
+
+void SafeText(const Ref<UILabel>& label, std::string text);
+template <class... Values>
+void SafeTextFormat(const Ref<UILabel>& label, std::string_view msg, const Values&... values) {
+    SafeText(label, Utility::SafeStringFormat(msg, values...));
+}
 
 }  // namespace archery::GameObjectUtility

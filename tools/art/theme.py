@@ -1,4 +1,5 @@
-"""Writes UI/Theme.md: what someone who lays out a screen needs to know about the look."""
+"""Writes UI/Theme.md, what someone who lays out a screen needs to know about the look, and the colours as
+templates name them."""
 from draw import PALETTE, RESOURCES, rgb
 
 HEAD = """# Theme
@@ -76,3 +77,5 @@ def build(icons):
         f"- `{folder}`: {', '.join(names)}\n" for folder, names in sorted(folders.items()) if folder.name != "Atlas"
     )
     (RESOURCES / "UI/Theme.md").write_text(text)
+    colours = ",\n".join(f'  "{name}": "{colour}"' for name, (colour, _) in PALETTE["colours"].items())
+    (RESOURCES / "UI/Palette.json").write_text("{\n" + colours + "\n}\n")

@@ -34,6 +34,7 @@ public:
     virtual FieldKind kind() const = 0;
     virtual std::type_index target() const = 0;  // of a reference, an asset or a list's items
     virtual bool isEmpty(const Component& component) const = 0;  // a reference or asset that leads nowhere
+    virtual SceneObject* object(const Component& component) const = 0;  // of a reference; else none
 
     const std::string_view name;
 };
@@ -124,6 +125,16 @@ public:
     bool isEmpty(const Component& component) const override {
         if constexpr (isRef<Value> || isAssetPointer<Value>) return !(static_cast<const Owner&>(component).*m_member);
         else return false;
+    }
+
+    SceneObject* object(const Component& component) const override {
+        if constexpr (isRef<Value>) {
+            auto* target = (static_cast<const Owner&>(component).*m_member).get();
+            if constexpr (std::is_same_v<Value, Ref<SceneObject>>) return target;
+            else return target ? &target->object() : nullptr;
+        } else {
+            return nullptr;
+        }
     }
 
 private:

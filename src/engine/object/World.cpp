@@ -179,6 +179,12 @@ std::vector<SceneObject*> World::roots(const std::string& scene) const {
     return found;
 }
 
+std::vector<SceneObject*> World::allRoots() const {
+    std::vector<SceneObject*> all;
+    for (const auto& root : m_roots) all.push_back(root.get());
+    return all;
+}
+
 void World::keepAcrossScenes(SceneObject& object) {
     object.setParent(nullptr);
     object.m_isKept = true;

@@ -61,15 +61,21 @@ public:
     void addScene(const std::string& name, const ObjectDocument& document);
     void unloadScene(const std::string& name);
     std::vector<SceneObject*> roots(const std::string& scene) const;
+    std::vector<SceneObject*> allRoots() const;
     void keepAcrossScenes(SceneObject& object);
 
-    // The first active object of the loaded scenes that carries a T, or a class derived from it.
+    // The active components of the loaded scenes that are a T.
+    template <class T>
+    std::vector<T*> findComponents() const {
+        std::vector<T*> found;
+        for (const auto& root : m_roots)
+            for (T* component : root->getComponentsInChildren<T>()) found.push_back(component);
+        return found;
+    }
     template <class T>
     T* findComponent() const {
-        for (const auto& root : m_roots) {
-            if (const auto found = root->getComponentsInChildren<T>(); !found.empty()) return found.front();
-        }
-        return nullptr;
+        const auto found = findComponents<T>();
+        return found.empty() ? nullptr : found.front();
     }
 
     // The hidden original of a template, from which copies are made; built on first use.

@@ -1,0 +1,72 @@
+#pragma once
+
+// Switches between the game's phases. ChangePhase is the only way to do so; after it returns, the
+// caller must touch nothing of the phase it left.
+
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "core/CommonDefine.h"
+#include "core/PhaseBase.h"
+#include "engine/audio/AudioClip.h"
+#include "net/game/ProtocolEnums.h"
+#include "ui/UIPopupPanel.h"
+
+namespace archery {
+
+class PhaseManager : public Component {
+public:
+    using Phase = CommonDefine::Phase;
+
+    // What a phase sounds like and which panel stands behind everything else.
+    struct PhaseInfo {
+        Phase phase = Phase::None;
+        std::shared_ptr<AudioClip> bgmAudioClip;
+        float bgmVol = 1;
+        Ref<UIPopupPanel> backPanel;
+        FIELDS(PhaseInfo, phase, bgmAudioClip, bgmVol, backPanel)
+    };
+    std::vector<PhaseInfo> phaseInfo;  // at most one entry a phase
+    FIELDS(PhaseManager, phaseInfo)
+
+    static PhaseManager* Instance();
+
+    void ChangePhase(Phase phase, bool isSound, bool isEffectSoundStop, bool close_all_panels);
+
+    // --- the usual moves between the lobby and a hunt ---
+    void MovePhaseMain();
+    void MovePhaseInGameReady(EGameMode mode);
+    void MovePhaseInGame(EGameMode mode);
+    void MovePhaseInGameResult(EGameMode mode);
+
+    Phase CurrentPhase() const { return m_currentPhase; }
+    bool IsMainMenu() const { return m_currentPhase == Phase::Main; }
+    bool IsLastPhaseMain() const { return m_lastPhase == Phase::Main; }
+    bool IsInGamePhase(bool excludeResult, bool excludeReady, bool excludeReplay) const;
+    bool IsInGamePhasePvP(bool excludeResult, bool excludeReady, bool excludeReplay) const;
+    bool IsLastPhaseInGame(bool excludeResult, bool excludeReady) const;
+    bool IsLastPhaseInGameDuel(bool excludeResult, bool excludeReady) const;
+
+    // --- engine ---
+    void awake() override { s_instance = this; }
+    void start() override;
+    void onApplicationPause(bool isPaused) override;
+
+private:
+    void startGame();
+    PhaseBase* find(Phase phase) const;
+    PhaseInfo infoOf(Phase phase) const;
+    void changeMusic(const PhaseInfo& info, bool isSound);
+    void changeBackPanel(const PhaseInfo& info);
+
+    inline static Ref<PhaseManager> s_instance;
+    std::map<Phase, Ref<PhaseBase>> m_dictPhase;
+    Phase m_lastPhase = Phase::None;
+    Phase m_currentPhase = Phase::None;
+    Ref<UIPopupPanel> m_lastPanelBackPanel;
+    std::shared_ptr<AudioClip> m_lastBGMClip;  // remembered even when it was not to be played
+    bool m_isStart = false;
+};
+
+}  // namespace archery

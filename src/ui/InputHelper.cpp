@@ -1,0 +1,42 @@
+#include "ui/InputHelper.h"
+
+#include "engine/ui/UIEvents.h"
+
+namespace archery::InputHelper {
+
+using namespace engine;
+
+static const Input& input() {
+    static const Input nothing;
+    const Input* current = UIEvents::Instance().input();
+    return current ? *current : nothing;
+}
+
+bool IsPress() {
+    for (const Touch& touch : input().touches())
+        if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Canceled) return true;
+    return false;
+}
+
+bool IsPressUp() { return !IsPress(); }
+
+bool IsPressed() {
+    for (const Touch& touch : input().touches())
+        if (touch.phase == TouchPhase::Began) return true;
+    return false;
+}
+
+bool IsPressedBackButton() { return input().isPressed(Key::Escape); }
+
+Vec3 TouchPos() {
+    const auto& touches = input().touches();
+    return touches.empty() ? Vec3(0) : Vec3(touches.front().position, 0);
+}
+
+std::vector<Vec3> TouchPosArray() {
+    std::vector<Vec3> positions;
+    for (const Touch& touch : input().touches()) positions.emplace_back(touch.position, 0);
+    return positions;
+}
+
+}  // namespace archery::InputHelper

@@ -1,0 +1,29 @@
+#pragma once
+
+// The one door to the player's language for the game's code: translate a term, fill in its
+// placeholders, and be told when the language changes.
+
+#include <functional>
+#include <string>
+
+#include "engine/object/Component.h"
+#include "engine/text/Format.h"
+#include "engine/text/Localization.h"
+
+namespace archery::LocalizeUtility {
+
+// Empty when there is no such term.
+std::string Localize(const std::string& term);
+
+// Empty as well when the text and its arguments do not fit together.
+template <class... Arguments>
+std::string LocalizeFormat(const std::string& term, const Arguments&... arguments) {
+    return engine::formatText(engine::Localization::Instance().culture(), Localize(term), arguments...);
+}
+
+// Runs the callback now and after each change of language, until it is dropped or the script is gone.
+// One callback per key and script.
+void ObserveLocalizeEvent(engine::Component* script, const std::string& key, std::function<void()> callback);
+void DropLocalizeEvents(const engine::Component* script);
+
+}  // namespace archery::LocalizeUtility

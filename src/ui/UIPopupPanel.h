@@ -1,0 +1,111 @@
+#pragma once
+
+// Base of every screen and dialog. It stands on the root of a panel template, is made once by the
+// PrefabManager, switched off, and from then on only switched on and off. UIPopupPanelManager decides
+// where it is shown and who has the focus; subclasses override the On... hooks they need.
+
+#include <vector>
+
+#include "core/MonoBehaviourObject.h"
+#include "engine/animation/Animation.h"
+#include "engine/ui/UIPanel.h"
+
+namespace archery {
+
+enum class UIPopupLevel { Bottom, Middle, Top, Sky };
+
+// A widget panel with the depth it had before its screen was stacked.
+struct UIPanelChild {
+    Ref<UIPanel> panel;
+    int oridepth = -1;
+};
+
+class UIPopupPanel : public MonoBehaviourObject {
+public:
+    // --- set in the template ---
+    std::shared_ptr<AnimationClip> IntroAnimation;  // else the animation component's default clip
+    std::shared_ptr<AnimationClip> OutroAnimation;
+    bool isAutomaticallyOut = false;  // closes itself once its intro has ended
+    bool isLostFocusHide = false;     // waits at hidePosition while another popup covers it
+    Vec3 hidePosition{-100000, 0, 0};
+    FIELDS(UIPopupPanel, IntroAnimation, OutroAnimation, isAutomaticallyOut, isLostFocusHide, hidePosition)
+
+    UIPopupLevel PopupLevel = UIPopupLevel::Bottom;
+
+    // --- hooks ---
+    virtual void OnUpdate() {}
+    virtual void OnIn(bool /*isFirstCall*/) {}
+    virtual void OnOut() {}
+    virtual void OnFocus() {}
+    virtual void OnLostFocus() {}
+    virtual void OnBackButton() {}
+
+    // --- showing and closing ---
+    void SetActive(bool state) override;
+    void StartPanel();
+    void In();
+    void BackIn();
+    void Out(bool isFirstOut = false);  // with the outro; first-out hands the focus on at once
+    void OutNow();
+    void BackOut(bool isFirstOut = false);
+    void StopPanel();
+
+    // --- focus ---
+    void Hide();
+    void RestoreHide();
+    void Focus();
+    void LostFocus();
+
+    bool IsIn() const { return m_isIn; }
+    bool IsFirstOut() const { return m_isFirstOut; }
+    bool IsFocus() const { return m_isFocus; }
+    bool IsIn3DCamera();
+    bool IsInOrOutAnimationPlaying() const;
+    bool IsStopAnimation() const { return activeSelf() && !IsInOrOutAnimationPlaying() && !m_isOut; }
+
+    // --- animation ---
+    void PlayAnimation(const std::shared_ptr<AnimationClip>& clip);
+    void InitAnimation();
+    void InitAnimation(const std::shared_ptr<AnimationClip>& clip, float time);  // below 0: the clip's end
+
+    // --- depth: every widget panel of the screen moves together ---
+    UIPanel* MainPanel();
+    int PanelDepth();
+    void SetPanelDepth(int depth);
+    int CalculatePanelDepth();
+    void CalculationPanelDepth(int base);
+    // Gives the widget panels their own depths back and forgets them; answers the base to apply again
+    // after the screen's rows were rebuilt.
+    int ResetPanelDepth();
+
+    // --- engine ---
+    void onEnable() override;
+    void onDisable() override;
+    void update() override;
+
+private:
+    void close(bool isFirstOut);
+    Routine playIntro(std::shared_ptr<AnimationClip> clip);
+    Animation* animation() const;
+    void readOriginalDepth();
+
+    bool m_isIn = false;
+    bool m_isFirstOut = false;
+    bool m_isOut = false;
+    bool m_isCameraCheck = false;
+    bool m_isIn3DCamera = false;
+    bool m_isFocus = false;
+    bool m_isHide = false;
+    Vec3 m_lastHidePosition{0};
+    std::vector<UIPanelChild> m_children;
+    Ref<UIPanel> m_uiPanel;
+    int m_originalDepth = 0;
+    bool m_isOriginalDepthRead = false;
+    RoutineSlot m_AnimaitonCouroutine;
+};
+
+// Gives every live widget panel of the list the base depth plus its own; an empty list is first
+// filled with all widget panels below the object, switched off ones included.
+void CalculationPanelDepth(int depth, SceneObject& below, std::vector<UIPanelChild>& list);
+
+}  // namespace archery

@@ -1,0 +1,12 @@
+#pragma once
+
+namespace engine {
+class ComponentRegistry;
+}
+
+namespace archery {
+
+// Makes the shared panels and their parts known to content.
+void registerPanelComponents(engine::ComponentRegistry& registry);
+
+}  // namespace archery
