@@ -1,7 +1,6 @@
 // What comes and goes by itself: daily quests and gifts, the quest pass, card offers. And the first day.
 
 #include <algorithm>
-#include <functional>
 
 #include "server/Conditions.h"
 #include "server/Rules.h"
@@ -39,33 +38,40 @@ static void setQuest(CDailyQuestInfo& quest, EDailyQuestType type, const Row& ro
         CRewardInfo{static_cast<EItemType>(row.RewardType), row.RewardKey, row.RewardAmount});
 }
 
+// Which quests there are depends on the player's level.
+static std::vector<const CRefQuestCampaign*> questChoices(const Visit& visit) {
+    const Progress& state = visit.account.State;
+    const CRefQuestCampaignAllot* allotted = nullptr;
+    for (const CRefQuestCampaignAllot& row : visit.tables.GetRefQuestCampaignAllots())
+        if (row.UserLevelStart <= state.Level.Level && (!allotted || row.UserLevelStart >= allotted->UserLevelStart))
+            allotted = &row;
+    std::vector<const CRefQuestCampaign*> choices;
+    if (const auto* rows = allotted ? visit.tables.FindRefQuestCampaign(allotted->CampaignID) : nullptr)
+        choices = *rows;
+    for (const auto& quest : state.DailyQuests.DailyQuestInfos)
+        std::erase_if(choices, [&](const CRefQuestCampaign* row) {
+            return row->QuestType == static_cast<uint8_t>(quest->QuestType) && row->QuestID == quest->QuestID;
+        });
+    return choices;
+}
+
 void drawDailyQuest(Visit& visit, CDailyQuestInfo& quest) {
+    const std::vector<const CRefQuestCampaign*> choices = questChoices(visit);
+    const CRefQuestCampaign* choice = draw(visit.random, &choices);
+    if (!choice) return;
+    const auto type = static_cast<EDailyQuestType>(choice->QuestType);
     const CReferenceManager& tables = visit.tables;
-    const auto isTaken = [&](EDailyQuestType type, int32_t id) {
-        const auto& quests = visit.account.State.DailyQuests.DailyQuestInfos;
-        return std::any_of(quests.begin(), quests.end(),
-                           [&](const auto& other) { return other->QuestType == type && other->QuestID == id; });
-    };
-    std::vector<std::function<void()>> choices;
-    for (const CRefKillQuest& row : tables.GetRefKillQuests())
-        if (!isTaken(EDailyQuestType::Kill, row.QuestID))
-            choices.push_back([&] {
-                setQuest(quest, EDailyQuestType::Kill, row, row.KillCountGoal);
-                quest.KillConditionInfo = withMode(killCondition<CDailyQuestInfo::CKillConditionInfo>(row), row);
-            });
-    for (const CRefScoreQuest& row : tables.GetRefScoreQuests())
-        if (!isTaken(EDailyQuestType::Score, row.QuestID))
-            choices.push_back([&] {
-                setQuest(quest, EDailyQuestType::Score, row, row.KillCountGoal);
-                quest.ScoreConditionInfo = withMode(scoreCondition<CDailyQuestInfo::CScoreConditionInfo>(row), row);
-            });
-    for (const CRefGeneralQuest& row : tables.GetRefGeneralQuests())
-        if (!isTaken(EDailyQuestType::General, row.QuestID))
-            choices.push_back([&] {
-                setQuest(quest, EDailyQuestType::General, row, row.ConditionValue);
-                quest.GeneralConditionType = static_cast<EGeneralQuestConditionType>(row.Condition);
-            });
-    if (!choices.empty()) choices[std::uniform_int_distribution<size_t>(0, choices.size() - 1)(visit.random)]();
+    if (const auto* kill = tables.FindRefKillQuest(choice->QuestID); kill && type == EDailyQuestType::Kill) {
+        setQuest(quest, type, *kill, kill->KillCountGoal);
+        quest.KillConditionInfo = withMode(killCondition<CDailyQuestInfo::CKillConditionInfo>(*kill), *kill);
+    } else if (const auto* score = tables.FindRefScoreQuest(choice->QuestID); score && type == EDailyQuestType::Score) {
+        setQuest(quest, type, *score, score->KillCountGoal);
+        quest.ScoreConditionInfo = withMode(scoreCondition<CDailyQuestInfo::CScoreConditionInfo>(*score), *score);
+    } else if (const auto* general = tables.FindRefGeneralQuest(choice->QuestID);
+               general && type == EDailyQuestType::General) {
+        setQuest(quest, type, *general, general->ConditionValue);
+        quest.GeneralConditionType = static_cast<EGeneralQuestConditionType>(general->Condition);
+    }
 }
 
 void countForQuests(Visit& visit, EGeneralQuestConditionType condition, int32_t times) {
@@ -172,11 +178,12 @@ void fillNewAccount(Visit& visit) {
     for (const CRefGameItem& item : tables.GetRefGameItems()) grant(visit, EItemType::ConsumableItem, item.ID, 3);
 
     account.State.DuelChest.DuelChestInfo = std::make_shared<CDuelChestInfo>();
-    account.State.DuelChest.DuelChestInfo->TargetPoint = 10;
-    for (const CRefChest& chest : tables.GetRefChests()) {
-        const bool isVictoryChest = chest.VictoryChestGrade > 0;
-        if (!isVictoryChest) account.State.DuelChest.DuelChestInfo->ChestID = chest.ChestID;
-    }
+    const auto duelNumber = [&](std::string_view name) {
+        const CRefDuelConfig* row = tables.FindRefDuelConfig(name);
+        return configNumber(row ? &row->Value : nullptr, 0);
+    };
+    account.State.DuelChest.DuelChestInfo->ChestID = duelNumber("DuelChest_ChestID");
+    account.State.DuelChest.DuelChestInfo->TargetPoint = static_cast<uint8_t>(duelNumber("DuelChest_TargetPoint"));
     for (uint8_t slot = 1; slot <= VictoryChestSlots; ++slot) {
         account.State.VictoryChests.VictoryChestInfos.push_back(std::make_shared<CVictoryChestInfo>());
         account.State.VictoryChests.VictoryChestInfos.back()->Slot = slot;

@@ -3,12 +3,13 @@
 // What the local server reads from the settings file, the environment and its command line. The last
 // group makes it misbehave on purpose, to see how a client copes.
 
-#include "net/game/GameSettings.h"
+#include "server/ContentHostSettings.h"
 
 namespace archery {
 
-struct ServerSettings : GameSettings {
+struct ServerSettings : ContentHostSettings {
     int32_t game_port = 0;        // 0: any free one
+    std::string table_archive;    // the design tables; without it, the newest in content_dir
     std::string tls_certificate;  // PEM files; without them the server speaks in clear
     std::string tls_key;
     std::string country_code = "US";
@@ -26,9 +27,9 @@ struct ServerSettings : GameSettings {
     int32_t reject_after = 0;      // the client is thrown out
     bool forget_sessions = false;  // nobody may come back to a session
 
-    FIELDS_DERIVED(ServerSettings, GameSettings, game_port, tls_certificate, tls_key, country_code, linkable_accounts,
-                   max_connections, max_players, ping_seconds, resume_seconds, bulk, late_ms, login_error, drop_after,
-                   silent_after, reject_after, forget_sessions)
+    FIELDS_DERIVED(ServerSettings, ContentHostSettings, game_port, table_archive, tls_certificate, tls_key,
+                   country_code, linkable_accounts, max_connections, max_players, ping_seconds, resume_seconds, bulk,
+                   late_ms, login_error, drop_after, silent_after, reject_after, forget_sessions)
 };
 
 }  // namespace archery

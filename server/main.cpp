@@ -5,30 +5,38 @@
 
 #include "engine/base/Log.h"
 #include "server/GameServer.h"
+#include "server/ResourceCheck.h"
 
 using namespace archery;
 namespace asio = boost::asio;
 
 static constexpr std::string_view Help = R"(huntserver [--settings FILE] [--KEY VALUE]...
 
-The game server for this machine. It reads the same settings file as the game, takes every key from the
-command line as well, and prints "ready" with its address as soon as it can be reached. SIGTERM ends it.
+The game server for this machine, with the resource check and the content that clients ask for first.
+It reads the same settings file as the game and takes every key from the command line as well. As soon as
+it can be reached it prints "ready", the game server's address and the content host's. SIGTERM ends it.
 
-  game_port         where to listen; 0 picks a free port
-  data_dir          players are kept there, one file each
-  tls_certificate   PEM file; without it and tls_key the server speaks in clear
-  country_code      told to every client
-  linkable_accounts platform ids of test accounts, separated by commas
+  data_dir            players are kept there, one file each
+  table_archive       the design tables; without it the newest in content_dir is used
+  content_dir         what clients may download: refs/1.refs, av/1.av, loc/1.zip, ab/...
+  resource_url        where the resource check and the content are offered
+  game_port           0 picks a free one
+  tls_certificate, tls_key  PEM files; without them the server speaks in clear
+  country_code        told to every client
+  linkable_accounts   platform ids of test accounts, separated by commas
   ping_seconds, resume_seconds, max_connections, max_players
-  bulk              1: several messages travel as one
+  bulk                1: several messages travel as one
 
 To see how a client copes:
-  late_ms           requests are answered this much later
-  login_error       every login is refused with this code
-  drop_after        the link is cut after every so many requests
-  silent_after      after so many requests nothing is answered until the client comes back
-  reject_after      after so many requests the client is thrown out
-  forget_sessions   1: nobody may come back to a session
+  maintenance_seconds, maintenance_url, check_error, market_url, recommend_update
+                      what the resource check tells
+  host_faults         "/refs/ Cut 1000 1": path, kind, value and how often; see ContentHost.h
+  late_ms             requests are answered this much later
+  login_error         every login is refused with this code
+  drop_after          the link is cut after every so many requests
+  silent_after        after so many requests nothing is answered until the client comes back
+  reject_after        after so many requests the client is thrown out
+  forget_sessions     1: nobody may come back to a session
 )";
 
 static ServerSettings readSettings(int count, char** arguments) {
@@ -47,6 +55,16 @@ static ServerSettings readSettings(int count, char** arguments) {
     return settings;
 }
 
+// The newest archive that clients may download is the one that they play by.
+static void loadTables(const ServerSettings& settings) {
+    fs::path file = settings.table_archive;
+    if (file.empty()) file = settings.content_dir + newestContent(settings.content_dir, "").RefsFileName;
+    const auto archive = readFile(file);
+    if (!archive) throw std::runtime_error("cannot read the design tables: set table_archive or content_dir");
+    if (!CReferenceManager::Instance().Load(*archive, settings.table_password))
+        throw std::runtime_error("cannot use the design tables in " + file.string());
+}
+
 static int run(const ServerSettings& settings) {
     std::string error;
     if (!CProtocolMethodManager::Initialize(gameMessages(), error)) throw std::runtime_error(error);
@@ -58,11 +76,13 @@ static int run(const ServerSettings& settings) {
         tls->use_certificate_chain_file(settings.tls_certificate);
         tls->use_private_key_file(settings.tls_key, asio::ssl::context::pem);
     }
+    loadTables(settings);
     asio::io_context io(1);
     GameServer server(io, tls ? &*tls : nullptr, settings);
+    const auto host = startContentHost(io, tls ? &*tls : nullptr, settings, server.address());
     asio::signal_set stop(io, SIGTERM, SIGINT);
     stop.async_wait([&](boost::system::error_code, int) { io.stop(); });
-    std::cout << "ready " << server.address() << std::endl;
+    std::cout << "ready " << server.address() << " " << host->address() << std::endl;
     io.run();
     return 0;
 }

@@ -29,7 +29,8 @@ struct GameSettings {
 };
 
 // Takes one value as text, as it stands in the environment or on a command line; lists are separated by
-// commas. False when there is no such key. Raises JsonError for a value of the wrong kind.
+// commas. False when there is no such key. Raises JsonError for a value of the
+// wrong kind.
 template <Described Settings>
 bool setSetting(Settings& settings, std::string_view key, const std::string& text);
 
@@ -49,8 +50,11 @@ bool setSetting(Settings& settings, std::string_view key, const std::string& tex
     forEachField(settings, [&](std::string_view name, auto& field) {
         if (name != key) return;
         found = true;
-        if constexpr (isVector<std::remove_reference_t<decltype(field)>>) field = splitSetting(text);
-        else fromJson(json::value(text), field);
+        using Field = std::remove_reference_t<decltype(field)>;
+        if constexpr (isVector<Field>)
+            field = splitSetting(text);
+        else
+            fromJson(json::value(text), field);
     });
     return found;
 }

@@ -6,8 +6,12 @@
 #include <unistd.h>
 
 #include <chrono>
+#include <cstdlib>
 #include <set>
+#include <sstream>
 #include <thread>
+
+#include "base/http/LocalHost.h"
 
 extern char** environ;
 
@@ -15,10 +19,25 @@ namespace archery {
 
 GameSettings LocalServer::settings() {
     GameSettings settings;
-    settings.resource_url = "https://localhost/CheckClient.aspx";
-    settings.dh_prime = "DC1DDB0D9D16ED68EDA6A8E0B5C9F2E26ECB72ABE8A605F27E167EE472CC0747";
-    settings.dh_generator = "2";
+    loadSettings(settings, testKeys() / "settings.json");
     return settings;
+}
+
+static std::string freePort() {
+    boost::asio::io_context io;
+    boost::asio::ip::tcp::acceptor acceptor(io, {boost::asio::ip::address_v4::loopback(), 0});
+    return std::to_string(acceptor.local_endpoint().port());
+}
+
+static fs::path packedTables() {
+    static const fs::path archive = [] {
+        const fs::path file = BINARY_DIR "/server-tables.refs";
+        const std::string command = BINARY_DIR "/packer --tables " SOURCE_DIR "/content " + file.string() +
+                                    " --settings " + (testKeys() / "server.json").string() + " > /dev/null";
+        EXPECT_EQ(std::system(command.c_str()), 0);
+        return file;
+    }();
+    return archive;
 }
 
 LocalServer::LocalServer(fs::path folder, Arguments arguments) : m_folder(std::move(folder)) {
@@ -30,16 +49,20 @@ LocalServer::LocalServer(fs::path folder, Arguments arguments) : m_folder(std::m
 }
 
 void LocalServer::start(const Arguments& arguments) {
-    const fs::path settingsFile = m_folder / "settings.json";
-    GameSettings settings = LocalServer::settings();
-    settings.data_dir = m_folder;
-    writeFile(settingsFile, formatJson(toJson(settings)));
-
-    Arguments line = {BINARY_DIR "/huntserver", "--settings", settingsFile};
-    if (!m_address.empty()) {
-        line.push_back("--game_port");
-        line.push_back(m_address.substr(m_address.rfind(':') + 1, m_address.size() - m_address.rfind(':') - 2));
-    }
+    const std::string port =
+        m_address.empty() ? "0"
+                          : m_address.substr(m_address.rfind(':') + 1, m_address.size() - m_address.rfind(':') - 2);
+    Arguments line = {BINARY_DIR "/huntserver",
+                      "--settings",
+                      testKeys() / "server.json",
+                      "--data_dir",
+                      m_folder,
+                      "--table_archive",
+                      packedTables(),
+                      "--game_port",
+                      port,
+                      "--resource_url",
+                      "https://localhost:" + freePort() + "/CheckClient.aspx"};
     line.insert(line.end(), arguments.begin(), arguments.end());
     std::vector<char*> words;
     for (std::string& word : line) words.push_back(word.data());
@@ -56,8 +79,10 @@ void LocalServer::start(const Arguments& arguments) {
     std::string said;
     for (char letter; read(output[0], &letter, 1) == 1 && letter != '\n';) said += letter;
     close(output[0]);
-    ASSERT_TRUE(said.starts_with("ready ")) << said;
-    m_address = said.substr(6);
+    std::istringstream answer(said);
+    std::string ready;
+    answer >> ready >> m_address >> m_contentAddress;
+    ASSERT_EQ(ready, "ready");
 }
 
 int LocalServer::stop(int signal) {

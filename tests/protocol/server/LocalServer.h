@@ -1,6 +1,7 @@
 #pragma once
 
-// The real server program in a process of its own, and clients that talk to it through the real engine.
+// The real server program in a process of its own, with the game's own content, and clients that talk to
+// it through the real engine. Everything goes over TLS.
 
 #include <gtest/gtest.h>
 #include <signal.h>
@@ -24,11 +25,13 @@ public:
 
     const std::string& address() const { return m_address; }
     const fs::path& folder() const { return m_folder; }
-    static GameSettings settings();
+    const std::string& contentAddress() const { return m_contentAddress; }
+    static GameSettings settings();  // a client's
 
 private:
     fs::path m_folder;
     std::string m_address;
+    std::string m_contentAddress;
     int m_process = 0;
 };
 
