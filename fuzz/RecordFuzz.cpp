@@ -1,0 +1,31 @@
+// Every record of the game's messages, read from arbitrary bytes. What was read must survive another
+// journey unchanged. The first two bytes choose the record.
+
+#include <cstdlib>
+
+#include "net/game/MessageCatalogue.h"
+
+using namespace archery;
+
+template <class Record>
+static void tryRecord(ByteView payload) {
+    std::shared_ptr<Record> record;
+    try {
+        record = CBinaryConverter::Deserialize<Record>(payload);
+    } catch (const std::runtime_error&) {
+    }
+    if (!record) return;
+    const Bytes bytes = CBinaryConverter::Serialize(*record);
+    if (CBinaryConverter::Serialize(*CBinaryConverter::Deserialize<Record>(bytes)) != bytes) std::abort();
+}
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+    if (size < 2) return 0;
+    const ByteView payload(data + 2, size - 2);
+#define TRY(id, name) &tryRecord<C##name>,
+#define SKIP(id, name)
+    static constexpr void (*records[])(ByteView) = {
+        CLIENT_MESSAGES(TRY, TRY, SKIP, SKIP) SERVER_MESSAGES(TRY, TRY, SKIP, SKIP)};
+    records[(data[0] | data[1] << 8) % std::size(records)](payload);
+    return 0;
+}
