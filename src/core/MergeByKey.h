@@ -1,0 +1,25 @@
+#pragma once
+
+#include <algorithm>
+#include <memory>
+#include <vector>
+
+namespace archery {
+
+// Takes a partial notice of the server into what is held: each record takes the place of the one with
+// the same key, or joins the list at its end.
+template <class Record, class Key>
+void mergeByKey(std::vector<std::shared_ptr<Record>>& kept, const std::vector<std::shared_ptr<Record>>& incoming,
+                Key Record::*key) {
+    for (const auto& record : incoming) {
+        if (!record) continue;
+        const auto known = std::find_if(kept.begin(), kept.end(),
+                                        [&](const auto& old) { return old && (*old).*key == (*record).*key; });
+        if (known != kept.end())
+            *known = record;
+        else
+            kept.push_back(record);
+    }
+}
+
+}  // namespace archery

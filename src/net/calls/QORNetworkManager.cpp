@@ -1,0 +1,141 @@
+#include "net/calls/QORNetworkManager.h"
+
+#include "assets/ClientVersion.h"
+#include "data/account/AccountManager.h"
+#include "engine/base/Log.h"
+#include "engine/http/WebAddress.h"
+#include "platform/Device.h"
+#include "quests/QuestManager.h"
+#include "ranking/ChestManager.h"
+#include "ranking/RankingManager.h"
+
+namespace archery {
+
+// --- life ---
+
+void QORNetworkManager::OnAwake() {
+    CNetworkManager& front = CNetworkManager::Instance();
+    front.ExceptionHandler = [](const std::exception& error) { log::warning("game server: ", error.what()); };
+    front.JoinServerHandler = [this] { OnJoinServerComplete(); };
+    front.LeaveServerHandler = [this] { OnLeaveServer(); };
+    front.RejectServerHandler = [this] { OnRejectServer(); };
+    front.ChangeServerHandler = [this] { m_isChangeServer = true; };
+    front.Initialize(Settings, ClientVersion::BuildVersionDetailString());
+    assignHandlers();
+}
+
+void QORNetworkManager::update() {
+    CNetworkManager::Instance().Update();
+}
+
+void QORNetworkManager::onDestroy() {
+    m_isDestroy = true;
+    CNetworkManager& front = CNetworkManager::Instance();
+    front.Close(true);
+    front.JoinServerHandler = front.LeaveServerHandler = front.RejectServerHandler = front.ChangeServerHandler =
+        nullptr;
+}
+
+// One line a message: what is sent and who takes it.
+void QORNetworkManager::assignHandlers() {
+    CNetworkManager& front = CNetworkManager::Instance();
+    const auto on = [this](auto& event, auto handler) { event.add(this, handler); };
+    const auto account = []() -> AccountManager& { return AccountManager::Instance(); };
+
+    on(front.LoginAckEvent, [this](const auto& ack) { OnRequestLogin(*ack); });
+
+    on(front.NotifyTutorialStepInfoEvent, [=](const auto& info) { account().SetTutorialStepInfo(*info); });
+    on(front.NotifyMoneyInfoEvent, [=](const auto& info) { account().SetMoneyInfo(*info); });
+    on(front.NotifyCharacterInfosEvent, [=](const auto& info) { account().SetCharacterInfos(info->CharacterInfos); });
+    on(front.NotifyCostumeInfosEvent, [=](const auto& info) { account().SetCostumeInfos(info->CostumeInfos); });
+    on(front.NotifyBowInfosEvent, [=](const auto& info) {
+        account().SetBowInfos(info->BowInfos);
+        account().SetBowMasteryInfos(info->BowMasteryInfos);
+    });
+    on(front.NotifyExpInfoEvent, [=](const auto& info) { account().SetLevelInfo(*info); });
+    on(front.NotifyAnimalInfosEvent, [=](const auto& info) { account().SetAnimalLureInfos(info->AnimalInfos); });
+    on(front.NotifyConsumableItemInfosEvent,
+       [=](const auto& info) { account().SetConsumItemInfos(info->ConsumableItemInfos); });
+    on(front.NotifyDuelMatchRecordInfoEvent, [=](const auto& info) { account().SetDuelMathInfo(info); });
+    on(front.NotifyNickNameInfoEvent, [=](const auto& info) { account().SetNickNameInfo(*info); });
+    on(front.NotifyProfileRankingCareersInfoEvent, [=](const auto& info) { account().SetRankingCareersInfo(info); });
+    on(front.NotifyCardCurationProductInfosEvent, [=](const auto& info) { account().UpdateCurationData(*info); });
+    on(front.NotifyPurchasedLimitedProductInfosEvent,
+       [=](const auto& info) { account().UpdateLimitedPurchaseRecord(info->PurchasedLimitedProductInfos); });
+
+    on(front.NotifyVictoryChestInfosEvent,
+       [](const auto& info) { ChestManager::Instance()->SetVictoryChestInfo(*info); });
+    on(front.NotifyDuelChestInfoEvent,
+       [](const auto& info) { ChestManager::Instance()->SetDuelChestInfo(info->DuelChestInfo); });
+
+    on(front.NotifyRankingSeasonInfoEvent,
+       [](const auto& info) { RankingManager::Instance()->SetRankingSeasonInfo(info->RankingSeasonInfo); });
+    on(front.SearchRankingRecordAckEvent,
+       [](const auto& ack) { RankingManager::Instance()->OnSearchRankingInfo(ack->RankingRecordSearchResultInfo); });
+
+    on(front.NotifyDailyQuestInfosEvent, [](const auto& info) { QuestManager::Instance()->SetDailyQuestInfo(info); });
+    on(front.NotifyDailyGiftInfosEvent, [](const auto& info) { QuestManager::Instance()->SetDailyGiftInfo(info); });
+    on(front.NotifyQuestPassTierInfosEvent,
+       [](const auto& info) { QuestManager::Instance()->SetQuestPassTierInfo(info); });
+    on(front.NotifyQuestPassSeasonInfoEvent,
+       [](const auto& info) { QuestManager::Instance()->SetQuestPassSeasonInfo(info); });
+    on(front.NotifyEventQuestCampaignInfosEvent,
+       [](const auto& info) { QuestManager::Instance()->UpdateEventQuestCampaigns(info->EventQuestCampaignInfos); });
+}
+
+// --- connection and login ---
+
+bool QORNetworkManager::SendConnect(const std::string& serverUrl) {
+    const auto server = WebAddress::parse(serverUrl);
+    if (!server || !server->mayConnect()) return false;
+    CNetworkManager& front = CNetworkManager::Instance();
+    m_isChangeServer = front.NetClientState() == CNetClient::EState::Connected;
+    front.Connect(serverUrl);
+    return true;
+}
+
+void QORNetworkManager::OnJoinServerComplete() {
+    SendLogin();
+}
+
+void QORNetworkManager::SendLogin() {
+    const AccountManager& account = AccountManager::Instance();
+    CLoginInfo info;
+    info.PID = account.PID();
+    info.AccessKey = account.AccessKey();
+    info.LanguageCode = CommonDefine::ConvertToLanguageCode(Device::SystemLanguage());
+    info.DeviceID = Device::Model();
+    info.DeviceName = Device::Name();
+    info.OsVersion = Device::OperatingSystem();
+    CNetworkManager::Instance().Login(std::move(info));
+}
+
+void QORNetworkManager::OnRequestLogin(const CLoginAck& ack) {
+    if (ack.ErrorCode != EErrorCode::SUCCESS) return;
+    m_isChangeServer = false;
+    AccountManager::Instance().Login(ack);
+}
+
+void QORNetworkManager::OnLeaveServer() {
+    if (m_isDestroy || std::exchange(m_isChangeServer, false)) return;
+}
+
+void QORNetworkManager::OnRejectServer() {}
+
+// --- requests ---
+
+void QORNetworkManager::SendSearchRankingRecordReq(ERankingType type, bool isLocal, int32_t animalID,
+                                                   int32_t eventQuestID) {
+    auto condition = std::make_shared<CRankingRecordSearchConditionInfo>();
+    condition->RankingType = type;
+    if (isLocal) condition->CountryCode = AccountManager::Instance().CountryCode();
+    condition->AnimalID = animalID;
+    condition->EventQuestCampaignID = eventQuestID;
+    CNetworkManager::Instance().SendProtocol(CSearchRankingRecordReq{condition});
+}
+
+void QORNetworkManager::SendNotifyCompletedTutorialStepInfo(ETutorialStep step) {
+    CNetworkManager::Instance().SendProtocol(CNotifyCompletedTutorialInfo{step});
+}
+
+}  // namespace archery

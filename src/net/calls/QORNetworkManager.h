@@ -1,0 +1,40 @@
+#pragma once
+
+// The only place that talks to the game server: it builds every request, hands every answer and notice to
+// the manager that owns the matter, and drives the connection once per frame. The player hears from it
+// when the connection is lost or the login refused.
+
+#include "core/MonoSingleton.h"
+#include "net/game/CNetworkManager.h"
+
+namespace archery {
+
+class QORNetworkManager : public MonoSingleton<QORNetworkManager> {
+public:
+    // Where the servers are; set before the first use.
+    inline static GameSettings Settings;
+
+    // The login follows by itself. False when this is no address that the game may contact.
+    bool SendConnect(const std::string& serverUrl);
+
+    void SendSearchRankingRecordReq(ERankingType type, bool isLocal, int32_t animalID, int32_t eventQuestID);
+    void SendNotifyCompletedTutorialStepInfo(ETutorialStep step);
+
+    void OnAwake() override;
+    void update() override;
+    void onDestroy() override;
+
+private:
+    void assignHandlers();
+
+    void OnJoinServerComplete();
+    void SendLogin();
+    void OnRequestLogin(const CLoginAck& ack);
+    void OnLeaveServer();
+    void OnRejectServer();
+
+    bool m_isDestroy = false;
+    bool m_isChangeServer = false;  // the connection closes because another one opens
+};
+
+}  // namespace archery

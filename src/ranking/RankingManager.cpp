@@ -1,0 +1,51 @@
+#include "ranking/RankingManager.h"
+
+#include "core/TimeHelper.h"
+#include "data/account/AccountManager.h"
+#include "net/calls/QORNetworkManager.h"
+
+namespace archery {
+
+void RankingManager::OnAwake() {
+    AccountManager::Instance().OnLogout.add(this, [this] { Clear(); });
+}
+
+void RankingManager::SetRankingSeasonInfo(const std::shared_ptr<CRankingSeasonInfo>& info) {
+    if (info) m_dicRankingSeasonInfo[{info->RankingType, info->EventQuestCampaignID}] = info;
+}
+
+template <class Map, class Key>
+static auto* findIn(const Map& map, const Key& key) {
+    const auto found = map.find(key);
+    return found == map.end() ? nullptr : found->second.get();
+}
+
+const CRankingSeasonInfo* RankingManager::GetRankingSeasonInfo(ERankingType type, int32_t campaignID) const {
+    return findIn(m_dicRankingSeasonInfo, std::pair(type, campaignID));
+}
+
+bool RankingManager::SendSearchRankingInfo(ERankingType type) {
+    const float now = TimeHelper::realtimeSinceStartup();
+    if (const auto next = m_dicRankingRefreshTime.find(type);
+        next != m_dicRankingRefreshTime.end() && now < next->second)
+        return false;
+    m_dicRankingRefreshTime[type] = now + RefreshTime;
+    QORNetworkManager::Instance()->SendSearchRankingRecordReq(type, false, 0, 0);
+    return true;
+}
+
+void RankingManager::OnSearchRankingInfo(const std::shared_ptr<CRankingRecordSearchResultInfo>& info) {
+    if (info) m_dicRankingInfo[info->RankingType] = info;
+}
+
+const CRankingRecordSearchResultInfo* RankingManager::GetRankingInfo(ERankingType type) const {
+    return findIn(m_dicRankingInfo, type);
+}
+
+void RankingManager::Clear() {
+    m_dicRankingSeasonInfo.clear();
+    m_dicRankingInfo.clear();
+    m_dicRankingRefreshTime.clear();
+}
+
+}  // namespace archery

@@ -1,0 +1,36 @@
+#pragma once
+
+// Seasons and leaderboards as last reported. A leaderboard is not asked for again before its interval has
+// passed.
+
+#include <map>
+
+#include "core/MonoSingleton.h"
+#include "engine/base/Signal.h"
+#include "net/game/RankingInfos.h"
+
+namespace archery {
+
+class RankingManager : public MonoSingleton<RankingManager> {
+public:
+    void SetRankingSeasonInfo(const std::shared_ptr<CRankingSeasonInfo>& info);
+    const CRankingSeasonInfo* GetRankingSeasonInfo(ERankingType type, int32_t campaignID = 0) const;
+
+    // Championship or win points. False when it was asked for a moment ago.
+    bool SendSearchRankingInfo(ERankingType type);
+    void OnSearchRankingInfo(const std::shared_ptr<CRankingRecordSearchResultInfo>& info);
+    const CRankingRecordSearchResultInfo* GetRankingInfo(ERankingType type) const;
+
+    void Clear();
+
+    void OnAwake() override;
+
+private:
+    static constexpr float RefreshTime = 30;  // seconds
+
+    std::map<std::pair<ERankingType, int32_t>, std::shared_ptr<CRankingSeasonInfo>> m_dicRankingSeasonInfo;
+    std::map<ERankingType, std::shared_ptr<CRankingRecordSearchResultInfo>> m_dicRankingInfo;
+    std::map<ERankingType, float> m_dicRankingRefreshTime;  // real time from which it may be asked for again
+};
+
+}  // namespace archery
