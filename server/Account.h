@@ -3,6 +3,8 @@
 // Everything the server knows of one player. It consists of the very notices that tell a client about
 // it, so that logging in means sending them and a change is whatever notice differs from the last one.
 
+#include <map>
+
 #include "net/game/GS2CProtocolData.h"
 
 namespace archery {
@@ -37,13 +39,31 @@ struct Progress {
            DailyGifts, QuestPass, CardOffers, LimitedProducts, Push, Platforms)
 };
 
+// What counts for the rankings of one season.
+struct SeasonRecord {
+    int32_t Number = 0;
+    int32_t WinPoint = 0;
+    std::map<std::string, int32_t> AnimalScores;  // the best of each kind, by its id
+    FIELDS(SeasonRecord, Number, WinPoint, AnimalScores)
+};
+
+// How often hunts and duels have been paid today.
+struct DayRecord {
+    DateTime End;
+    uint8_t PaidHunts = 0;
+    uint8_t PaidDuels = 0;
+    FIELDS(DayRecord, End, PaidHunts, PaidDuels)
+};
+
 struct Account {
     int64_t PID = 0;
     std::vector<std::string> AccessKeyHashes;
     std::string CountryCode;
     Belongings Owned;
     Progress State;
-    FIELDS(Account, PID, AccessKeyHashes, CountryCode, Owned, State)
+    SeasonRecord Season;
+    DayRecord Today;
+    FIELDS(Account, PID, AccessKeyHashes, CountryCode, Owned, State, Season, Today)
 };
 
 // The entry of a record list with this id; null when there is none.

@@ -176,7 +176,14 @@ asio::awaitable<void> GameServer::update() {
             Session& session = client->session;
             const double silence = TimeSpan{now.ticks - session.lastHeard().ticks}.totalSeconds();
             if (client->isSilent) continue;
-            session.update();
+            try {
+                client->player.update();
+                session.flush();
+                session.update();
+            } catch (const std::exception& error) {
+                end(client, error.what());
+                continue;
+            }
             if (session.isAttached() && silence > 3 * m_settings.ping_seconds) session.cutLink();
             if (!session.isAttached() && silence > m_settings.resume_seconds) m_clients.erase(peer);
         }

@@ -81,29 +81,38 @@ void Player::respond(const Request& request) {
     } else if constexpr (std::is_same_v<Request, CInterlockPlatformReq>) {
         linkPlatform(request);
     } else if constexpr (std::is_void_v<decltype(answer(std::declval<Visit&>(), request))>) {
-        Visit report = visit();
-        answer(report, request);
-        save();
-        sendChanges(m_account->Owned);
-        sendChanges(m_account->State);
+        Visit turn = visit();
+        answer(turn, request);
+        conclude(turn);
     } else {
         decltype(answer(std::declval<Visit&>(), request)) result;
         Visit turn = visit();
         try {
             result = answer(turn, request);
-            save();
         } catch (const Denied& denied) {
             result.ErrorCode = denied.code;
         }
-        sendChanges(m_account->Owned);
-        sendChanges(m_account->State);
-        m_session.send(result);
-        for (const CNotifyOpenedChestRewardInfo& chest : turn.openedChests) m_session.send(chest);
+        turn.later.insert(turn.later.begin(), [&](Session& session) { session.send(result); });
+        conclude(turn);
     }
 }
 
+void Player::conclude(Visit& visit) {
+    save();
+    sendChanges(m_account->Owned);
+    sendChanges(m_account->State);
+    for (const auto& tell : visit.later) tell(m_session);
+}
+
+void Player::update() {
+    if (!m_hunt) return;
+    Visit turn = visit();
+    updateHunt(turn);
+    if (!turn.later.empty()) conclude(turn);
+}
+
 Visit Player::visit() {
-    return {*m_account, m_players, CReferenceManager::Instance(), DateTime::utcNow(), m_random, {}};
+    return {*m_account, m_hunt, m_players, CReferenceManager::Instance(), DateTime::utcNow(), m_random, {}};
 }
 
 void Player::save() {

@@ -15,6 +15,7 @@ public:
     Player(Session& session, const ServerSettings& settings, PlayerStore& players);
 
     void handle(const CMessage& message);
+    void update();  // several times a second
     int64_t pid() const { return m_account ? m_account->PID : 0; }
 
 private:
@@ -23,6 +24,8 @@ private:
     void respond(const Request& request);
     void checkPlatform(const CCheckInterlockedPlatformReq& request);
     void linkPlatform(const CInterlockPlatformReq& request);
+
+    void conclude(Visit& visit);  // tells what is new, then what else there is to say
 
     // Each part of the account that differs from what the client was told last.
     template <class Part>
@@ -34,6 +37,7 @@ private:
     const ServerSettings& m_settings;
     PlayerStore& m_players;
     Account* m_account = nullptr;
+    std::optional<Hunt> m_hunt;
     std::map<EProtocolID, Bytes> m_told;  // payloads by message
     std::mt19937 m_random{std::random_device{}()};
 };

@@ -71,22 +71,37 @@ static std::vector<int32_t> championshipAnimals(const Visit& visit) {
 }
 
 static void addRivals(const Visit& visit, CRankingRecordSearchResultInfo& page) {
-    static constexpr const char* Names[] = {"Alder",  "Birke", "Cedro", "Dana", "Eirik",
-                                            "Fennel", "Greta", "Holly", "Iver"};
     std::minstd_rand random(static_cast<uint32_t>(visit.now.ticks / WeekTicks));
-    for (int64_t i = 0; i < std::ssize(Names); ++i) {
+    for (const CRefAIProfileDummy& profile : visit.tables.GetRefAIProfileDummys()) {
         auto rival = std::make_shared<CRankingRecordInfo>();
-        rival->PID = i + 1;  // players begin far above
+        rival->PID = profile.ID;  // players begin far above
         rival->RankingType = page.RankingType;
         rival->RankingProfileInfo = std::make_shared<CPlayerRankingProfileInfo>();
         rival->RankingProfileInfo->Level = static_cast<int16_t>(1 + random() % 5);
-        rival->RankingProfileInfo->NickName = Names[i];
-        rival->RankingProfileInfo->CountryCode = "US";
+        rival->RankingProfileInfo->NickName = profile.Name;
+        rival->RankingProfileInfo->CountryCode = profile.CountryCode;
         for (const int32_t animal : page.TargetAnimalIDs)
             rival->Score += rival->DicAnimalScore[animal] = static_cast<int32_t>(100 + random() % 300);
         if (page.TargetAnimalIDs.empty()) rival->Score = static_cast<int32_t>(1 + random() % 30);
         page.RankingRecordInfos.push_back(std::move(rival));
     }
+}
+
+// The player's own standing in this season.
+static std::shared_ptr<CRankingRecordInfo> seasonRecord(const Visit& visit,
+                                                        const CRankingRecordSearchResultInfo& page) {
+    static const SeasonRecord None;
+    const Account& account = visit.account;
+    const bool isCurrent = account.Season.Number == visit.now.ticks / WeekTicks;
+    const SeasonRecord& season = isCurrent ? account.Season : None;
+    auto record = recordOf(account, page.RankingType, season.WinPoint);
+    if (page.RankingType == ERankingType::WinPoint) return record;
+    record->Score = 0;
+    for (const int32_t animal : page.TargetAnimalIDs) {
+        const auto score = season.AnimalScores.find(std::to_string(animal));
+        if (score != season.AnimalScores.end()) record->Score += record->DicAnimalScore[animal] = score->second;
+    }
+    return record;
 }
 
 static void rank(std::vector<std::shared_ptr<CRankingRecordInfo>>& records, int64_t ownPid) {
@@ -127,7 +142,7 @@ CSearchRankingRecordAck answer(Visit& visit, const CSearchRankingRecordReq& requ
             [[fallthrough]];
         case ERankingType::WinPoint:
             addRivals(visit, *page);
-            records.push_back(recordOf(visit.account, condition.RankingType, 0));
+            records.push_back(seasonRecord(visit, *page));
             break;
         default:
             break;

@@ -9,7 +9,9 @@
 #include "data/tables/CReferenceManager.h"
 #include "net/game/MessageCatalogue.h"
 #include "server/Account.h"
+#include "server/Hunt.h"
 #include "server/PlayerStore.h"
+#include "server/Session.h"
 
 namespace archery {
 
@@ -23,11 +25,18 @@ inline void require(bool condition, EErrorCode code) {
 
 struct Visit {
     Account& account;
+    std::optional<Hunt>& hunt;
     const PlayerStore& players;
     const CReferenceManager& tables;
     DateTime now;
     std::mt19937& random;
-    std::vector<CNotifyOpenedChestRewardInfo> openedChests;  // shown to the player after the answer
+
+    // Further messages follow the answer in this order.
+    template <class Message>
+    void tell(Message message) {
+        later.push_back([message = std::move(message)](Session& session) { session.send(message); });
+    }
+    std::vector<std::function<void(Session&)>> later;
 };
 
 // A request that consists of its number alone.
@@ -71,6 +80,15 @@ CRefillDuelChestAck answer(Visit&, const Bare<C2GSProtocol::RefillDuelChestReq>&
 CPurchaseProductAck answer(Visit&, const CPurchaseProductReq&);
 CResetCardCurationAck answer(Visit&, const Bare<C2GSProtocol::ResetCardCurationReq>&);
 CPurchaseCardCurationProductAck answer(Visit&, const CPurchaseCardCurationProductReq&);
+
+// Hunt.cpp
+CJoinStageAck answer(Visit&, const CJoinStageReq&);
+CCancelMatchingAck answer(Visit&, const Bare<C2GSProtocol::CancelMatchingReq>&);
+CStartHuntingRoundAck answer(Visit&, const CStartHuntingRoundReq&);
+void answer(Visit&, const CReadyToStartFieldAck&);
+void answer(Visit&, const CNotifyKilledAnimalInfo&);
+void answer(Visit&, const CNotifyLeaveFieldInfo&);
+void answer(Visit&, const CNotifyUsedConsumableItemInfo&);
 
 // Profile.cpp
 CChangeNickNameAck answer(Visit&, const CChangeNickNameReq&);

@@ -138,7 +138,7 @@ std::shared_ptr<CRewardInfo> grant(Visit& visit, EItemType type, int32_t id, int
             break;
         case EItemType::Chest:
             reward->ChestRewardInfo = openChest(visit, id, 0, EChestType::System);
-            visit.openedChests.push_back({reward->ChestRewardInfo});
+            visit.tell(CNotifyOpenedChestRewardInfo{reward->ChestRewardInfo});
             break;
         case EItemType::Package:
             if (const auto* rows = visit.tables.FindRefShopPackageItem(id))

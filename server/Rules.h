@@ -56,11 +56,11 @@ template <class Row>
 const Row* draw(std::mt19937& random, const std::vector<const Row*>* rows) {
     if (!rows || rows->empty()) return nullptr;
     int64_t sum = 0;
-    for (const Row* row : *rows) sum += std::max(row->Probability, 0);
+    for (const Row* row : *rows) sum += std::max<int64_t>(row->Probability, 0);
     if (sum == 0) return rows->front();
     int64_t left = std::uniform_int_distribution<int64_t>(0, sum - 1)(random);
     for (const Row* row : *rows) {
-        left -= std::max(row->Probability, 0);
+        left -= std::max<int64_t>(row->Probability, 0);
         if (left < 0) return row;
     }
     return rows->back();

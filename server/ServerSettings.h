@@ -3,12 +3,14 @@
 // What the local server reads from the settings file, the environment and its command line. The last
 // group makes it misbehave on purpose, to see how a client copes.
 
-#include "server/ContentHostSettings.h"
+#include "net/game/GameSettings.h"
+#include "server/ContentHost.h"
 
 namespace archery {
 
-struct ServerSettings : ContentHostSettings {
+struct ServerSettings : GameSettings {
     int32_t game_port = 0;        // 0: any free one
+    std::string content_dir;      // "refs", "av", "ab" and "loc" below it; without it clients use what they have
     std::string table_archive;    // the design tables; without it, the newest in content_dir
     std::string tls_certificate;  // PEM files; without them the server speaks in clear
     std::string tls_key;
@@ -20,16 +22,21 @@ struct ServerSettings : ContentHostSettings {
     int32_t resume_seconds = 60;  // how long a lost client may come back to its session
     bool bulk = false;            // client and server pack several messages into one
 
-    int32_t late_ms = 0;           // requests are answered this much later
-    int32_t login_error = 0;       // every login is refused with this code
-    int32_t drop_after = 0;        // the link is cut after every so many requests
-    int32_t silent_after = 0;      // nothing is answered any more, until the client comes back
-    int32_t reject_after = 0;      // the client is thrown out
-    bool forget_sessions = false;  // nobody may come back to a session
+    int32_t check_error = 0;             // the resource check answers with this code
+    int32_t maintenance_seconds = 0;     // it sends clients away, and says that it will take so long
+    std::string market_url;              // it calls every build too old and names this page
+    std::vector<HostFault> host_faults;  // the content host fails in these ways
+    int32_t late_ms = 0;                 // requests are answered this much later
+    int32_t login_error = 0;             // every login is refused with this code
+    int32_t drop_after = 0;              // the link is cut after every so many requests
+    int32_t silent_after = 0;            // nothing is answered any more, until the client comes back
+    int32_t reject_after = 0;            // the client is thrown out
+    bool forget_sessions = false;        // nobody may come back to a session
 
-    FIELDS_DERIVED(ServerSettings, ContentHostSettings, game_port, table_archive, tls_certificate, tls_key,
+    FIELDS_DERIVED(ServerSettings, GameSettings, game_port, content_dir, table_archive, tls_certificate, tls_key,
                    country_code, linkable_accounts, max_connections, max_players, ping_seconds, resume_seconds, bulk,
-                   late_ms, login_error, drop_after, silent_after, reject_after, forget_sessions)
+                   check_error, maintenance_seconds, market_url, host_faults, late_ms, login_error, drop_after,
+                   silent_after, reject_after, forget_sessions)
 };
 
 }  // namespace archery

@@ -43,6 +43,8 @@ public:
         sendMessage(std::make_shared<CMessage>(CMessage::FromProtocolData(record, m_sharedKey)));
     }
 
+    void send(EProtocolID id) { sendMessage(std::make_shared<CMessage>(id)); }
+
     template <ProtocolData Record>
     std::shared_ptr<Record> read(const CMessage& message) const {
         return message.ToProtocolData<Record>(m_sharedKey);

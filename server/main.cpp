@@ -4,6 +4,7 @@
 #include <iostream>
 
 #include "engine/base/Log.h"
+#include "engine/http/WebAddress.h"
 #include "server/GameServer.h"
 #include "server/ResourceCheck.h"
 
@@ -28,9 +29,8 @@ it can be reached it prints "ready", the game server's address and the content h
   bulk                1: several messages travel as one
 
 To see how a client copes:
-  maintenance_seconds, maintenance_url, check_error, market_url, recommend_update
-                      what the resource check tells
-  host_faults         "/refs/ Cut 1000 1": path, kind, value and how often; see ContentHost.h
+  maintenance_seconds, check_error, market_url   told by the resource check
+  host_faults         [{"Path": "/refs", "Kind": "Cut", "Value": 1000}], see ContentHost.h
   late_ms             requests are answered this much later
   login_error         every login is refused with this code
   drop_after          the link is cut after every so many requests
@@ -79,10 +79,22 @@ static int run(const ServerSettings& settings) {
     loadTables(settings);
     asio::io_context io(1);
     GameServer server(io, tls ? &*tls : nullptr, settings);
-    const auto host = startContentHost(io, tls ? &*tls : nullptr, settings, server.address());
+    const auto page = WebAddress::parse(settings.resource_url);
+    if (!page) throw std::runtime_error("the settings lack resource_url");
+    ContentHost host(io, tls ? &*tls : nullptr, static_cast<uint16_t>(std::stoi(page->port)), settings.content_dir);
+    host.setFaults(settings.host_faults);
+    host.setPage(page->target, ResourceCheck(settings.exchange_key, [&] {
+                     CResultResourceServer answer = newestContent(settings.content_dir, host.address());
+                     answer.ErrorCode = static_cast<EResourceErrorCode>(settings.check_error);
+                     answer.ServerURL = server.address();
+                     answer.MarketURL = settings.market_url;
+                     if (settings.maintenance_seconds > 0) answer.ErrorCode = EResourceErrorCode::MAINTENANCE_TIME;
+                     answer.RemainMaintenanceSec = settings.maintenance_seconds;
+                     return answer;
+                 }));
     asio::signal_set stop(io, SIGTERM, SIGINT);
     stop.async_wait([&](boost::system::error_code, int) { io.stop(); });
-    std::cout << "ready " << server.address() << " " << host->address() << std::endl;
+    std::cout << "ready " << server.address() << " " << host.address() << std::endl;
     io.run();
     return 0;
 }

@@ -28,8 +28,8 @@ struct GameSettings {
            ca_file, data_dir, platform)
 };
 
-// Takes one value as text, as it stands in the environment or on a command line; lists are separated by
-// commas. False when there is no such key. Raises JsonError for a value of the
+// Takes one value as text, as it stands in the environment or on a command line; the texts of a list
+// are separated by commas, a list of records is JSON. False when there is no such key. Raises JsonError for a value of the
 // wrong kind.
 template <Described Settings>
 bool setSetting(Settings& settings, std::string_view key, const std::string& text);
@@ -51,8 +51,10 @@ bool setSetting(Settings& settings, std::string_view key, const std::string& tex
         if (name != key) return;
         found = true;
         using Field = std::remove_reference_t<decltype(field)>;
-        if constexpr (isVector<Field>)
+        if constexpr (std::is_same_v<Field, std::vector<std::string>>)
             field = splitSetting(text);
+        else if constexpr (isVector<Field>)
+            fromJson(parseJson(text), field);
         else
             fromJson(json::value(text), field);
     });
