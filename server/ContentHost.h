@@ -20,7 +20,6 @@
 #include <vector>
 
 #include "engine/base/Enum.h"
-#include "engine/base/Fields.h"
 #include "engine/base/Files.h"
 
 namespace archery {
@@ -40,7 +39,6 @@ struct HostFault {
     int32_t Value = 0;
     int32_t Times = -1;  // how often; -1: always
     std::string Target;
-    FIELDS(HostFault, Path, Kind, Value, Times, Target)
 };
 
 class ContentHost {
