@@ -20,6 +20,7 @@
 #include <vector>
 
 #include "engine/base/Enum.h"
+#include "engine/base/Fields.h"
 #include "engine/base/Files.h"
 
 namespace archery {
@@ -39,6 +40,7 @@ struct HostFault {
     int32_t Value = 0;
     int32_t Times = -1;  // how often; -1: always
     std::string Target;
+    FIELDS(HostFault, Path, Kind, Value, Times, Target)
 };
 
 class ContentHost {

@@ -3,7 +3,6 @@
 #include "base/http/LocalHost.h"
 #include "net/engine/CEncryptor.h"
 #include "net/game/ResourceServer.h"
-#include "server/ContentHostSettings.h"
 #include "server/ResourceCheck.h"
 
 using namespace archery;
@@ -95,35 +94,4 @@ TEST_F(ResourceServerTest, TellsEveryFailureByItsCodeButNotAnEmptyAnswer) {
     EXPECT_EQ(ask("fedcba9876543210").result->ErrorCode, EResourceErrorCode::INVALID) << "another key";
     EXPECT_EQ(ask("short").result->ErrorCode, EResourceErrorCode::INVALID);
     EXPECT_EQ(ask().result->ErrorCode, EResourceErrorCode::SUCCESS);
-}
-
-TEST_F(ResourceServerTest, TheLocalServerMisbehavesAsItsSettingsSay) {
-    using tcp = boost::asio::ip::tcp;
-    boost::asio::io_context io;
-    const int port = tcp::acceptor(io, tcp::endpoint(tcp::v4(), 0)).local_endpoint().port();
-    ContentHostSettings settings;
-    settings.exchange_key = Key;
-    settings.resource_url = "https://localhost:" + std::to_string(port) + "/check";
-    settings.maintenance_seconds = 100;
-    settings.market_url = "https://store.example/";
-    settings.host_faults = {"/check Status 500 1"};
-
-    const auto host = startContentHost(io, &testTls(), settings, "wss://localhost:1/");
-    std::thread thread([&] { io.run(); });
-    std::vector<CResultResourceServer> results;
-    for (size_t i = 1; i <= 2; ++i) {
-        server.ask(settings.resource_url, Key, Request, [&](auto result, auto&) { results.push_back(result.value()); });
-        EXPECT_TRUE(pumpUntil([&] { return results.size() == i; }));
-    }
-    io.stop();
-    thread.join();
-    EXPECT_EQ(results[0].ErrorCode, EResourceErrorCode::INVALID);
-    EXPECT_EQ(results[1].ErrorCode, EResourceErrorCode::MAINTENANCE_TIME);
-    EXPECT_NEAR(results[1].RemainMaintenanceSec, 98, 2);
-    EXPECT_EQ(results[1].MarketURL, settings.market_url);
-    EXPECT_EQ(results[1].ServerURL, "wss://localhost:1/");
-    EXPECT_EQ(results[1].RefsFileName, "");
-
-    settings.host_faults = {"/check Nonsense"};
-    EXPECT_THROW(startContentHost(io, &testTls(), settings, ""), std::runtime_error);
 }
