@@ -37,12 +37,9 @@ bool CReferenceManager::loadTable(std::string_view name, std::string_view text) 
     return found == loaders.end() || found->second(*this, text);
 }
 
-#define TABLE(Name, KeyColumn, Kind)                                                            \
-    Ref##Name##Table::Found CReferenceManager::FindRef##Name(Ref##Name##Table::Key key) const { \
-        return m_DicRef##Name->find(key);                                                       \
-    }                                                                                           \
-    bool CReferenceManager::RegistRef##Name(std::vector<CRef##Name> rows) {                     \
-        return regist("Ref" #Name, #KeyColumn, m_DicRef##Name, std::move(rows));                \
+#define TABLE(Name, KeyColumn, Kind)                                             \
+    bool CReferenceManager::RegistRef##Name(std::vector<CRef##Name> rows) {      \
+        return regist("Ref" #Name, #KeyColumn, m_DicRef##Name, std::move(rows)); \
     }
 REFERENCE_TABLES(TABLE)
 #undef TABLE

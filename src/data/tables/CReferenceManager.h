@@ -30,11 +30,15 @@ public:
     // TableError for a field that does not fit its column.
     bool Load(std::string_view archive, const std::string& password);
 
-#define TABLE(Name, KeyColumn, Kind)                                        \
-    Ref##Name##Table::Found FindRef##Name(Ref##Name##Table::Key key) const; \
-    Ref##Name##Table& GetRef##Name##s() const {                             \
-        return *m_DicRef##Name;                                             \
-    }                                                                       \
+// FindRef is a template only so that each source file compiles the few that it calls.
+#define TABLE(Name, KeyColumn, Kind)                                         \
+    template <int = 0>                                                       \
+    Ref##Name##Table::Found FindRef##Name(Ref##Name##Table::Key key) const { \
+        return m_DicRef##Name->find(key);                                    \
+    }                                                                        \
+    Ref##Name##Table& GetRef##Name##s() const {                              \
+        return *m_DicRef##Name;                                              \
+    }                                                                        \
     bool RegistRef##Name(std::vector<CRef##Name> rows);
     REFERENCE_TABLES(TABLE)
 #undef TABLE

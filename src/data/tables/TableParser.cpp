@@ -1,5 +1,6 @@
 #include "data/tables/TableParser.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <limits>
@@ -17,11 +18,14 @@ TableError::TableError(std::string_view table, size_t row, std::string_view colu
 
 namespace {
 
+bool isSpace(char c) {
+    return c == ' ' || (c >= '\t' && c <= '\r');
+}
+
 std::string_view trimmed(std::string_view text) {
-    constexpr std::string_view WhiteSpace = " \t\n\v\f\r";
-    const size_t begin = text.find_first_not_of(WhiteSpace);
-    if (begin == std::string_view::npos) return {};
-    return text.substr(begin, text.find_last_not_of(WhiteSpace) - begin + 1);
+    while (!text.empty() && isSpace(text.front())) text.remove_prefix(1);
+    while (!text.empty() && isSpace(text.back())) text.remove_suffix(1);
+    return text;
 }
 
 std::string quoted(std::string_view field) {
@@ -39,10 +43,22 @@ bool parse(std::string_view field, Number& value, const char* wanted) {
     return error == std::errc{};
 }
 
+// The quick way for nearly every field: a few digits and nothing else.
+bool isShortNumber(std::string_view field, int64_t& value) {
+    if (field.empty() || field.size() > 9) return false;
+    value = 0;
+    for (const char c : field) {
+        if (c < '0' || c > '9') return false;
+        value = value * 10 + (c - '0');
+    }
+    return true;
+}
+
 template <class Number>
 Number readNumber(std::string_view field) {
     int64_t value = 0;
-    const bool isInRange = parse(field, value, "a whole number");
+    bool isInRange = true;
+    if (!isShortNumber(field, value)) isInRange = parse(field, value, "a whole number");
     using Limits = std::numeric_limits<Number>;
     if (!isInRange || value < Limits::min() || value > Limits::max())
         throw FieldOverflowError(log::join(quoted(field), " lies outside ", +Limits::min(), " to ", +Limits::max()));
@@ -99,15 +115,16 @@ void readRecords(std::string_view table, std::string_view text, const std::vecto
     Pieces records(text, "##");
     char* row = static_cast<char*>(rows);
     for (size_t number = 1; const auto record = records.next(); ++number, row += rowSize) {
-        Pieces fields(*record, ";");
+        auto field = record->begin();
         for (const TableColumn& column : columns) {
-            const auto field = fields.next();
-            if (!field) break;
+            const auto end = std::find(field, record->end(), ';');
             try {
-                column.read(*field, row + column.offset);
+                column.read({field, end}, row + column.offset);
             } catch (const FieldError& error) {
                 throw TableError(table, number, column.name, error.what());
             }
+            if (end == record->end()) break;
+            field = end + 1;
         }
     }
 }

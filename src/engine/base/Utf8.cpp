@@ -47,6 +47,11 @@ size_t length(std::string_view text) {
 }
 
 bool isValid(std::string_view text) {
+    // Most texts are plain ASCII, which a machine sees many bytes at a time.
+    char all = 0;
+    for (const char c : text) all |= c;
+    if ((all & 0x80) == 0) return true;
+
     for (size_t byte = 0; byte < text.size();) {
         const size_t start = byte;
         if (next(text, byte) == Replacement && byte == start + 1) return false;
