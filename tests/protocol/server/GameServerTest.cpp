@@ -1,6 +1,12 @@
+#include <algorithm>
+
 #include "protocol/server/LocalServer.h"
 
 namespace archery {
+
+static bool comesBefore(const std::vector<EProtocolID>& received, EProtocolID first, EProtocolID second) {
+    return std::find(received.begin(), received.end(), first) < std::find(received.begin(), received.end(), second);
+}
 
 TEST(GameServer, LogsNewAndKnownPlayersIn) {
     LocalServer server;
@@ -14,6 +20,11 @@ TEST(GameServer, LogsNewAndKnownPlayersIn) {
         EXPECT_GT(pid, 0);
         EXPECT_GE(key.size(), 32u);
         EXPECT_GT(client.money->Coin, 0);
+        ASSERT_FALSE(client.bows->BowInfos.empty());
+        EXPECT_GT(client.bows->BowInfos[0]->StatInfo->DrawTime, 0);
+        for (const EProtocolID owned : {GS2CProtocol::NotifyBowInfos, GS2CProtocol::NotifyAnimalInfos})
+            EXPECT_TRUE(comesBefore(client.received, owned, GS2CProtocol::LoginAck));
+        EXPECT_EQ(client.faults, std::vector<std::string>{});
     }
     TestClient again(server.address(), pid, key);
     ASSERT_TRUE(again.waitForLogin());
@@ -23,6 +34,120 @@ TEST(GameServer, LogsNewAndKnownPlayersIn) {
     ASSERT_TRUE(thief.waitForLogin());
     EXPECT_EQ(thief.login->ErrorCode, EErrorCode::COMMON_NOT_EXIST_PLAYER_WITH_PID_AND_ACCESS_KEY);
     EXPECT_EQ(thief.money, nullptr);
+
+    TestClient elsewhere(server.address(), pid, key);
+    ASSERT_TRUE(elsewhere.waitForLogin());
+    EXPECT_TRUE(again.waitUntil([&] { return again.rejects == 1 && again.leaves == 1; }));
+    EXPECT_EQ(server.stop(SIGTERM), 0);
+}
+
+TEST(GameServer, ForgetsNothingWhenItIsKilled) {
+    LocalServer server;
+    TestClient client(server.address());
+    ASSERT_TRUE(client.waitForLogin());
+    const auto named = client.ask(client.front.ChangeNickNameAckEvent, CChangeNickNameReq{"Robin"});
+    ASSERT_TRUE(named);
+    EXPECT_EQ(named->ErrorCode, EErrorCode::SUCCESS);
+    EXPECT_EQ(server.stop(SIGKILL), -SIGKILL);
+    server.start();
+
+    // The session is gone with the server; the client is told and begins a new one.
+    ASSERT_TRUE(client.waitUntil([&] { return client.leaves == 1; }, 20));
+    EXPECT_EQ(client.joins, 1);
+    client.nickName = nullptr;
+    client.front.Connect(server.address());
+    ASSERT_TRUE(client.waitUntil([&] { return client.nickName != nullptr; }));
+    EXPECT_EQ(client.nickName->NickName, "Robin");
+}
+
+TEST(GameServer, AnswersEachRequestOnceOverLostLinks) {
+    LocalServer server({}, {"--drop_after", "15", "--bulk", "1"});
+    TestClient client(server.address());
+    ASSERT_TRUE(client.waitForLogin());
+    std::vector<EPushConfigLevel> asked, answered;
+    client.front.ChangePushConfigAckEvent.add(nullptr,
+                                              [&](const auto& ack) { answered.push_back(ack->PushConfigLevel); });
+    for (int i = 0; i < 40; ++i) {
+        asked.push_back(i % 3 == 0 ? EPushConfigLevel::PushOn : EPushConfigLevel::PushOff);
+        client.front.SendProtocol(CChangePushConfigReq{asked.back()});
+        client.waitUntil([&] { return answered.size() + 5 > asked.size(); }, 30);
+    }
+    ASSERT_TRUE(client.waitUntil([&] { return answered.size() >= asked.size(); }, 30));
+    EXPECT_EQ(answered, asked);
+    EXPECT_GE(client.onlines, 2);
+    EXPECT_EQ(client.joins, 1);
+}
+
+TEST(GameServer, MisbehavesOnDemand) {
+    LocalServer server({}, {"--login_error", "22"});
+    {
+        TestClient refused(server.address());
+        ASSERT_TRUE(refused.waitForLogin());
+        EXPECT_EQ(refused.login->ErrorCode, EErrorCode::COMMON_GDPR_NEED_TO_CHECK_OVER_16_AGE);
+    }
+    server.stop(SIGTERM);
+    server.start({"--reject_after", "2", "--late_ms", "300"});
+    TestClient client(server.address());
+    ASSERT_TRUE(client.waitForLogin());
+    client.front.SendProtocol(CChangePushConfigReq{EPushConfigLevel::PushOff});
+    EXPECT_TRUE(client.waitUntil([&] { return client.rejects == 1; }));
+}
+
+// ---- what no honest client sends
+
+TEST(GameServer, RefusesStrangersAndServesTheOthers) {
+    LocalServer server;
+    TestClient honest(server.address());
+    ASSERT_TRUE(honest.waitForLogin());
+
+    const auto frame = [](int64_t number, int32_t id, uint8_t option, Bytes payload, int32_t length = -1) {
+        Bytes bytes(17);
+        if (length < 0) length = static_cast<int32_t>(payload.size());
+        std::memcpy(&bytes[0], &number, 8);
+        std::memcpy(&bytes[8], &id, 4);
+        bytes[12] = option;
+        std::memcpy(&bytes[13], &length, 4);
+        bytes.insert(bytes.end(), payload.begin(), payload.end());
+        return bytes;
+    };
+    const Bytes greeting = [] {
+        const GameSettings settings = LocalServer::settings();
+        CCryptographicKey key({settings.dh_prime, settings.dh_generator});
+        return CMessage::FromProtocolData(
+                   C2SSystemProtocolData::CAuthReq{EPeerID::None, "", key.PublicKey(), key.KeySize()})
+            .ToArray();
+    }();
+    const Bytes bomb = {0xFF, 0xFF, 0xFF, 0x7F, 1, 0, 0, 0, 0};
+    const Bytes bulkOfSystemMessages = CBinaryConverter::Serialize(CPData_NotifyMessages{{frame(0, 203, 4, {})}});
+    const std::pair<const char*, std::vector<Bytes>> cases[] = {
+        {"no greeting", {frame(1, 10001, 4, {})}},
+        {"half a frame", {{1, 2, 3}}},
+        {"greeting without a key", {frame(INT64_MIN, 100, 0, {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 2, 0, 0, 0})}},
+        {"greeting with endless lists",
+         {frame(INT64_MIN, 100, 0, {0, 0, 0, 0, 0, 0, 0, 0, 0, 0xFF, 0xFF, 0xFF, 0x7F})}},
+        {"an unknown number", {greeting, frame(1, 77'777, 4, {})}},
+        {"a server's message", {greeting, frame(1, 20'000, 4, {})}},
+        {"a login in clear", {greeting, frame(1, 10'000, 0, {0, 1})}},
+        {"a login of nothing", {greeting, frame(1, 10'000, 4, {})}},
+        {"a packed bomb", {greeting, frame(1, 1'000'000, 2, bomb)}},
+        {"system messages in a bulk", {greeting, frame(1, 1'000'000, 0, bulkOfSystemMessages)}},
+        {"numbers far ahead", {greeting, frame(1'000'000'000, 10'001, 4, {})}},
+        {"a second greeting", {greeting, greeting}},
+        {"more than a message may hold", {greeting, Bytes(100'000)}},
+    };
+    NetworkThread network(LocalServer::settings().ca_file);
+    for (const auto& [name, frames] : cases) {
+        std::atomic<bool> isOpen = false, isClosed = false;
+        const auto socket = network.CreateSocket(
+            server.address(), {[&] { isOpen = true; }, [](Bytes) {}, [&](const std::string&) { isClosed = true; }});
+        socket->Open();
+        ASSERT_TRUE(honest.waitUntil([&] { return isOpen.load(); })) << name;
+        for (const Bytes& bytes : frames) socket->Send(std::make_shared<Bytes>(bytes));
+        EXPECT_TRUE(honest.waitUntil([&] { return isClosed.load(); })) << name;
+    }
+    EXPECT_TRUE(server.isRunning());
+    EXPECT_TRUE(honest.ask(honest.front.ChangePushConfigAckEvent, CChangePushConfigReq{EPushConfigLevel::PushOff}));
+    EXPECT_EQ(honest.offlines, 0);
 }
 
 }  // namespace archery

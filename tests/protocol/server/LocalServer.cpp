@@ -29,7 +29,7 @@ static std::string freePort() {
     return std::to_string(acceptor.local_endpoint().port());
 }
 
-static fs::path packedTables() {
+const fs::path& packedTables() {
     static const fs::path archive = [] {
         const fs::path file = BINARY_DIR "/server-tables.refs";
         const std::string command = BINARY_DIR "/packer --tables " SOURCE_DIR "/content " + file.string() +
@@ -138,6 +138,7 @@ TimeSpan TestClient::now() {
 }
 
 void TestClient::step() {
+    mainThread::runPosted();
     front.Update();
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }

@@ -12,6 +12,9 @@
 
 namespace archery {
 
+// The archive of the design tables, packed from the content for this build.
+const fs::path& packedTables();
+
 class LocalServer {
 public:
     using Arguments = std::vector<std::string>;  // "--late_ms", "100"

@@ -1,0 +1,278 @@
+// The server's rules with the game's own tables, without a network: time passes as the test says.
+
+#include "protocol/server/LocalServer.h"
+#include "server/Requests.h"
+#include "server/Rules.h"
+
+namespace archery {
+
+class RequestsTest : public testing::Test {
+protected:
+    void SetUp() override {
+        ASSERT_TRUE(CReferenceManager::Instance().Load(readFile(packedTables()).value_or(""),
+                                                       LocalServer::settings().table_password));
+        Visit first = visit();
+        fillNewAccount(first);
+    }
+    void TearDown() override {
+        destroySingletons();
+        fs::remove_all(folder);
+    }
+
+    Visit visit() { return {account, hunt, players, CReferenceManager::Instance(), now, random, {}}; }
+    template <class Request>
+    auto ask(const Request& request) {
+        Visit turn = visit();
+        later.clear();
+        if constexpr (std::is_void_v<decltype(answer(turn, request))>) {
+            answer(turn, request);
+            later = std::move(turn.later);
+        } else {
+            decltype(answer(turn, request)) result;
+            try {
+                result = answer(turn, request);
+                later = std::move(turn.later);
+            } catch (const Denied& denied) {
+                result.ErrorCode = denied.code;
+            }
+            return result;
+        }
+    }
+    void pass(double seconds) { now = now + TimeSpan::seconds(seconds); }
+    void give(EItemType type, int32_t id, int32_t amount) {
+        Visit turn = visit();
+        grant(turn, type, id, amount);
+    }
+
+    const fs::path folder = fs::temp_directory_path() / ("players" + std::to_string(getpid()));
+    PlayerStore players{folder, 10};
+    Account& account = *players.create();
+    std::optional<Hunt> hunt;
+    DateTime now = DateTime::fromParts(2026, 3, 1, 12);
+    std::mt19937 random{7};
+    std::vector<std::function<void(Session&)>> later;
+};
+
+using enum EErrorCode;
+
+TEST_F(RequestsTest, ANewPlayerCanHuntAtOnce) {
+    int lures = 0;
+    for (const auto& animal : account.Owned.Animals.AnimalInfos) lures += animal->IsAttached && animal->LureLevel > 0;
+    EXPECT_EQ(lures, 1);
+    EXPECT_GT(account.Owned.Bows.BowInfos[0]->StatInfo->ReloadTime, 0);
+    EXPECT_GE(account.State.DailyQuests.DailyQuestInfos.size(), 3u);
+    EXPECT_EQ(account.State.DailyGifts.DailyGiftInfos.size(), 4u);
+    EXPECT_GT(account.State.DuelChest.DuelChestInfo->TargetPoint, 0);
+    EXPECT_EQ(ask(CJoinStageReq{EGameMode::Solo, 0}).ErrorCode, SUCCESS);
+}
+
+TEST_F(RequestsTest, UpgradesAreEarnedAndPaid) {
+    CBowInfo& bow = *account.Owned.Bows.BowInfos[0];
+    const int32_t damage = bow.StatInfo->MaxDamage;
+    EXPECT_EQ(ask(CLevelUpBowReq{999}).ErrorCode, BOW_NOT_EXIST_BOW);
+    EXPECT_EQ(ask(CLevelUpBowReq{bow.BowID}).ErrorCode, BOW_NOT_ENOUGH_CARD_AMOUNT);
+    give(EItemType::BowCard, bow.BowID, 10'000);
+    account.State.Money.Coin = 0;
+    EXPECT_EQ(ask(CLevelUpBowReq{bow.BowID}).ErrorCode, COMMON_NOT_ENOUGH_COIN);
+    EXPECT_EQ(bow.CardAmount, 10'000);
+    account.State.Money = {1'000'000, 100'000};
+    while (ask(CLevelUpBowReq{bow.BowID}).ErrorCode == SUCCESS) {
+    }
+    EXPECT_EQ(ask(CLevelUpBowReq{bow.BowID}).ErrorCode, BOW_ALREADY_MAX_LEVEL);
+    EXPECT_GT(bow.StatInfo->MaxDamage, damage);
+    EXPECT_GT(account.Owned.Bows.BowMasteryInfos[0]->Level, 1);
+
+    EXPECT_EQ(ask(CRankUpBowReq{bow.BowID}).ErrorCode, BOW_NOT_COMPLETED_ALL_RANK_UP_MISSIONS);
+    for (const auto& mission : std::vector(bow.BowRankUpMissionInfos))
+        EXPECT_EQ(ask(CImmediatelyCompleteBowRankUpMissionReq{bow.BowID, mission->Slot}).ErrorCode, SUCCESS);
+    EXPECT_EQ(ask(CRankUpBowReq{bow.BowID}).ErrorCode, SUCCESS);
+    EXPECT_EQ(bow.Rank, 2);
+    EXPECT_EQ(bow.BowRankUpMissionInfos[0]->State, EMissionState::Progress);
+
+    CAnimalInfo& lure = *account.Owned.Animals.AnimalInfos[0];
+    give(EItemType::AnimalCard, lure.AnimalID, 10'000);
+    while (ask(CLevelUpLureReq{lure.AnimalID}).ErrorCode == SUCCESS) {
+    }
+    EXPECT_GT(account.State.Level.Level, 1);
+    EXPECT_GT(account.State.Level.MaxUnlockStageID, 1);
+}
+
+TEST_F(RequestsTest, ChestsUnlockOneAfterTheOther) {
+    auto& chests = account.State.VictoryChests.VictoryChestInfos;
+    for (int i = 0; i < 3; ++i) chests[static_cast<size_t>(i)]->ChestID = 1;
+    EXPECT_EQ(ask(CUnlockVictoryChestReq{4}).ErrorCode, CHEST_EMPTY_VICTORY_CHEST_SLOT);
+    EXPECT_EQ(ask(CUnlockVictoryChestReq{1}).ErrorCode, SUCCESS);
+    EXPECT_EQ(ask(CUnlockVictoryChestReq{2}).ErrorCode, CHEST_EXIST_ANOTHER_UNLOCKED_VICTORY_CHEST);
+    EXPECT_EQ(ask(CReserveUnlockVictoryChestReq{2}).ErrorCode, QUEST_NOT_HAVE_PRO_PASS);
+    give(EItemType::ProPass, 0, 1);
+    EXPECT_EQ(ask(CReserveUnlockVictoryChestReq{2}).ErrorCode, SUCCESS);
+    EXPECT_EQ(ask(COpenVictoryChestReq{1, false}).ErrorCode, CHEST_REMAIN_VICTORY_CHEST_OPEN_TIME);
+
+    now = *chests[0]->OpenTime;
+    const auto opened = ask(COpenVictoryChestReq{1, false});
+    EXPECT_EQ(opened.ErrorCode, SUCCESS);
+    ASSERT_TRUE(opened.ChestRewardInfo);
+    EXPECT_FALSE(opened.ChestRewardInfo->RewardInfos.empty());
+    EXPECT_EQ(chests[0]->ChestID, 0);
+    EXPECT_TRUE(chests[1]->OpenTime);
+
+    account.State.Money.Cash = 0;
+    EXPECT_EQ(ask(COpenVictoryChestReq{3, true}).ErrorCode, COMMON_NOT_ENOUGH_CASH);
+    account.State.Money.Cash = 1'000;
+    EXPECT_EQ(ask(COpenVictoryChestReq{3, true}).ErrorCode, SUCCESS);
+    EXPECT_LT(account.State.Money.Cash, 1'000);
+}
+
+TEST_F(RequestsTest, EachDayBringsGiftsAndQuests) {
+    EXPECT_EQ(ask(CRewardDailyGiftReq{2}).ErrorCode, QUEST_NOT_REWARDABLE_DAILY_GIFT_SLOT);
+    EXPECT_EQ(ask(CRewardDailyGiftReq{1}).ErrorCode, SUCCESS);
+    EXPECT_EQ(ask(CRewardDailyGiftReq{1}).ErrorCode, QUEST_ALREADY_REWARDED_DAILY_GIFT);
+    EXPECT_EQ(ask(CRewardDailyGiftReq{2}).ErrorCode, QUEST_REMAIN_DAILY_GIFT_REWARD_TIME);
+    pass(3'600);
+    EXPECT_EQ(ask(CRewardDailyGiftReq{2}).ErrorCode, SUCCESS);
+    pass(3'600);
+    EXPECT_EQ(ask(CRewardDailyGiftReq{3}).ErrorCode, SUCCESS);
+    EXPECT_EQ(later.size(), 1u);  // a chest, shown to the player
+    pass(3'600);
+    EXPECT_EQ(ask(CRewardDailyGiftReq{4}).ErrorCode, QUEST_NOT_HAVE_PRO_PASS);
+
+    CDailyQuestInfo& quest = *account.State.DailyQuests.DailyQuestInfos[0];
+    EXPECT_EQ(ask(CRewardDailyQuestReq{1}).ErrorCode, QUEST_NOT_COMPLETED_DAILY_QUEST);
+    EXPECT_EQ(ask(CChangeDailyQuestReq{1}).ErrorCode, SUCCESS);
+    EXPECT_EQ(ask(CChangeDailyQuestReq{1}).ErrorCode, SUCCESS);
+    EXPECT_EQ(ask(CChangeDailyQuestReq{1}).ErrorCode, QUEST_NOT_ENOUGH_DAILY_QUEST_CHANGEABLE_CNT);
+    quest.State = EDailyQuestState::Complete;
+    EXPECT_EQ(ask(CRewardDailyQuestReq{1}).ErrorCode, SUCCESS);
+    EXPECT_EQ(ask(CRewardDailyQuestReq{1}).ErrorCode, QUEST_ALREADY_REWARDED_DAILY_QUEST);
+
+    now = account.State.DailyQuests.NextDailyRefreshTime;
+    EXPECT_EQ(ask(CRewardDailyQuestReq{1}).ErrorCode, QUEST_NEED_TO_DAILY_REFRESH);
+    EXPECT_EQ(ask(Bare<C2GSProtocol::RefreshDailyGiftAndDailyQuestReq>{}).ErrorCode, SUCCESS);
+    EXPECT_GT(account.State.DailyQuests.NextDailyRefreshTime, now);
+    EXPECT_EQ(ask(CRewardDailyGiftReq{1}).ErrorCode, SUCCESS);
+}
+
+TEST_F(RequestsTest, TheShopSellsWhatItOffers) {
+    account.State.Money = {10'000, 10'000};
+    EXPECT_EQ(ask(CPurchaseProductReq{3, 41}).ErrorCode, INVALID);  // another section's
+    EXPECT_EQ(ask(CPurchaseProductReq{4, 41}).ErrorCode, SUCCESS);
+    EXPECT_EQ(account.State.Money.Coin, 9'850);
+    EXPECT_EQ(ask(CPurchaseProductReq{1, 11}).ErrorCode, SUCCESS);  // once for each player
+    EXPECT_EQ(ask(CPurchaseProductReq{1, 11}).ErrorCode, SHOP_EXCEED_PURCHASEABLE_CNT);
+    EXPECT_EQ(ask(CPurchaseCardCurationProductReq{1}).ErrorCode, SUCCESS);
+    EXPECT_EQ(ask(CPurchaseCardCurationProductReq{1}).ErrorCode, SHOP_ALREADY_PURCHASED_CARD_CURATION_PRODUCT);
+    EXPECT_EQ(ask(Bare<C2GSProtocol::ResetCardCurationReq>{}).ErrorCode, SHOP_CAN_NOT_RESET_CARD_CURATION);
+    now = account.State.CardOffers.ResetTime;
+    EXPECT_EQ(ask(Bare<C2GSProtocol::ResetCardCurationReq>{}).ErrorCode, SUCCESS);
+    EXPECT_GT(account.State.CardOffers.ResetTime, now);
+
+    EXPECT_EQ(ask(CPurchaseCharacterReq{1}).ErrorCode, CHARACTER_ALREADY_HAVE_CHARACTER);
+    EXPECT_EQ(ask(CPurchaseCharacterReq{2}).ErrorCode, SUCCESS);
+    EXPECT_EQ(ask(CAttachCharacterReq{2}).ErrorCode, SUCCESS);
+}
+
+TEST_F(RequestsTest, NamesAreJudged) {
+    const std::pair<std::string, EErrorCode> names[] = {{"", PROFILE_NICK_NAME_IS_TOO_SHORT},
+                                                        {"x", PROFILE_NICK_NAME_IS_TOO_SHORT},
+                                                        {"thirteen char", PROFILE_NICK_NAME_IS_TOO_LONG},
+                                                        {"two\nlines", INVALID},
+                                                        {"cut\xE4\xBD", INVALID},
+                                                        {"\xE5\xBC\x93\xE7\x9F\xA2", SUCCESS},
+                                                        {"Robin", PROFILE_REMAIN_NICK_NAME_CHANGEABLE_TIME}};
+    for (const auto& [name, code] : names) EXPECT_EQ(ask(CChangeNickNameReq{name}).ErrorCode, code) << name;
+    const int64_t cash = account.State.Money.Cash;
+    pass(86'400);
+    EXPECT_EQ(ask(CChangeNickNameReq{"Robin"}).ErrorCode, SUCCESS);
+    EXPECT_EQ(account.State.Money.Cash, cash - 50);
+
+    ask(CNotifyCompletedTutorialInfo{ETutorialStep::Max});
+    ask(CNotifyCompletedTutorialInfo{ETutorialStep::None});
+    EXPECT_EQ(account.State.Tutorial.TutorialStep, ETutorialStep::Max);
+}
+
+TEST_F(RequestsTest, AHuntIsScoredOnce) {
+    ASSERT_EQ(ask(CJoinStageReq{EGameMode::Solo, 0}).ErrorCode, SUCCESS);
+    ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});  // not begun
+    ASSERT_TRUE(hunt);
+    ask(CToggleConsumableItemReq{1, true});
+    ask(CReadyToStartFieldAck{0});
+    EXPECT_EQ(account.Owned.Items.ConsumableItemInfos[0]->ItemAmount, 2);
+    const int32_t animalID = hunt->animals[0]->AnimalID;
+    const int64_t coins = account.State.Money.Coin;
+    ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 2'000'000'000, 30});
+    EXPECT_FALSE(hunt);
+    const CAnimalInfo* animal = findRecord(account.Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animalID);
+    ASSERT_TRUE(animal);
+    EXPECT_EQ(animal->KillCnt, 1);
+    EXPECT_GT(animal->BestScore, 100);
+    EXPECT_LT(animal->BestScore, 1'000);  // no bow hits that hard
+    EXPECT_GT(account.State.Money.Coin, coins);
+    ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});
+    EXPECT_EQ(animal->KillCnt, 1);
+
+    ask(CJoinStageReq{EGameMode::Solo, 0});
+    ask(CReadyToStartFieldAck{0});
+    pass(120);
+    Visit turn = visit();
+    updateHunt(turn);
+    EXPECT_FALSE(hunt);
+}
+
+TEST_F(RequestsTest, ADuelEndsWithAWinnerAndAChest) {
+    EXPECT_EQ(ask(CJoinStageReq{EGameMode::Duel, 1}).ErrorCode, STAGE_PLAYER_LEVEL_IS_LOW);
+    account.State.Level.Level = 2;
+    const auto update = [&] {
+        Visit turn = visit();
+        updateHunt(turn);
+    };
+    ASSERT_EQ(ask(CJoinStageReq{EGameMode::Duel, 1}).ErrorCode, SUCCESS);
+    EXPECT_EQ(ask(Bare<C2GSProtocol::CancelMatchingReq>{}).ErrorCode, SUCCESS);
+    EXPECT_FALSE(hunt);
+
+    ASSERT_EQ(ask(CJoinStageReq{EGameMode::Duel, 1}).ErrorCode, SUCCESS);
+    pass(3);
+    update();
+    ASSERT_TRUE(hunt && hunt->opponent);
+    EXPECT_EQ(ask(Bare<C2GSProtocol::CancelMatchingReq>{}).ErrorCode, STAGE_MATCHING_CAN_NOT_BE_CANCELED);
+    ask(CReadyToStartFieldAck{1001});
+    ASSERT_EQ(hunt->targets.size(), 2u);
+    EXPECT_EQ(hunt->targets[0], 1001);
+    EXPECT_NE(hunt->targets[1], 1001);
+    for (int32_t round = 1; round <= 3; ++round) {
+        const auto started = ask(CStartHuntingRoundReq{1001});
+        EXPECT_EQ(started.HuntRound, round);
+        EXPECT_EQ(started.SpawnedAnimalInfos[0]->AnimalID, 1001);
+        ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 200, 30});
+    }
+    EXPECT_EQ(ask(CStartHuntingRoundReq{6003}).ErrorCode, STAGE_NOT_EXIST_CHOSEN_TARGET_ANIMAL);
+    hunt->opponentScore = 0;
+    pass(60);
+    update();
+    EXPECT_FALSE(hunt);
+    EXPECT_EQ(account.State.Duels.TotalWinCnt, 1);
+    EXPECT_GT(account.State.Duels.Trophy, 0);
+    EXPECT_EQ(account.State.VictoryChests.VictoryChestInfos[0]->ChestID, 3);  // the one of the tutorial
+    EXPECT_GT(account.State.DuelChest.DuelChestInfo->Point, 0);
+
+    ask(CJoinStageReq{EGameMode::Duel, 1});
+    pass(3);
+    update();
+    ask(CNotifyLeaveFieldInfo{true});
+    EXPECT_EQ(account.State.Duels.TotalLoseCnt, 1);
+}
+
+TEST_F(RequestsTest, RankingsHoldThePlayer) {
+    for (const ERankingType type : {ERankingType::Duel, ERankingType::Championship, ERankingType::WinPoint}) {
+        const auto condition = std::make_shared<CRankingRecordSearchConditionInfo>();
+        condition->RankingType = type;
+        const auto page = ask(CSearchRankingRecordReq{condition}).RankingRecordSearchResultInfo;
+        ASSERT_TRUE(page);
+        const CRankingRecordInfo* own = findRecord(page->RankingRecordInfos, &CRankingRecordInfo::PID, account.PID);
+        ASSERT_TRUE(own) << enumName(type);
+        EXPECT_GT(own->Rank, 0);
+        EXPECT_EQ(page->TargetAnimalIDs.empty(), type != ERankingType::Championship);
+    }
+    EXPECT_EQ(ask(CSearchRankingRecordReq{}).ErrorCode, INVALID);
+}
+
+}  // namespace archery
