@@ -25,6 +25,9 @@ void registerCoreComponents(ComponentRegistry& registry) {
     registry.add<AudioManager>("AudioManager");
     registry.add<AnimationAudioObject>("AnimationAudioObject").operation("PlayAudio", &AnimationAudioObject::PlayAudio);
     registry.add<AnimationEventAudio>("AnimationEventAudio").operation("PlayAudio", &AnimationEventAudio::PlayAudio);
+    registry.add<AudioObject3D>("AudioObject3D")
+        .operation("PlayAudio", &AudioObject3D::PlayAudio)
+        .operation("StopAudio", &AudioObject3D::StopAudio);
     registry.add<BGAPlayer>("BGAPlayer");
     registry.add<CollisionAudio>("CollisionAudio");
     registry.add<PanelActiveAudio>("PanelActiveAudio").operation("PlayAudio", &PanelActiveAudio::PlayAudio);

@@ -7,6 +7,21 @@
 
 namespace archery {
 
+// A source of its own that sounds only during a hunt.
+class AudioObject3D : public Component {
+public:
+    Ref<AudioSource> m_3DAudioSource;
+    FIELDS(AudioObject3D, m_3DAudioSource)
+
+    void onEnable() override;
+    void onDisable() override { StopAudio(); }
+    void PlayAudio();
+    void StopAudio();
+
+private:
+    Routine watch();
+};
+
 // Sounds when something of a certain kind hits the object.
 class CollisionAudio : public Component {
 public:

@@ -2,6 +2,7 @@
 
 #include "core/AudioManager.h"
 #include "core/CoreComponents.h"
+#include "core/PhaseManager.h"
 #include "core/SettingManager.h"
 #include "core/SoundComponents.h"
 #include "engine/base/Files.h"
@@ -198,6 +199,26 @@ TEST_F(AudioManagerTest, PanelSoundWaitsForItsDelay) {
     EXPECT_TRUE(sounds(effect));
     panel->setActive(false);
     EXPECT_FALSE(sounds(effect));
+}
+
+TEST_F(AudioManagerTest, SoundOfTheHuntingGroundIsHeardOnlyDuringAHunt) {
+    const auto enter = [&](CommonDefine::Phase phase) {
+        PhaseManager::Instance()->ChangePhase(phase, false, false, false);
+        pass(0.6);
+    };
+    enter(CommonDefine::Phase::Main);
+    auto* stream = SceneObject::create("Stream")->addComponent<AudioSource>();
+    stream->clip = clip();
+    stream->isLoop = true;
+    stream->object().addComponent<AudioObject3D>()->m_3DAudioSource = stream;
+    stream->object().setActive(false);
+    stream->object().setActive(true);
+    pass(0.6);
+    EXPECT_FALSE(stream->isPlaying());
+    enter(CommonDefine::Phase::InGameDuelReady);
+    EXPECT_TRUE(stream->isPlaying());
+    enter(CommonDefine::Phase::InGameDuelResult);
+    EXPECT_FALSE(stream->isPlaying());
 }
 
 // The manager may go first; a new one without sound tables must not take its place.
