@@ -292,6 +292,7 @@ void CNetClient::OnAuthAck(const S2CSystemProtocolData::CAuthAck& ack) {
     if (!ack.IsReConnect) m_cryptoKey->DeriveSharedKey(ack.OpponentPublicKey);
 
     const TimeSpan now = m_environment.Now();
+    const bool isForgotten = isResuming && !ack.IsReConnect;  // the old session's numbers and requests end with it
     m_timeoutAuthTime = m_timeOutReConnectTime = std::nullopt;
     m_peerID = ack.PeerID;
     m_sessionID = ack.SessionID;
@@ -303,10 +304,10 @@ void CNetClient::OnAuthAck(const S2CSystemProtocolData::CAuthAck& ack) {
     {
         GateLock guard(m_gate->lock);
         m_clock.SetServerTime(ack.ServerTime, now);
-        if (!ack.IsReConnect) m_processor.Reset();  // also when the server has forgotten the old session
+        if (isForgotten) m_processor.Reset();
         m_processor.SetMaxReSendCnt(std::clamp(ack.ReSendCnt, 5, 100));
     }
-    if (!ack.IsReConnect) m_queueWaitingSendMessage.clear();
+    if (isForgotten) m_queueWaitingSendMessage.clear();
 
     Request(EState::Connected);
     raise(ack.IsReConnect ? OnlineServerHandler : JoinServerHandler);
