@@ -13,6 +13,8 @@
 // PANEL(getter, class, template below "UI/")
 #define SHARED_PANELS(PANEL)                                        \
     PANEL(panelTerms, PanelTerms, "PanelTerms")                     \
+    PANEL(panelPopupAgreementGDPR, PanelPopupAgreementGDPR,         \
+          "PanelPopupAgreementGDPR")                                \
     PANEL(panelPopupCommon, PanelPopupCommon, "PanelPopupCommon")   \
     PANEL(panelPopupAlarm, PanelPopupAlarm, "PanelPopupNoticeMini") \
     PANEL(panelPopupNotice, PanelPopupNotice, "PanelPopupNotice")   \

@@ -2,6 +2,7 @@
 
 #include "engine/object/Camera.h"
 #include "engine/object/ComponentRegistry.h"
+#include "lobby/PanelPopupAgreementGDPR.h"
 #include "ui/OutComponents.h"
 #include "ui/PanelPopupCommon.h"
 #include "ui/PanelTerms.h"
@@ -24,6 +25,7 @@ void registerPanelComponents(ComponentRegistry& registry) {
     registry.add<UINewObjectToggle>("UINewObjectToggle");
     registry.add<UIObjectToggleController>("UIObjectToggleController");
 
+    registry.add<PanelPopupAgreementGDPR>("PanelPopupAgreementGDPR");
     registry.add<PanelPopupAlarm>("PanelPopupAlarm");
     registry.add<PanelPopupCommon>("PanelPopupCommon");
     registry.add<PanelPopupExit>("PanelPopupExit");

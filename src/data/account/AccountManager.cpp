@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/PhaseManager.h"
 #include "core/SettingManager.h"
 #include "core/SharedRandom.h"
 #include "data/account/AccountStorage.h"
@@ -12,6 +13,7 @@
 #include "quests/QuestManager.h"
 #include "ranking/ChestManager.h"
 #include "ranking/RankingManager.h"
+#include "ui/UIPopupPanelManager.h"
 
 namespace archery {
 
@@ -75,9 +77,11 @@ void AccountManager::Logout() {
     GameClear();
     Load();
     ClearShopData();
+    UIPopupPanelManager::Instance()->CloseAll();
     SettingManager::Instance()->Clear();
     DataManager::Instance().Clear();
     OnLogout();
+    PhaseManager::Instance()->ChangePhase(CommonDefine::Phase::Title, true, true, true);
 }
 
 // The items stay until the title empties them, the highest stage until the next notice.

@@ -1,13 +1,23 @@
 #include "net/calls/QORNetworkManager.h"
 
 #include "assets/ClientVersion.h"
+#include "core/AudioManager.h"
+#include "core/Utility.h"
 #include "data/account/AccountManager.h"
+#include "data/views/DataManager.h"
 #include "engine/base/Log.h"
 #include "engine/http/WebAddress.h"
+#include "lobby/GDPRManager.h"
+#include "lobby/PanelPopupAgreementGDPR.h"
 #include "platform/Device.h"
+#include "platform/SignInServices.h"
 #include "quests/QuestManager.h"
 #include "ranking/ChestManager.h"
 #include "ranking/RankingManager.h"
+#include "ui/PanelTerms.h"
+#include "ui/PrefabManager.h"
+#include "ui/SystemNotices.h"
+#include "ui/UIPopupPanelManager.h"
 
 namespace archery {
 
@@ -22,6 +32,7 @@ void QORNetworkManager::OnAwake() {
     front.ChangeServerHandler = [this] { m_isChangeServer = true; };
     front.Initialize(Settings, ClientVersion::BuildVersionDetailString());
     assignHandlers();
+    PanelPopupNotice::OnMaintenanceOver = OnDisconnectOk;
 }
 
 void QORNetworkManager::update() {
@@ -94,8 +105,26 @@ bool QORNetworkManager::SendConnect(const std::string& serverUrl) {
     return true;
 }
 
+// A known player logs in at once, a new one accepts the terms first. Where privacy rules apply, both
+// answer the consent questions, a known one only if the rules are new to them.
 void QORNetworkManager::OnJoinServerComplete() {
-    SendLogin();
+    const GDPRManager& consent = GDPRManager::Instance();
+    const bool isNewPlayer = AccountManager::Instance().PID() == 0;
+    if (consent.IsEnable() && (isNewPlayer || !consent.IsPrevGDPRContry())) {
+        askConsent(false, [this] { SendLogin(); });
+    } else if (isNewPlayer) {
+        PanelTerms* terms = PrefabManager::Instance()->panelTerms();
+        if (terms) terms->SetStartEvent([this] { SendLogin(); });
+        UIPopupPanelManager::Play(terms);
+    } else {
+        SendLogin();
+    }
+}
+
+void QORNetworkManager::askConsent(bool isOnlyAge, std::function<void()> whenAnswered) {
+    PanelPopupAgreementGDPR* panel = PrefabManager::Instance()->panelPopupAgreementGDPR();
+    if (panel) panel->Init(isOnlyAge, std::move(whenAnswered));
+    UIPopupPanelManager::Play(panel);
 }
 
 void QORNetworkManager::SendLogin() {
@@ -107,20 +136,59 @@ void QORNetworkManager::SendLogin() {
     info.DeviceID = Device::Model();
     info.DeviceName = Device::Name();
     info.OsVersion = Device::OperatingSystem();
-    CNetworkManager::Instance().Login(std::move(info));
+    info.IsUnder16 = std::exchange(GDPRManager::Instance().IsUnder16, std::nullopt);
+
+    const bool triesPlatform =
+        DataManager::Instance().GetCommonConfig<int32_t>("GPG_AutoLoginFirstSession_Switch") == 1;
+    if (!triesPlatform || account.PID() != 0) return CNetworkManager::Instance().Login(std::move(info));
+    GooglePlayGameManager::Instance().SignIn([info](bool isSignedIn) mutable {
+        if (isSignedIn) {
+            info.PlatformType = EPlatformType::GooglePlayGames;
+            info.PlatformID = GooglePlayGameManager::Instance().UserID();
+            info.PlatformNickName = GooglePlayGameManager::Instance().UserName();
+        }
+        CNetworkManager::Instance().Login(std::move(info));
+    });
 }
 
 void QORNetworkManager::OnRequestLogin(const CLoginAck& ack) {
-    if (ack.ErrorCode != EErrorCode::SUCCESS) return;
-    m_isChangeServer = false;
-    AccountManager::Instance().Login(ack);
+    if (ack.ErrorCode == EErrorCode::COMMON_GDPR_NEED_TO_CHECK_OVER_16_AGE) {
+        askConsent(true, OnDisconnectOk);  // the next login carries the answer
+    } else if (ack.ErrorCode != EErrorCode::SUCCESS) {
+        UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(ack.ErrorCode), NoticeButtonType::Ok,
+                                                        OnDisconnectOk);
+    } else {
+        GDPRManager::Instance().SetPrevGDPRContry();
+        m_isChangeServer = false;
+        AccountManager::Instance().Login(ack);
+    }
 }
 
 void QORNetworkManager::OnLeaveServer() {
-    if (m_isDestroy || std::exchange(m_isChangeServer, false)) return;
+    if (!m_isDestroy && !std::exchange(m_isChangeServer, false)) showConnectionLoss();
 }
 
-void QORNetworkManager::OnRejectServer() {}
+void QORNetworkManager::OnRejectServer() {
+    if (!m_isDestroy) showConnectionLoss();
+}
+
+void QORNetworkManager::showConnectionLoss() {
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    AudioManager::Instance()->StopAllAudioClip();
+    UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::NetworkUnStable, NoticeButtonType::Ok, OnDisconnectOk,
+                                                    {}, UIPopupLevel::Sky);
+}
+
+void QORNetworkManager::OnDisconnectOk() {
+    AccountManager::Instance().Logout();
+}
+
+bool QORNetworkManager::OnWantsToQuit() {
+    if (Utility::IsApplicationQuit || !PrefabManager::Instance()->panelPopupCommon()) return true;
+    UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::GameQuit, NoticeButtonType::CancelOk,
+                                                    Utility::OnAppQuit);
+    return false;
+}
 
 // --- requests ---
 

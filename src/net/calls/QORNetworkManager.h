@@ -20,6 +20,9 @@ public:
     void SendSearchRankingRecordReq(ERankingType type, bool isLocal, int32_t animalID, int32_t eventQuestID);
     void SendNotifyCompletedTutorialStepInfo(ETutorialStep step);
 
+    // The player wants to leave. True when the game may close now; otherwise they are asked first.
+    bool OnWantsToQuit();
+
     void OnAwake() override;
     void update() override;
     void onDestroy() override;
@@ -28,10 +31,13 @@ private:
     void assignHandlers();
 
     void OnJoinServerComplete();
+    void askConsent(bool isOnlyAge, std::function<void()> whenAnswered);
     void SendLogin();
     void OnRequestLogin(const CLoginAck& ack);
     void OnLeaveServer();
     void OnRejectServer();
+    static void showConnectionLoss();
+    static void OnDisconnectOk();
 
     bool m_isDestroy = false;
     bool m_isChangeServer = false;  // the connection closes because another one opens

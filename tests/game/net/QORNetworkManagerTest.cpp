@@ -1,8 +1,14 @@
 #include <thread>
 
-#include "../data/account/AccountFixture.h"
+#include "core/PhaseManager.h"
+#include "game/data/account/AccountFixture.h"
+#include "game/ui/InterfaceFixture.h"
+#include "lobby/GDPRManager.h"
+#include "lobby/PanelPopupAgreementGDPR.h"
 #include "net/calls/QORNetworkManager.h"
 #include "server/GameServer.h"
+#include "ui/PanelPopupCommon.h"
+#include "ui/PanelTerms.h"
 
 using namespace archery;
 
@@ -11,7 +17,7 @@ namespace {
 // The local game server on a thread of its own.
 class ServerThread {
 public:
-    explicit ServerThread(ServerSettings settings)
+    explicit ServerThread(const ServerSettings& settings)
         : m_server(m_io, nullptr, settings), m_thread([this] { m_io.run(); }) {}
     ~ServerThread() {
         m_io.stop();
@@ -25,9 +31,10 @@ private:
     std::thread m_thread;
 };
 
-class ServerCalls : public AccountFixture {
+class ServerCalls : public InterfaceTest {
 protected:
     ServerCalls() {
+        startFresh();
         std::string pattern = (fs::temp_directory_path() / "players.XXXXXX").string();
         server.data_dir = mkdtemp(pattern.data());
         server.resource_url = "https://localhost/CheckClient.aspx";
@@ -35,7 +42,15 @@ protected:
         server.dh_generator = "2";
         QORNetworkManager::Settings = server;
     }
-    ~ServerCalls() override { fs::remove_all(server.data_dir); }
+    ~ServerCalls() override {
+        running.reset();
+        fs::remove_all(server.data_dir);
+    }
+
+    static AccountManager& account() { return AccountManager::Instance(); }
+    PanelTerms& terms() { return *factory->panelTerms(); }
+    PanelPopupAgreementGDPR& consent() { return *factory->panelPopupAgreementGDPR(); }
+    PanelPopupCommon& notice() { return *factory->panelPopupCommon(); }
 
     template <class Condition>
     bool playUntil(Condition condition) {
@@ -45,17 +60,30 @@ protected:
         }
         return condition();
     }
-    bool login(const ServerThread& running) {
-        return QORNetworkManager::Instance()->SendConnect(running.address()) &&
-               playUntil([this] { return account().IsLoggedIn(); });
+    bool playUntilShown(UIPopupPanel& panel) {
+        return playUntil([&] { return panel.IsIn() && panel.IsStopAnimation(); });
+    }
+    bool playUntilLoggedIn() {
+        return playUntil([] { return account().IsLoggedIn(); });
+    }
+    void connect() { EXPECT_TRUE(QORNetworkManager::Instance()->SendConnect(running->address())); }
+    void start() { running = std::make_unique<ServerThread>(server); }
+    void requireConsentIn(const char* countries) {
+        CReferenceManager::Instance().RegistRefCommonConfig({{.Name = "GDPRCountryCodes", .Value = countries}});
     }
 
     ServerSettings server;
+    std::unique_ptr<ServerThread> running;
 };
 
-TEST_F(ServerCalls, ANewPlayerLogsInAndComesBackAsTheSame) {
-    const ServerThread running(server);
-    ASSERT_TRUE(login(running));
+TEST_F(ServerCalls, ANewPlayerAcceptsTheTermsAndComesBackWithout) {
+    start();
+    connect();
+    ASSERT_TRUE(playUntilShown(terms()));
+    run(0.3);
+    EXPECT_EQ(account().PID(), 0) << "nothing is sent before the terms are accepted";
+    tap(terms().m_btnStart.get());
+    ASSERT_TRUE(playUntilLoggedIn());
     const int64_t pid = account().PID();
     EXPECT_GT(pid, 0);
     EXPECT_GT(account().Coin(), 0);
@@ -66,9 +94,79 @@ TEST_F(ServerCalls, ANewPlayerLogsInAndComesBackAsTheSame) {
     EXPECT_EQ(bow->GetMinDamage(), 90);
 
     account().Logout();
-    EXPECT_FALSE(account().IsLoggedIn());
-    ASSERT_TRUE(login(running));
+    EXPECT_EQ(PhaseManager::Instance()->CurrentPhase(), CommonDefine::Phase::Title);
+    connect();
+    EXPECT_TRUE(playUntilLoggedIn());
     EXPECT_EQ(account().PID(), pid);
+    EXPECT_FALSE(notice().activeSelf()) << "leaving a server for another is no loss";
+}
+
+TEST_F(ServerCalls, PrivacyQuestionsAreAskedOnceWhereTheyApply) {
+    requireConsentIn("DE, us");
+    start();
+    connect();
+    ASSERT_TRUE(playUntilShown(consent()));
+    EXPECT_FALSE(consent().m_btnStart->activeSelf());
+    tap(consent().m_btnReadNotice.get());
+    EXPECT_TRUE(consent().m_btnStart->activeSelf());
+    tap(consent().m_btnStart.get());
+    ASSERT_TRUE(playUntilLoggedIn());
+    EXPECT_FALSE(GDPRManager::Instance().IsUnder16) << "the answer is sent once";
+
+    account().Logout();
+    connect();
+    EXPECT_TRUE(playUntilLoggedIn()) << "without another question";
+}
+
+TEST_F(ServerCalls, PrivacyRulesOfAllCountriesNeedNoCountry) {
+    const struct {
+        const char* countries;
+        bool isEnabled;
+    } cases[] = {{"all", true}, {"ALL", true}, {"DE,FR", false}, {"", false}};
+    for (const auto& [countries, isEnabled] : cases) {
+        requireConsentIn(countries);
+        EXPECT_EQ(GDPRManager::Instance().IsEnable(), isEnabled) << countries;
+    }
+}
+
+TEST_F(ServerCalls, TheServerMayAskForTheAgeAlone) {
+    server.login_error = static_cast<int>(EErrorCode::COMMON_GDPR_NEED_TO_CHECK_OVER_16_AGE);
+    start();
+    connect();
+    ASSERT_TRUE(playUntilShown(terms()));
+    tap(terms().m_btnStart.get());
+    ASSERT_TRUE(playUntilShown(consent()));
+    EXPECT_FALSE(consent().m_objReadNotice->activeSelf());
+    tap(consent().m_btnUnder16.get());
+    tap(consent().m_btnStart.get());
+    EXPECT_EQ(GDPRManager::Instance().IsUnder16, true);
+    EXPECT_EQ(PhaseManager::Instance()->CurrentPhase(), CommonDefine::Phase::Title);
+    EXPECT_FALSE(consent().activeSelf());
+}
+
+TEST_F(ServerCalls, ARefusedLoginAndALostServerEndAtTheTitle) {
+    server.login_error = 19;
+    start();
+    connect();
+    ASSERT_TRUE(playUntilShown(terms()));
+    tap(terms().m_btnStart.get());
+    ASSERT_TRUE(playUntilShown(notice()));
+    tap(notice().m_CenterOkBtn.get());
+    EXPECT_EQ(PhaseManager::Instance()->CurrentPhase(), CommonDefine::Phase::Title);
+    EXPECT_FALSE(notice().activeSelf());
+
+    running.reset();
+    server.login_error = 0;
+    server.reject_after = 3;  // the login and the two searches for rankings
+    start();
+    connect();
+    ASSERT_TRUE(playUntilShown(terms()));
+    tap(terms().m_btnStart.get());
+    ASSERT_TRUE(playUntilShown(notice()));
+    account().SetMoneyInfo({.Coin = 5});
+    tap(notice().m_CenterOkBtn.get());
+    EXPECT_EQ(account().Coin(), 0);
+    EXPECT_GT(account().PID(), 0);
 }
 
 TEST_F(ServerCalls, ContactsOnlyAddressesThatAreSafe) {

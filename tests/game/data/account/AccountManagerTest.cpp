@@ -14,7 +14,7 @@ protected:
     // As if the game had been started again.
     void restart() {
         destroySingletons();
-        loadTables();
+        smallTables::load();
     }
 
     std::map<std::string, std::function<void()>> notices = {
