@@ -23,8 +23,10 @@ struct ServerSettings : GameSettings {
     bool bulk = false;            // client and server pack several messages into one
 
     int32_t check_error = 0;             // the resource check answers with this code
-    int32_t maintenance_seconds = 0;     // it sends clients away, and says that it will take so long
+    int32_t maintenance_seconds = 0;     // it sends clients away, until so long after the start
+    std::string maintenance_url;         // where more is said about it
     std::string market_url;              // it calls every build too old and names this page
+    bool recommend_update = false;       // it knows of a newer build
     std::vector<HostFault> host_faults;  // the content host fails in these ways
     int32_t late_ms = 0;                 // requests are answered this much later
     int32_t login_error = 0;             // every login is refused with this code
@@ -35,8 +37,8 @@ struct ServerSettings : GameSettings {
 
     FIELDS_DERIVED(ServerSettings, GameSettings, game_port, content_dir, table_archive, tls_certificate, tls_key,
                    country_code, linkable_accounts, max_connections, max_players, ping_seconds, resume_seconds, bulk,
-                   check_error, maintenance_seconds, market_url, host_faults, late_ms, login_error, drop_after,
-                   silent_after, reject_after, forget_sessions)
+                   check_error, maintenance_seconds, maintenance_url, market_url, recommend_update, host_faults,
+                   late_ms, login_error, drop_after, silent_after, reject_after, forget_sessions)
 };
 
 }  // namespace archery

@@ -29,7 +29,8 @@ it can be reached it prints "ready", the game server's address and the content h
   bulk                1: several messages travel as one
 
 To see how a client copes:
-  maintenance_seconds, check_error, market_url   told by the resource check
+  check_error, market_url, recommend_update, maintenance_seconds, maintenance_url
+                      told by the resource check
   host_faults         [{"Path": "/refs", "Kind": "Cut", "Value": 1000}], see ContentHost.h
   late_ms             requests are answered this much later
   login_error         every login is refused with this code
@@ -83,13 +84,19 @@ static int run(const ServerSettings& settings) {
     if (!page) throw std::runtime_error("the settings lack resource_url");
     ContentHost host(io, tls ? &*tls : nullptr, static_cast<uint16_t>(std::stoi(page->port)), settings.content_dir);
     host.setFaults(settings.host_faults);
+    const auto maintenanceEnd = DateTime::utcNow() + TimeSpan::seconds(settings.maintenance_seconds);
     host.setPage(page->target, ResourceCheck(settings.exchange_key, [&] {
                      CResultResourceServer answer = newestContent(settings.content_dir, host.address());
                      answer.ErrorCode = static_cast<EResourceErrorCode>(settings.check_error);
                      answer.ServerURL = server.address();
                      answer.MarketURL = settings.market_url;
-                     if (settings.maintenance_seconds > 0) answer.ErrorCode = EResourceErrorCode::MAINTENANCE_TIME;
-                     answer.RemainMaintenanceSec = settings.maintenance_seconds;
+                     answer.IsRecommendUpdate = settings.recommend_update;
+                     answer.MaintenanceURL = settings.maintenance_url;
+                     const int64_t secondsLeft = (maintenanceEnd - DateTime::utcNow()).wholeSeconds();
+                     if (secondsLeft > 0) {
+                         answer.ErrorCode = EResourceErrorCode::MAINTENANCE_TIME;
+                         answer.RemainMaintenanceSec = static_cast<int32_t>(secondsLeft);
+                     }
                      return answer;
                  }));
     asio::signal_set stop(io, SIGTERM, SIGINT);
