@@ -38,6 +38,7 @@ void AccountManager::Load() {
 }
 
 void AccountManager::Save(int64_t pid, const std::string& accessKey) {
+    if (pid == m_PID && accessKey == m_AccessKey) return;  // the desktop's secret service takes its time
     m_PID = pid;
     m_AccessKey = accessKey;
     AccountStorage::save({pid, accessKey});

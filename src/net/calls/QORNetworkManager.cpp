@@ -47,7 +47,7 @@ void QORNetworkManager::onDestroy() {
         nullptr;
 }
 
-// One line a message: what is sent and who takes it.
+// One entry a message: what arrives and who takes it.
 void QORNetworkManager::assignHandlers() {
     CNetworkManager& front = CNetworkManager::Instance();
     const auto on = [this](auto& event, auto handler) { event.add(this, handler); };
