@@ -4,6 +4,7 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <optional>
 #include <stdexcept>
@@ -101,10 +102,10 @@ void Window::handle(const SDL_Event& event, Input& input) {
             if (event.button.button != SDL_BUTTON_LEFT) break;
             input.injectTouch(Input::MouseTouch,
                               event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended,
-                              toPixels(event.button.x, event.button.y));
+                              fromMouse(event.button.x, event.button.y));
             break;
         case SDL_MOUSEMOTION: {
-            const Vec2 position = toPixels(event.motion.x, event.motion.y);
+            const Vec2 position = fromMouse(event.motion.x, event.motion.y);
             if (event.motion.state & SDL_BUTTON_LMASK)
                 input.injectTouch(Input::MouseTouch, TouchPhase::Moved, position);
             else
@@ -114,7 +115,7 @@ void Window::handle(const SDL_Event& event, Input& input) {
         case SDL_MOUSEWHEEL: {
             int x = 0, y = 0;
             SDL_GetMouseState(&x, &y);
-            input.injectWheel(event.wheel.preciseY, toPixels(x, y));
+            input.injectWheel(event.wheel.preciseY, fromMouse(x, y));
             break;
         }
         case SDL_FINGERDOWN:
@@ -123,9 +124,8 @@ void Window::handle(const SDL_Event& event, Input& input) {
             const TouchPhase phase = event.type == SDL_FINGERDOWN ? TouchPhase::Began
                                      : event.type == SDL_FINGERUP ? TouchPhase::Ended
                                                                   : TouchPhase::Moved;
-            const Vec2 size = pixelSize();
             input.injectTouch(static_cast<int>(event.tfinger.fingerId & 0x7fffffff), phase,
-                              {event.tfinger.x * size.x, (1 - event.tfinger.y) * size.y});
+                              toScreen(event.tfinger.x, event.tfinger.y));
             break;
         }
         case SDL_KEYDOWN:
@@ -146,17 +146,28 @@ void Window::handle(const SDL_Event& event, Input& input) {
     }
 }
 
-glm::ivec2 Window::pixelSize() const {
+glm::ivec2 Window::frameSize() const {
     glm::ivec2 size{0};
     SDL_GL_GetDrawableSize(m_window, &size.x, &size.y);
-    return glm::ivec2(std::max(size.x, 1), std::max(size.y, 1));
+    return glm::max(size, glm::ivec2(1));
 }
 
-Vec2 Window::toPixels(float x, float y) const {
+Rect Window::screen() const {
+    constexpr float WidestShape = 3.0f / 4;
+    const Vec2 frame = frameSize();
+    const float width = std::min(frame.x, std::round(frame.y * WidestShape));
+    return {std::floor((frame.x - width) / 2), 0, width, frame.y};
+}
+
+Vec2 Window::toScreen(float x, float y) const {
+    const Vec2 frame = frameSize();
+    return {x * frame.x - screen().x, (1 - y) * frame.y};
+}
+
+Vec2 Window::fromMouse(float x, float y) const {
     int width = 1, height = 1;
     SDL_GetWindowSize(m_window, &width, &height);
-    const Vec2 pixels = pixelSize();
-    return {x * pixels.x / static_cast<float>(width), pixels.y - y * pixels.y / static_cast<float>(height)};
+    return toScreen(x / static_cast<float>(width), y / static_cast<float>(height));
 }
 
 bool Window::isVisible() const {
@@ -173,10 +184,11 @@ void Window::clear(float r, float g, float b) {
 }
 
 Image Window::capture() const {
-    const glm::ivec2 size = pixelSize();
+    const Rect area = screen();
+    const glm::ivec2 size(area.width, area.height);
     Image upsideDown(size.x, size.y);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
-    glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.pixels.data());
+    glReadPixels(static_cast<int>(area.x), 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.pixels.data());
     Image picture(size.x, size.y);
     const size_t rowBytes = size_t(size.x) * 4;
     for (int row = 0; row < size.y; ++row) {

@@ -31,18 +31,22 @@ public:
     // the window closed.
     bool pump(Input& input);
 
-    glm::ivec2 pixelSize() const;  // of the frame; changes with the window
-    bool isVisible() const;        // false while minimised: nothing needs to be drawn
+    // The part of the frame that the game is drawn to, in pixels from the bottom left corner: all of it,
+    // or a middle column where the window is wider than an upright tablet. Touches count from its corner.
+    Rect screen() const;
+    bool isVisible() const;  // false while minimised: nothing needs to be drawn
     void startTextInput(bool isOn);
 
     void clear(float r, float g, float b);
-    Image capture() const;  // the frame as drawn so far, before present()
+    Image capture() const;  // the screen as drawn so far, before present()
     void present();
 
 private:
     Window() = default;  // completed by the public one, so that a failure there still cleans up
     void handle(const SDL_Event& event, Input& input);
-    Vec2 toPixels(float x, float y) const;  // from window coordinates
+    glm::ivec2 frameSize() const;
+    Vec2 toScreen(float x, float y) const;  // from shares of the window, from its top left corner
+    Vec2 fromMouse(float x, float y) const;
 
     SDL_Window* m_window = nullptr;
     void* m_context = nullptr;

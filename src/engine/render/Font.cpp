@@ -65,8 +65,12 @@ std::shared_ptr<Font> Font::load(std::string bytes, std::string_view name) {
     return font;
 }
 
-void Font::setFallbacks(std::vector<std::shared_ptr<Font>> fonts) { s_fallbacks = std::move(fonts); }
-std::shared_ptr<Font> Font::standard() { return s_fallbacks.empty() ? nullptr : s_fallbacks.front(); }
+void Font::setFallbacks(std::vector<std::shared_ptr<Font>> fonts) {
+    s_fallbacks = std::move(fonts);
+}
+std::shared_ptr<Font> Font::standard() {
+    return s_fallbacks.empty() ? nullptr : s_fallbacks.front();
+}
 
 Font::~Font() {
     if (m_shaper) hb_font_destroy(m_shaper);

@@ -33,6 +33,7 @@ public:
 
     bool isEmpty() const { return m_vertices.empty(); }
     size_t quadCount() const { return m_vertices.size() / 4; }
+    std::span<const QuadVertex> vertices() const { return m_vertices; }
     size_t callCount() const { return m_runs.size(); }
 
 private:

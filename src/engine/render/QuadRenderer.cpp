@@ -113,12 +113,12 @@ void QuadRenderer::makeProgram() {
     glUniform1i(glGetUniformLocation(program, "u_glyphs"), 2);
 }
 
-void QuadRenderer::begin(glm::ivec2 frameSize) {
-    m_frameSize = frameSize;
+void QuadRenderer::begin(const Rect& screen) {
+    m_screen = screen;
     m_drawCalls = 0;
     if (!m_program) makeProgram();
     glUseProgram(m_program.name());
-    glViewport(0, 0, frameSize.x, frameSize.y);
+    glViewport(int(screen.x), int(screen.y), int(screen.width), int(screen.height));
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     glEnable(GL_SCISSOR_TEST);
@@ -184,11 +184,12 @@ void QuadRenderer::send(QuadBatch& batch) {
 }
 
 void QuadRenderer::setClip(const ClipArea& clip) {
-    const glm::ivec2 min = glm::clamp(glm::ivec2(glm::round(clip.min)), glm::ivec2(0), m_frameSize);
-    const glm::ivec2 max = glm::clamp(glm::ivec2(glm::round(clip.max)), min, m_frameSize);
-    glScissor(min.x, min.y, max.x - min.x, max.y - min.y);
+    const Vec2 corner(m_screen.x, m_screen.y), size(m_screen.width, m_screen.height);
+    const glm::ivec2 min(corner + glm::clamp(glm::round(clip.min), Vec2(0), size));
+    const glm::ivec2 max(corner + glm::clamp(glm::round(clip.max), Vec2(0), size));
+    glScissor(min.x, min.y, std::max(max.x - min.x, 0), std::max(max.y - min.y, 0));
     // The scissor cuts; the shader only adds the fading, and none where the edge is hard.
-    const Vec2 centre = (clip.min + clip.max) * 0.5f;
+    const Vec2 centre = corner + (clip.min + clip.max) * 0.5f;
     const Vec2 half = (clip.max - clip.min) * 0.5f;
     const glm::bvec2 isSoft = glm::greaterThan(clip.fade, Vec2(0));
     glUniform2f(m_clipCentre, centre.x, centre.y);

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// The part of the frame that may be drawn to, in pixels from the bottom left corner. Towards its
+// The part of the screen that may be drawn to, in pixels from its bottom left corner. Towards its
 // edges everything fades over `fade` pixels.
 struct ClipArea {
     Vec2 min{-1e6f};
@@ -20,7 +20,7 @@ struct ClipArea {
 
 class QuadRenderer {
 public:
-    void begin(glm::ivec2 frameSize);
+    void begin(const Rect& screen);  // the part of the frame to draw to, in pixels
     // `toFrame` leads from the batch's own space to clip space (-1..1).
     void draw(QuadBatch& batch, const Mat4& toFrame, const ClipArea& clip = {}, const Color& tint = {});
     void end();
@@ -33,7 +33,7 @@ private:
     void send(QuadBatch& batch);
     void setClip(const ClipArea& clip);
 
-    glm::ivec2 m_frameSize{0};
+    Rect m_screen;
     int m_drawCalls = 0;
     size_t m_indexedQuads = 0;
     GpuObject m_program;

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Utf8.h"
 #include "engine/object/World.h"
 #include "engine/text/Localization.h"
-#include "engine/base/Utf8.h"
 #include "engine/ui/UIRoot.h"
 
 namespace engine {

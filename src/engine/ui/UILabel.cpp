@@ -1,7 +1,7 @@
 #include "engine/ui/UILabel.h"
 
-#include "engine/text/Localization.h"
 #include "engine/base/Utf8.h"
+#include "engine/text/Localization.h"
 
 namespace engine {
 

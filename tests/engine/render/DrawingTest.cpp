@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace {
 
-constexpr glm::ivec2 FrameSize{200, 100};
+constexpr glm::ivec2 FrameSize{200, 300};
 
 struct DrawingTest : testing::Test {
     Window window{{.title = "test", .size = FrameSize, .isOffscreen = true}};
@@ -33,7 +33,7 @@ struct DrawingTest : testing::Test {
 
     Image draw(const ClipArea& clip = {}, const Color& tint = {}) {
         window.clear(0, 0, 0);
-        renderer.begin(window.pixelSize());
+        renderer.begin(window.screen());
         renderer.draw(batch, toFrame, clip, tint);
         renderer.end();
         const Image frame = window.capture();
@@ -117,7 +117,7 @@ TEST_F(DrawingTest, TextIsSharpAndSurvivesAFullAtlas) {
     batch.clear();
     write("Deer", 40, 5, 70);
     const Image again = draw();
-    EXPECT_EQ(std::equal(frame.at(0, 40), frame.at(0, 90), again.at(0, 40)), true);
+    EXPECT_EQ(std::equal(frame.at(0, 230), frame.at(0, 280), again.at(0, 230)), true);
 }
 
 TEST_F(DrawingTest, BrokenPicturesAreRefused) {

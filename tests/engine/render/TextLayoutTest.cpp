@@ -1,6 +1,6 @@
+#include "engine/base/Utf8.h"
 #include "engine/render/Fonts.h"
 #include "engine/render/TextLayout.h"
-#include "engine/base/Utf8.h"
 
 using namespace engine;
 

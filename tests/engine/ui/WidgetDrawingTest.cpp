@@ -15,9 +15,8 @@ struct WidgetDrawingTest : UIFixture {
 
     Image draw() {
         frame();
-        frame();
-        window.clear(0.06f, 0.16f, 0.145f);
-        renderer.begin(window.pixelSize());
+        window.clear(0, 0, 0);
+        renderer.begin(window.screen());
         root->draw(renderer);
         renderer.end();
         const Image picture = window.capture();
@@ -26,55 +25,89 @@ struct WidgetDrawingTest : UIFixture {
                      picture);
         return picture;
     }
-    UISprite* sprite(const std::string& name, Vec2 at, Vec2 size,
-                     UIBasicSprite::Type type = UIBasicSprite::Type::Sliced, SceneObject* parent = nullptr) {
-        auto* made = make<UISprite>(name, parent, at);
-        made->atlas = resources().load<UIAtlas>("UI/Atlas/Common");
-        made->spriteName = name;
-        made->type = type;
-        made->width = size.x;
-        made->height = size.y;
-        return made;
+    UITexture* makeColoured(const Color& color, Vec2 position, Vec2 size, SceneObject* parent = nullptr) {
+        UITexture* area = makeArea("area", position, size, parent);
+        area->color = color;
+        return area;
     }
-    UILabel* label(const std::string& text, Vec2 at, Vec2 size, float fontSize = 24, const char* font = "Font/Text",
-                   SceneObject* parent = nullptr) {
-        auto* made = make<UILabel>(text, parent, at);
-        made->text = text;
-        made->font = resources().load<Font>(font);
-        made->fontSize = fontSize;
-        made->width = size.x;
-        made->height = size.y;
-        return made;
+    UISprite* makeSprite(const std::string& name, Vec2 position, Vec2 size) {
+        auto* sprite = make<UISprite>(name, nullptr, position);
+        sprite->atlas = resources().load<UIAtlas>("UI/Atlas/Common");
+        sprite->spriteName = name;
+        sprite->width = size.x;
+        sprite->height = size.y;
+        return sprite;
     }
 };
 
+// In units from the middle of the screen.
+std::array<int, 3> colourAt(const Image& picture, int x, int y) {
+    const uint8_t* pixel = picture.at(320 + x, 479 - y);
+    return {pixel[0], pixel[1], pixel[2]};
+}
+constexpr std::array<int, 3> Black{0, 0, 0}, Red{255, 0, 0}, Green{0, 255, 0}, Blue{0, 0, 255}, DimGreen{0, 128, 0};
+
 }  // namespace
 
-TEST_F(WidgetDrawingTest, Popup) {
-    sprite("Shadow", {0, 0}, {560, 460});
-    sprite("Popup", {0, 0}, {520, 420});
-    label("Leave the hunt?", {0, 172}, {400, 40}, 36, "Font/Title")->color = {1, 0.761f, 0.294f, 1};
-    label(
-        "The deer is close. If you leave now, you keep your arrows but lose the reward of this round. 지금 "
-        "나가시겠습니까?",
-        {0, 40}, {460, 140});
-    sprite("ButtonSecondary", {-120, -140}, {210, 76});
-    label("Leave", {-120, -136}, {190, 40}, 30, "Font/TextBold");
-    sprite("ButtonPrimary", {120, -140}, {210, 76});
-    label("Stay", {120, -136}, {190, 40}, 30, "Font/TextBold")->color = {0.169f, 0.114f, 0.055f, 1};
-    sprite("ButtonClose", {252, 202}, {56, 56}, UIBasicSprite::Type::Simple);
-    sprite("BarTrack", {0, 300}, {400, 28});
-    sprite("BarFill", {-96, 300}, {200, 20});
-    auto* count = label("120 / 240", {0, 300}, {200, 24}, 17, "Font/TextBold");
-    count->effect = UILabel::Effect::Outline;
-    count->effectDistance = {2, 2};
-    for (int i = 0; i < 6; ++i) {
-        auto* icon =
-            sprite("IconBow", {-250 + i * 100, -300}, {20.0f + 8 * i, 20.0f + 8 * i}, UIBasicSprite::Type::Filled);
-        icon->fillDirection = UIBasicSprite::FillDirection::Radial360;
-        icon->fillAmount = (i + 1) / 6.0f;
-        label("Size " + std::to_string(12 + i * 4), {-250 + i * 100, -350}, {100, 40}, 12 + i * 4)->overflow =
-            UILabel::Overflow::ResizeFreely;
-    }
-    draw();
+TEST_F(WidgetDrawingTest, LayersCutsAndFadesPanels) {
+    makeColoured({1, 0, 0, 1}, {0, 0}, {200, 200});
+    makeColoured({0, 0, 1, 1}, {60, 0}, {100, 100})->depth = -1;
+    auto* list = make<UIPanel>("list");
+    list->depth = 1;
+    list->isClipped = true;
+    list->clipRegion = {0, 0, 100, 50};
+    makeColoured({0, 1, 0, 1}, {0, 0}, {400, 400}, &list->object());
+    Image picture = draw();
+    EXPECT_EQ(colourAt(picture, 0, 0), Green);
+    EXPECT_EQ(colourAt(picture, 48, 23), Green);
+    EXPECT_EQ(colourAt(picture, 52, 0), Red);
+    EXPECT_EQ(colourAt(picture, 0, 27), Red);
+    EXPECT_EQ(colourAt(picture, 105, 0), Blue) << "beside the red area";
+    EXPECT_EQ(colourAt(picture, 150, 0), Black);
+
+    list->object().setLocalPosition({200, 0, 0});
+    list->setClipOffset({0, -100});
+    list->alpha = 0.5f;
+    picture = draw();
+    EXPECT_EQ(colourAt(picture, 200, -100), DimGreen);
+    EXPECT_EQ(colourAt(picture, 200, 0), Black);
+}
+
+TEST_F(WidgetDrawingTest, SlicedSpritesKeepTheirCornersAndFilledOnesTheirShape) {
+    makeSprite("ButtonPrimary", {0, 200}, {120, 76})->type = UIBasicSprite::Type::Sliced;
+    makeSprite("ButtonPrimary", {0, 100}, {400, 76})->type = UIBasicSprite::Type::Sliced;
+    UISprite* disc = makeSprite("Disc", {0, -100}, {100, 100});
+    disc->type = UIBasicSprite::Type::Filled;
+    disc->fillDirection = UIBasicSprite::FillDirection::Radial360;
+    disc->fillAmount = 0.75f;
+    const Image picture = draw();
+    for (int y = -37; y < 38; y += 5)
+        for (int x = 0; x < 20; ++x)
+            EXPECT_EQ(colourAt(picture, x - 60, 200 + y), colourAt(picture, x - 200, 100 + y)) << x << ", " << y;
+    EXPECT_NE(colourAt(picture, 20, -80), Black);
+    EXPECT_NE(colourAt(picture, 20, -120), Black);
+    EXPECT_NE(colourAt(picture, -20, -120), Black);
+    EXPECT_EQ(colourAt(picture, -20, -80), Black) << "the last quarter, before noon";
+}
+
+TEST(WindowTest, WideWindowShowsAnUprightColumn) {
+    Window window({.title = "test", .size = {1000, 400}, .isOffscreen = true});
+    EXPECT_EQ(window.screen(), (Rect{350, 0, 300, 400}));
+    QuadRenderer renderer;
+    QuadBatch batch;
+    const uint32_t white = premultiplied({});
+    batch.add(
+        Texture::white(),
+        std::array<QuadVertex, 4>{
+            {{{-1, -1}, {0, 0}, white}, {{-1, 1}, {0, 1}, white}, {{1, 1}, {1, 1}, white}, {{1, -1}, {1, 0}, white}}});
+    window.clear(0, 0, 0);
+    renderer.begin(window.screen());
+    renderer.draw(batch, Mat4(1), {.min = {10, 0}, .max = {290, 400}});
+    renderer.end();
+    const Image picture = window.capture();
+    EXPECT_EQ(picture.width, 300);
+    EXPECT_EQ(picture.at(9, 200)[0], 0);
+    EXPECT_EQ(picture.at(10, 200)[0], 255);
+    EXPECT_EQ(picture.at(289, 200)[0], 255);
+    EXPECT_EQ(picture.at(290, 200)[0], 0);
 }
