@@ -2,6 +2,7 @@
 
 #include <openssl/crypto.h>
 
+#include <algorithm>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
 #include <boost/asio/redirect_error.hpp>
@@ -85,7 +86,6 @@ asio::awaitable<void> GameServer::converse(std::shared_ptr<Link> link) {
     }
     patience.cancel();
 
-    std::string fault;
     while ((frame = co_await link->receive())) {
         if (client->isSilent) continue;
         try {
@@ -151,12 +151,23 @@ GameServer::ClientPtr GameServer::openSession(const C2SSystemProtocolData::CAuth
     }
     key.DeriveSharedKey(request.MyPublicKey);
     publicKey = key.PublicKey();
+    forgetLongestGone();
     const EPeerID peer{++m_lastPeer};
     auto client = std::make_shared<Client>(peer, key.SharedKey(), m_settings, m_players);
     client->session.onRequest = [this, weak = std::weak_ptr(client)](const CMessage& message) {
         if (const ClientPtr owner = weak.lock()) takeRequest(owner, message);
     };
     return m_clients[peer] = client;
+}
+
+// Lost sessions are kept for their clients, but not without end.
+void GameServer::forgetLongestGone() {
+    if (m_clients.size() < 2 * static_cast<size_t>(m_settings.max_connections)) return;
+    const auto longest = std::min_element(m_clients.begin(), m_clients.end(), [](const auto& a, const auto& b) {
+        return std::pair(a.second->session.isAttached(), a.second->session.lastHeard()) <
+               std::pair(b.second->session.isAttached(), b.second->session.lastHeard());
+    });
+    m_clients.erase(longest);
 }
 
 void GameServer::end(const ClientPtr& client, std::string_view reason) {
@@ -171,22 +182,26 @@ asio::awaitable<void> GameServer::update() {
         timer.expires_after(100ms);
         co_await timer.async_wait(use_awaitable);
         const TimeSpan now = monotonicTime();
-        const auto clients = m_clients;  // ending one changes the list
-        for (const auto& [peer, client] : clients) {
-            Session& session = client->session;
+        for (const auto& [peer, client] : std::map(m_clients)) {  // ending one changes the list
+            const Session& session = client->session;
             const double silence = TimeSpan{now.ticks - session.lastHeard().ticks}.totalSeconds();
-            if (client->isSilent) continue;
-            try {
-                client->player.update();
-                session.flush();
-                session.update();
-            } catch (const std::exception& error) {
-                end(client, error.what());
-                continue;
-            }
-            if (session.isAttached() && silence > 3 * m_settings.ping_seconds) session.cutLink();
-            if (!session.isAttached() && silence > m_settings.resume_seconds) m_clients.erase(peer);
+            if (!session.isAttached() && silence > m_settings.resume_seconds)
+                m_clients.erase(peer);
+            else if (session.isAttached() && silence > 3 * m_settings.ping_seconds)
+                client->session.cutLink();
+            else if (!client->isSilent)
+                update(client);
         }
+    }
+}
+
+void GameServer::update(const ClientPtr& client) {
+    try {
+        client->player.update();
+        client->session.flush();
+        client->session.update();
+    } catch (const std::exception& error) {
+        end(client, error.what());
     }
 }
 
@@ -206,6 +221,7 @@ void GameServer::takeRequest(const ClientPtr& client, const CMessage& message) {
 }
 
 void GameServer::answerRequest(const ClientPtr& client, const CMessage& message) {
+    if (client->session.hasEnded()) return;
     const auto isDue = [count = ++client->requests](int32_t after) { return after > 0 && count % after == 0; };
     if (isDue(m_settings.silent_after)) client->isSilent = true;
     if (client->isSilent) return;

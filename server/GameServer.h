@@ -35,10 +35,12 @@ private:
     boost::asio::awaitable<void> serve(boost::asio::ip::tcp::socket socket);
     boost::asio::awaitable<void> converse(std::shared_ptr<Link> link);
     boost::asio::awaitable<void> update();
+    void update(const ClientPtr& client);
 
     ClientPtr welcome(const std::shared_ptr<Link>& link, const CMessage& greeting);
     ClientPtr findSession(const C2SSystemProtocolData::CAuthReq& request) const;
     ClientPtr openSession(const C2SSystemProtocolData::CAuthReq& request, Bytes& publicKey);
+    void forgetLongestGone();
     void takeRequest(const ClientPtr& client, const CMessage& message);
     void answerRequest(const ClientPtr& client, const CMessage& message);
     void end(const ClientPtr& client, std::string_view reason);

@@ -4,6 +4,7 @@
 
 namespace archery {
 
+static constexpr size_t MaxBytesAhead = 1 << 20;
 static constexpr size_t MaxUnacknowledged = 10'000;
 static constexpr size_t MaxPacked = 8 << 10;
 static constexpr EProtocolID FirstRequest{10'000};
@@ -15,7 +16,11 @@ TimeSpan monotonicTime() {
 }
 
 Session::Session(EPeerID peer, std::string id, Bytes sharedKey, bool packs)
-    : m_peer(peer), m_id(std::move(id)), m_sharedKey(std::move(sharedKey)), m_packs(packs) {}
+    : m_peer(peer),
+      m_id(std::move(id)),
+      m_sharedKey(std::move(sharedKey)),
+      m_packs(packs),
+      m_processor(MaxBytesAhead) {}
 
 void Session::attach(std::shared_ptr<Link> link) {
     cutLink();

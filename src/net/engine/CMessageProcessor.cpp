@@ -50,7 +50,7 @@ void CMessageProcessor::ResetSendingMessageResendCnt(TimeSpan now) {
 bool CMessageProcessor::AddRecvedProtocolSequenceNum(const CMessage& message) {
     const int64_t number = message.SequenceNum();
     if (number > m_lastHandledRecvSequenceNum + MaxNumbersAhead) return false;
-    if (number > m_lastHandledRecvSequenceNum + 1 && m_pendingRecvSize + message.Size() > MaxBytesAhead) return false;
+    if (number > m_lastHandledRecvSequenceNum + 1 && m_pendingRecvSize + message.Size() > m_maxBytesAhead) return false;
     m_recvedProtocolSequenceNums.push_back(number);
     return true;
 }

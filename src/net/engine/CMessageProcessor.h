@@ -16,9 +16,10 @@ namespace archery {
 
 class CMessageProcessor {
 public:
-    // What a peer may leave waiting behind a missing number.
     static constexpr int64_t MaxNumbersAhead = 10'000;
-    static constexpr size_t MaxBytesAhead = 64 << 20;
+
+    // What a peer may leave waiting behind a missing number.
+    explicit CMessageProcessor(size_t maxBytesAhead = 64 << 20) : m_maxBytesAhead(maxBytesAhead) {}
 
     // ---- sending
 
@@ -48,7 +49,7 @@ public:
     // The messages that this one makes due, in order; none while an earlier one is missing.
     std::vector<CMessagePtr> ProcessableRecvMessages(CMessagePtr message);
 
-    void Reset() { *this = {}; }
+    void Reset() { *this = CMessageProcessor(m_maxBytesAhead); }
 
 private:
     struct CSendingMessage {
@@ -60,6 +61,7 @@ private:
         void IncReSendCnt(TimeSpan now);
     };
 
+    size_t m_maxBytesAhead;
     std::map<int64_t, CSendingMessage> m_sendingMessages;
     int64_t m_latestSendingSequenceNum = 0;
     std::optional<TimeSpan> m_nextCheckSendingMessageTime;
