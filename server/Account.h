@@ -31,12 +31,16 @@ struct Progress {
     CNotifyDailyQuestInfos DailyQuests;
     CNotifyDailyGiftInfos DailyGifts;
     CNotifyQuestPassTierInfos QuestPass;
+    CNotifyEventQuestCampaignInfos Campaigns;  // one at a time
+    CNotifyEventQuestInfos CampaignQuests;
+    CNotifyEventMilestoneTierInfos CampaignTiers;
     CNotifyCardCurationProductInfos CardOffers;
     CNotifyPurchasedLimitedProductInfos LimitedProducts;
     CNotifyPushConfigInfo Push;
     CNotifyInterlockedPlatformInfos Platforms;
     FIELDS(Progress, Tutorial, Money, Level, NickName, Careers, Duels, VictoryChests, DuelChest, Gifts, DailyQuests,
-           DailyGifts, QuestPass, CardOffers, LimitedProducts, Push, Platforms)
+           DailyGifts, QuestPass, Campaigns, CampaignQuests, CampaignTiers, CardOffers, LimitedProducts, Push,
+           Platforms)
 };
 
 // What counts for the rankings of one season.

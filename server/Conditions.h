@@ -1,9 +1,12 @@
 #pragma once
 
-// The conditions of quests and missions, from the lists that stand in the design tables.
+// The conditions of quests and missions, from the lists that stand in the design tables, and the kills
+// that meet them.
 
+#include <algorithm>
 #include <cstdlib>
 
+#include "data/tables/WorldTables.h"
 #include "net/game/GameSettings.h"
 #include "net/game/ProtocolEnums.h"
 
@@ -29,7 +32,13 @@ std::shared_ptr<Condition> killCondition(const Row& row) {
     condition->StageIDs = numbersOf(row.StageID);
     condition->AnimalRarities = membersOf<EAnimalRarity>(row.AnimalRarity);
     condition->AnimalIDs = numbersOf(row.AnimalID);
-    condition->KillTypes = membersOf<EShotType>(row.KillType);
+    if constexpr (requires { row.KillType; }) condition->KillTypes = membersOf<EShotType>(row.KillType);
+    return condition;
+}
+
+template <class Condition, class Row>
+std::shared_ptr<Condition> withMode(std::shared_ptr<Condition> condition, const Row& row) {
+    condition->GameMode = static_cast<EGameMode>(row.ModeID);
     return condition;
 }
 
@@ -42,6 +51,35 @@ std::shared_ptr<Condition> scoreCondition(const Row& row) {
     condition->ScoreGoal = row.ScoreGoal;
     condition->StarRatingGoal = static_cast<uint8_t>(row.StarRatingGoal);
     return condition;
+}
+
+// A killed animal, as quests and missions look at it.
+struct Kill {
+    EGameMode mode;
+    int32_t stageID;
+    const CRefAnimal& animal;
+    EShotType shot;
+    int32_t score;
+    int32_t stars;
+};
+
+template <class Value>
+bool admits(const std::vector<Value>& list, std::type_identity_t<Value> value) {
+    return list.empty() || std::find(list.begin(), list.end(), value) != list.end();
+}
+
+template <class Condition>
+bool meets(const Condition* condition, const Kill& kill) {
+    if (!condition || !admits(condition->StageIDs, kill.stageID) ||
+        !admits(condition->AnimalRarities, static_cast<EAnimalRarity>(kill.animal.Rarity)) ||
+        !admits(condition->AnimalIDs, kill.animal.AnimalID))
+        return false;
+    if constexpr (requires { condition->GameMode; })
+        if (condition->GameMode != EGameMode::None && condition->GameMode != kill.mode) return false;
+    if constexpr (requires { condition->KillTypes; })
+        return admits(condition->KillTypes, kill.shot);
+    else
+        return kill.score >= condition->ScoreGoal && kill.stars >= condition->StarRatingGoal;
 }
 
 }  // namespace archery

@@ -20,12 +20,6 @@ static DateTime nextMidnight(DateTime now) {
 
 // ---- quests
 
-template <class Condition, class Row>
-static std::shared_ptr<Condition> withMode(std::shared_ptr<Condition> condition, const Row& row) {
-    condition->GameMode = static_cast<EGameMode>(row.ModeID);
-    return condition;
-}
-
 template <class Row>
 static void setQuest(CDailyQuestInfo& quest, EDailyQuestType type, const Row& row, int32_t goal) {
     quest = {.Slot = quest.Slot, .IsProPassQuest = quest.IsProPassQuest};
@@ -82,6 +76,7 @@ void countForQuests(Visit& visit, EGeneralQuestConditionType condition, int32_t 
         quest->ProgressCnt = std::min(quest->ProgressCnt + times, quest->CompleteCnt);
         if (quest->ProgressCnt == quest->CompleteCnt) quest->State = EDailyQuestState::Complete;
     }
+    countForCampaign(visit, condition, times);
 }
 
 static void beginQuests(Visit& visit) {
@@ -148,6 +143,7 @@ void refreshAccount(Visit& visit) {
     if (state.DuelChest.DuelChestInfo->NextRefillTime <= visit.now) refillDuelChest(visit);
     if (state.CardOffers.ResetTime <= visit.now) drawCardOffers(visit);
     startReservedChest(visit);
+    refreshCampaign(visit);
 }
 
 void refillDuelChest(Visit& visit) {
@@ -188,6 +184,9 @@ void fillNewAccount(Visit& visit) {
         account.State.VictoryChests.VictoryChestInfos.push_back(std::make_shared<CVictoryChestInfo>());
         account.State.VictoryChests.VictoryChestInfos.back()->Slot = slot;
     }
+    auto gift = std::make_shared<CGiftInfo>(CGiftInfo{1, EGiftType::System});
+    gift->RewardInfos.push_back(std::make_shared<CRewardInfo>(CRewardInfo{EItemType::Coin, 0, 200}));
+    account.State.Gifts.GiftInfos.push_back(std::move(gift));
     refreshAccount(visit);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "server/Conditions.h"
 #include "server/Rules.h"
 
 namespace archery {
@@ -95,15 +96,6 @@ static void spawnAnimals(Visit& visit, Hunt& hunt, int32_t lureAnimal) {
 
 // ---- scores
 
-struct Kill {
-    EGameMode mode;
-    int32_t stageID;
-    const CRefAnimal& animal;
-    EShotType shot;
-    int32_t score;
-    int32_t stars;
-};
-
 static int32_t scoreOf(const Visit& visit, const CRefAnimal& row, const CSpawnedAnimalInfo& animal, int32_t damage) {
     const auto* weights = visit.tables.FindRefAnimalWeightGroup(row.WeightGroupID);
     const float lightest = weights && !weights->empty() ? static_cast<float>(weights->front()->WeightMin) : 0;
@@ -122,25 +114,6 @@ static int32_t starsOf(const Visit& visit, const CRefAnimal& row, int32_t score)
         for (const CRefAnimalScoreStarRatingGroup* band : *bands)
             if (score >= band->ScoreMin) stars = std::max(stars, band->StarRating);
     return stars;
-}
-
-template <class Value>
-static bool admits(const std::vector<Value>& list, std::type_identity_t<Value> value) {
-    return list.empty() || std::find(list.begin(), list.end(), value) != list.end();
-}
-
-template <class Condition>
-static bool meets(const Condition* condition, const Kill& kill) {
-    if (!condition || !admits(condition->StageIDs, kill.stageID) ||
-        !admits(condition->AnimalRarities, static_cast<EAnimalRarity>(kill.animal.Rarity)) ||
-        !admits(condition->AnimalIDs, kill.animal.AnimalID))
-        return false;
-    if constexpr (requires { condition->GameMode; })
-        if (condition->GameMode != EGameMode::None && condition->GameMode != kill.mode) return false;
-    if constexpr (requires { condition->KillTypes; })
-        return admits(condition->KillTypes, kill.shot);
-    else
-        return kill.score >= condition->ScoreGoal && kill.stars >= condition->StarRatingGoal;
 }
 
 // Daily quests and rank-up missions count kills alike.
@@ -178,6 +151,8 @@ static void noteKill(Visit& visit, const Kill& kill, const CSpawnedAnimalInfo& a
     for (const auto& quest : account.State.DailyQuests.DailyQuestInfos) countKill(*quest, kill);
     if (bow)
         for (const auto& mission : bow->BowRankUpMissionInfos) countKill(*mission, kill);
+
+    countKillForCampaign(visit, kill);
 
     const int32_t season = rankingSeason(visit.now, ERankingType::Championship).RankingSeasonInfo->SeasonNum;
     if (account.Season.Number != season) account.Season = {season};

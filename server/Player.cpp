@@ -48,7 +48,7 @@ void Player::login(const CLoginReq& request) {
     std::string accessKey = info.AccessKey;
     if (info.PID == 0) {
         m_account = m_players.create();
-        if (!m_account) return refuse(EErrorCode::COMMON_NOT_ENOUGH_USABLE_OPEN_PORT);
+        if (!m_account) return refuse(EErrorCode::INVALID);
         accessKey = m_players.giveAccessKey(*m_account);
         m_account->CountryCode = m_settings.country_code;
         Visit first = visit();
@@ -69,6 +69,8 @@ void Player::login(const CLoginReq& request) {
     m_session.send(questPassSeason(now));
     m_session.send(rankingSeason(now, ERankingType::Championship));
     m_session.send(rankingSeason(now, ERankingType::WinPoint));
+    if (const int32_t campaign = m_account->State.CampaignQuests.CampaignID; campaign != 0)
+        m_session.send(rankingSeason(now, ERankingType::EventQuestCampaign, campaign));
     log::info("Player ", m_account->PID, " has logged in");
 }
 
@@ -116,7 +118,7 @@ Visit Player::visit() {
 }
 
 void Player::save() {
-    if (!m_players.save(*m_account)) log::error("The player ", m_account->PID, " could not be saved");
+    if (!m_players.save(*m_account)) throw std::runtime_error("the player could not be saved");
 }
 
 // ---- linked platform accounts
@@ -162,7 +164,7 @@ void Player::linkPlatform(const CInterlockPlatformReq& request) {
             CInterlockedPlatformInfo{request.PlatformType, request.PlatformID}));
     }
     const std::string accessKey = m_players.giveAccessKey(*owner);
-    m_players.save(*owner);
+    if (!m_players.save(*owner)) throw std::runtime_error("the player could not be saved");
     sendChanges(m_account->State);
     m_session.send(
         CInterlockPlatformAck{EErrorCode::SUCCESS, request.PlatformType, request.PlatformID, owner->PID, accessKey});
@@ -200,6 +202,8 @@ template <class Part>
 void Player::sendChanges(const Part& part) {
     forEachField(part, [&](std::string_view, const auto& notice) {
         using Notice = std::remove_cvref_t<decltype(notice)>;
+        if constexpr (requires { notice.CampaignID; })
+            if (notice.CampaignID == 0) return;  // no campaign runs
         Bytes& told = m_told[protocolOption<Notice>.ProtocolID];
         Bytes current = CBinaryConverter::Serialize(notice);
         if (current == told) return;

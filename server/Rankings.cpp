@@ -17,7 +17,7 @@ CNotifyQuestPassSeasonInfo questPassSeason(DateTime now) {
     return {static_cast<int32_t>(now.ticks / PassTicks), start, end, EQuestPassSeasonState::Running, end, end, end};
 }
 
-CNotifyRankingSeasonInfo rankingSeason(DateTime now, ERankingType type) {
+CNotifyRankingSeasonInfo rankingSeason(DateTime now, ERankingType type, int32_t campaignID) {
     auto season = std::make_shared<CRankingSeasonInfo>();
     season->SeasonNum = static_cast<int32_t>(now.ticks / WeekTicks);
     season->RankingType = type;
@@ -25,6 +25,7 @@ CNotifyRankingSeasonInfo rankingSeason(DateTime now, ERankingType type) {
     season->EndTime = season->StartTime + TimeSpan{WeekTicks};
     season->State = ERankingSeasonState::Running;
     season->NextSeasonStartTime = season->EndTime;
+    season->EventQuestCampaignID = campaignID;
     return {season};
 }
 
@@ -95,7 +96,8 @@ static std::shared_ptr<CRankingRecordInfo> seasonRecord(const Visit& visit,
     const bool isCurrent = account.Season.Number == visit.now.ticks / WeekTicks;
     const SeasonRecord& season = isCurrent ? account.Season : None;
     auto record = recordOf(account, page.RankingType, season.WinPoint);
-    if (page.RankingType == ERankingType::WinPoint) return record;
+    if (page.RankingType == ERankingType::EventQuestCampaign) record->Score = campaignPoints(visit);
+    if (page.RankingType != ERankingType::Championship) return record;
     record->Score = 0;
     for (const int32_t animal : page.TargetAnimalIDs) {
         const auto score = season.AnimalScores.find(std::to_string(animal));
@@ -141,6 +143,7 @@ CSearchRankingRecordAck answer(Visit& visit, const CSearchRankingRecordReq& requ
             page->TargetAnimalIDs = championshipAnimals(visit);
             [[fallthrough]];
         case ERankingType::WinPoint:
+        case ERankingType::EventQuestCampaign:
             addRivals(visit, *page);
             records.push_back(seasonRecord(visit, *page));
             break;

@@ -15,7 +15,8 @@
 
 namespace archery {
 
-struct Denied {
+struct Denied : std::runtime_error {
+    explicit Denied(EErrorCode code) : std::runtime_error(enumName(code)), code(code) {}
     EErrorCode code;
 };
 
@@ -67,6 +68,10 @@ CRewardDailyQuestAck answer(Visit&, const CRewardDailyQuestReq&);
 CRewardDailyGiftAck answer(Visit&, const CRewardDailyGiftReq&);
 CRewardQuestPassTierAck answer(Visit&, const CRewardQuestPassTierReq&);
 CRefreshDailyGiftAndDailyQuestAck answer(Visit&, const Bare<C2GSProtocol::RefreshDailyGiftAndDailyQuestReq>&);
+
+// Campaigns.cpp
+CResetEventQuestCampaignAck answer(Visit&, const CResetEventQuestCampaignReq&);
+CRewardEventMilestoneTierAck answer(Visit&, const CRewardEventMilestoneTierReq&);
 
 // Chests.cpp
 CRecvGiftAck answer(Visit&, const CRecvGiftReq&);

@@ -8,6 +8,8 @@
 
 namespace archery {
 
+struct Kill;
+
 // Raises Denied when the player cannot afford it.
 void pay(Visit& visit, ECostType type, int64_t amount);
 
@@ -25,18 +27,22 @@ void unlockStages(Visit& visit);
 // Counts towards the daily quests that ask for this.
 void countForQuests(Visit& visit, EGeneralQuestConditionType condition, int32_t times = 1);
 void addQuestPoints(Visit& visit, int32_t points);
+void countForCampaign(Visit& visit, EGeneralQuestConditionType condition, int32_t times);
+void countKillForCampaign(Visit& visit, const Kill& kill);
 
 // Brings everything that depends on the day, the season or the tables up to date.
 void refreshAccount(Visit& visit);
 void refreshDay(Visit& visit);
 void refillDuelChest(Visit& visit);
 void startReservedChest(Visit& visit);
+void refreshCampaign(Visit& visit);
+int32_t campaignPoints(const Visit& visit);
 void drawDailyQuest(Visit& visit, CDailyQuestInfo& quest);
 void drawCardOffers(Visit& visit);
 
 // The seasons that run at this time, the same for every player.
 CNotifyQuestPassSeasonInfo questPassSeason(DateTime now);
-CNotifyRankingSeasonInfo rankingSeason(DateTime now, ERankingType type);
+CNotifyRankingSeasonInfo rankingSeason(DateTime now, ERankingType type, int32_t campaignID = 0);
 
 void refreshBow(const CReferenceManager& tables, CBowInfo& bow);  // its strength
 void setRankUpMissions(const CReferenceManager& tables, CBowInfo& bow);

@@ -41,6 +41,30 @@ TEST(GameServer, LogsNewAndKnownPlayersIn) {
     EXPECT_EQ(server.stop(SIGTERM), 0);
 }
 
+TEST(GameServer, TellsWhatAHuntHasBroughtBeforeItEnds) {
+    LocalServer server;
+    TestClient client(server.address());
+    ASSERT_TRUE(client.waitForLogin());
+    std::shared_ptr<CReadyToStartFieldReq> field;
+    std::shared_ptr<CNotifyFieldEndInfo> end;
+    client.front.ReadyToStartFieldReqEvent.add(nullptr, [&](const auto& ready) {
+        field = ready;
+        client.front.SendProtocol(CReadyToStartFieldAck{});
+    });
+    client.front.NotifyFieldStartInfoEvent.add(nullptr, [&](const auto&) {
+        client.received.clear();
+        client.front.SendProtocol(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 300, 40});
+    });
+    client.front.NotifyFieldEndInfoEvent.add(nullptr, [&](const auto& info) { end = info; });
+    client.front.SendProtocol(CJoinStageReq{EGameMode::Solo, 0});
+    ASSERT_TRUE(client.waitUntil([&] { return end != nullptr; }));
+    EXPECT_EQ(field->RandomValues.size(), 256u);
+    EXPECT_EQ(field->FieldPlayerInfos[0]->PID, client.login->PID);
+    EXPECT_GT(end->FieldResultInfos[0]->Score, 0);
+    EXPECT_TRUE(comesBefore(client.received, GS2CProtocol::NotifyMoneyInfo, GS2CProtocol::NotifyFieldEndInfo));
+    EXPECT_TRUE(comesBefore(client.received, GS2CProtocol::NotifyAnimalInfos, GS2CProtocol::NotifyFieldEndInfo));
+}
+
 TEST(GameServer, ForgetsNothingWhenItIsKilled) {
     LocalServer server;
     TestClient client(server.address());

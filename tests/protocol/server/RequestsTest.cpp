@@ -261,6 +261,40 @@ TEST_F(RequestsTest, ADuelEndsWithAWinnerAndAChest) {
     EXPECT_EQ(account.State.Duels.TotalLoseCnt, 1);
 }
 
+TEST_F(RequestsTest, ACampaignRunsForAWeek) {
+    const Progress& state = account.State;
+    EXPECT_TRUE(state.Campaigns.EventQuestCampaignInfos.empty());  // for advanced players
+    account.State.Level.Level = 5;
+    const auto refresh = [&] {
+        Visit turn = visit();
+        refreshAccount(turn);
+    };
+    refresh();
+    ASSERT_EQ(state.Campaigns.EventQuestCampaignInfos.size(), 1u);
+    const auto campaign = state.Campaigns.EventQuestCampaignInfos[0];
+    EXPECT_EQ(ask(CRewardEventMilestoneTierReq{campaign->CampaignID, 1}).ErrorCode, QUEST_LOCKED_EVENT_MILESTONE_TIER);
+    for (int kills = 0; campaign->UnlockTierID < 2 && kills < 100; ++kills) {
+        ask(CJoinStageReq{EGameMode::Solo, 0});
+        ask(CReadyToStartFieldAck{0});
+        ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});
+    }
+    ASSERT_GE(campaign->UnlockTierID, 2);
+    EXPECT_EQ(ask(CRewardEventMilestoneTierReq{campaign->CampaignID, 1}).ErrorCode, SUCCESS);
+    EXPECT_EQ(ask(CRewardEventMilestoneTierReq{campaign->CampaignID, 1}).ErrorCode,
+              QUEST_ALREADY_REWARDED_EVENT_MILESTONE_TIER);
+    EXPECT_EQ(ask(CResetEventQuestCampaignReq{campaign->CampaignID}).ErrorCode,
+              QUEST_IS_NOT_RESETTABLE_EVENT_QUEST_CAMPAIGN);
+
+    now = *campaign->EndTime;  // what has been earned may still be taken
+    refresh();
+    EXPECT_EQ(ask(CRewardEventMilestoneTierReq{campaign->CampaignID, 2}).ErrorCode, SUCCESS);
+    pass(2 * 86'400);
+    EXPECT_EQ(ask(CRewardEventMilestoneTierReq{campaign->CampaignID, 2}).ErrorCode,
+              QUEST_NEED_TO_RESET_EVENT_QUEST_CAMPAIGN);
+    EXPECT_EQ(ask(CResetEventQuestCampaignReq{campaign->CampaignID}).ErrorCode, SUCCESS);
+    EXPECT_EQ(state.Campaigns.EventQuestCampaignInfos[0]->UnlockTierID, 0);
+}
+
 TEST_F(RequestsTest, RankingsHoldThePlayer) {
     for (const ERankingType type : {ERankingType::Duel, ERankingType::Championship, ERankingType::WinPoint}) {
         const auto condition = std::make_shared<CRankingRecordSearchConditionInfo>();
