@@ -99,7 +99,10 @@ void findAgainstUnorderedMap(benchmark::State& state) {
     Stopwatch ours, theirs;
     for (auto _ : state) {
         theirs.time([&] {
-            for (const int32_t key : keys) benchmark::DoNotOptimize(map.find(key)->second);
+            for (const int32_t key : keys) {
+                const auto found = map.find(key);
+                benchmark::DoNotOptimize(found == map.end() ? nullptr : found->second);
+            }
         });
         ours.time([&] {
             for (const int32_t key : keys) benchmark::DoNotOptimize(store.FindRefAnimal(key));

@@ -75,9 +75,12 @@ public:
     GroupedTable() = default;
     explicit GroupedTable(std::vector<Row> rows) : m_rows(std::move(rows)) {
         for (const Row& row : m_rows) {
-            const auto [place, isNew] = m_places.emplace(row.*KeyColumn, m_places.size());
-            if (isNew) m_groups.emplace_back(row.*KeyColumn, Rows{});
-            m_groups[place->second].second.push_back(&row);
+            const Key key = row.*KeyColumn;
+            // Rows of one group mostly stand together.
+            const bool isNext = !m_groups.empty() && m_groups.back().first == key;
+            const size_t place = isNext ? m_groups.size() - 1 : m_places.emplace(key, m_groups.size()).first->second;
+            if (place == m_groups.size()) m_groups.emplace_back(key, Rows{});
+            m_groups[place].second.push_back(&row);
         }
     }
     GroupedTable(const GroupedTable&) = delete;
