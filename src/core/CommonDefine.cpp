@@ -7,6 +7,9 @@
 #include "engine/base/Files.h"
 #include "engine/text/Format.h"
 #include "engine/text/Localization.h"
+#include "engine/ui/UILabel.h"
+#include "engine/ui/UISprite.h"
+#include "engine/ui/UITexture.h"
 
 namespace archery {
 
@@ -85,6 +88,38 @@ Color CommonDefine::GetItemRariyColor(int rarity, bool animalLure) {
         default:
             return ColorCommon;
     }
+}
+
+static void showRarity(engine::UILabel* label, const std::string& name, int rarity, bool isColor, bool isAnimal) {
+    if (!label) return;
+    label->text = name;
+    if (isColor) label->color = CommonDefine::GetItemRariyColor(rarity, isAnimal);
+}
+void CommonDefine::SetAnimalRarity(engine::UILabel* label, EAnimalRarity rarity, bool isColor) {
+    showRarity(label, GetAnimalRarityName(rarity), static_cast<int>(rarity), isColor, true);
+}
+void CommonDefine::SetBowRarity(engine::UILabel* label, EBowRarity rarity, bool isColor) {
+    showRarity(label, GetBowRarityName(rarity), static_cast<int>(rarity), isColor, false);
+}
+void CommonDefine::SetCostumeRarity(engine::UILabel* label, ECostumeRarity rarity, bool isColor) {
+    showRarity(label, GetCostumeRarityName(rarity), static_cast<int>(rarity), isColor, false);
+}
+void CommonDefine::SetCharacterRarity(engine::UILabel* label, ECharacterRarity rarity, bool isColor) {
+    showRarity(label, GetCharacterRarityName(rarity), static_cast<int>(rarity), isColor, false);
+}
+
+void CommonDefine::SetRarityTexture(engine::UITexture* texture, std::string_view rarity) {
+    if (!texture || rarity.empty()) return;
+    texture->mainTexture = engine::resources().load<engine::Texture>("UI/Card/TextureCard" + std::string(rarity));
+}
+
+void CommonDefine::SetRarityIcon(engine::UISprite* icon, std::string_view rarity) {
+    if (icon && !rarity.empty()) icon->spriteName = "CommonCardRarity" + std::string(rarity);
+}
+
+void CommonDefine::SetPlayerRankColor(engine::UISprite* sprite, int rank) {
+    if (sprite)
+        sprite->color = rank == 1 ? ColorRank1 : rank == 2 ? ColorRank2 : rank == 3 ? ColorRank3 : ColorRankRemain;
 }
 
 std::string CommonDefine::GetCharacterEffect(ECharacterEffectType type, uint8_t effectValue) {

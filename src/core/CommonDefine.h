@@ -10,6 +10,12 @@
 #include "engine/base/Math.h"
 #include "net/game/ProtocolEnums.h"
 
+namespace engine {
+class UILabel;
+class UISprite;
+class UITexture;
+}  // namespace engine
+
 namespace archery {
 
 using engine::Color;
@@ -143,6 +149,14 @@ public:
     static std::string GetCharacterRarityName(ECharacterRarity rarity);
     // Animals have one rarity more than everything else.
     static Color GetItemRariyColor(int rarity, bool animalLure);
+    // Write the rarity into a label, in its colour if asked for. A missing widget is ignored.
+    static void SetAnimalRarity(engine::UILabel* label, EAnimalRarity rarity, bool isColor);
+    static void SetBowRarity(engine::UILabel* label, EBowRarity rarity, bool isColor);
+    static void SetCostumeRarity(engine::UILabel* label, ECostumeRarity rarity, bool isColor);
+    static void SetCharacterRarity(engine::UILabel* label, ECharacterRarity rarity, bool isColor);
+    static void SetRarityTexture(engine::UITexture* texture, std::string_view rarity);
+    static void SetRarityIcon(engine::UISprite* icon, std::string_view rarity);
+    static void SetPlayerRankColor(engine::UISprite* sprite, int rank);
     static std::string GetCharacterEffect(ECharacterEffectType type, uint8_t effectValue);
 
     static std::string_view GetFurRankString(int rank);

@@ -1,8 +1,11 @@
 #include "core/CoreComponents.h"
 
 #include "core/AnimationComponents.h"
+#include "core/EffectManager.h"
+#include "core/ParticleComponents.h"
 #include "core/PoseComponents.h"
 #include "core/SoundComponents.h"
+#include "core/TextureComponents.h"
 #include "engine/object/ComponentRegistry.h"
 
 namespace archery {
@@ -41,6 +44,21 @@ void registerCoreComponents(ComponentRegistry& registry) {
     registry.add<RotateObject>("RotateObject");
     registry.add<FollowObject>("FollowObject");
     registry.add<ActiveObjectFromDistance>("ActiveObjectFromDistance");
+    registry.add<RotationObjectFromDistance>("RotationObjectFromDistance");
+    registry.add<ScaleObjectFromDistance>("ScaleObjectFromDistance");
+
+    registry.add<AnimatedUV>("AnimatedUV");
+    registry.add<FlowWidgetTexture>("FlowWidgetTexture");
+    registry.add<RenderTextureAspectCtrl>("RenderTextureAspectCtrl");
+
+    registry.add<ButtonParticle>("ButtonParticle");
+    registry.add<MultiParticlSystem>("MultiParticlSystem")
+        .operation("Play", &MultiParticlSystem::Play)
+        .operation("Stop", &MultiParticlSystem::Stop)
+        .operation("TurnPlay", &MultiParticlSystem::TurnPlay);
+
+    registry.add<EffectLifeTime>("EffectLifeTime");
+    registry.add<EffectManager>("EffectManager");
 }
 
 }  // namespace archery

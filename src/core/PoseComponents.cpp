@@ -1,7 +1,11 @@
 #include "core/PoseComponents.h"
 
+#include <algorithm>
+
 #include "core/ArrayUtility.h"
 #include "engine/object/World.h"
+#include "engine/ui/UIRoot.h"
+#include "engine/ui/UIScrollView.h"
 
 namespace archery {
 
@@ -35,6 +39,59 @@ void ActiveObjectFromDistance::update() {
     if (isFar == m_isActive) return;
     m_isActive = isFar;
     ArrayUtility::SetActives(m_ActiveObj, !isFar);
+}
+
+// How far a distance lies between the two, from 0 to 1.
+static float shareOf(float distance, float min, float max) {
+    if (max <= min) return distance < min ? 0.0f : 1.0f;
+    return std::clamp((distance - min) / (max - min), 0.0f, 1.0f);
+}
+
+void RotationObjectFromDistance::awake() {
+    constexpr float Beyond = 150;
+    maxDistance = UIRoot::screenSize().x + Beyond;
+}
+
+void RotationObjectFromDistance::update() {
+    if (!targetTransform || !m_MoveObject) return;
+    const Vec3 away = -targetTransform->localPosition() - object().localPosition();
+    const float share = shareOf(glm::length(Vec2(away.x, away.z)), minDistance, maxDistance);
+    Vec3 place = m_MoveObject->localPosition(), turn = m_MoveObject->localEulerAngles();
+    place.y = share * m_yPos;
+    turn.z = share * (m_MoveObject->position().x < 0 ? m_zRotate : -m_zRotate);
+    m_MoveObject->setLocalPosition(place);
+    m_MoveObject->setLocalEulerAngles(turn);
+}
+
+void ScaleObjectFromDistance::awake() {
+    if (m_defaultScale == Vec3(0)) m_defaultScale = object().localScale();
+    if (boxCollider) m_ColliderSize = {boxCollider->area().width, boxCollider->area().height};
+    const auto* scroll = targetTransform ? targetTransform->getComponent<UIScrollView>() : nullptr;
+    if (!checkDistanceDirection || !scroll) return;
+    if (scroll->canMoveHorizontally())
+        movement = Movement::Horizontal;
+    else if (scroll->canMoveVertically())
+        movement = Movement::Vertical;
+}
+
+void ScaleObjectFromDistance::onEnable() {
+    object().setLocalScale(Vec3(farScale));
+    if (boxCollider) boxCollider->size = m_ColliderSize;
+}
+
+float ScaleObjectFromDistance::distance() const {
+    const Vec3 away = isParentTarget ? -targetTransform->localPosition() - object().localPosition()
+                                     : targetTransform->position() - object().position();
+    if (movement == Movement::Horizontal) return std::abs(away.x);
+    if (movement == Movement::Vertical) return std::abs(away.y);
+    return glm::length(away);
+}
+
+void ScaleObjectFromDistance::update() {
+    if (!targetTransform) return;
+    const float scale = glm::mix(targetScale, farScale, shareOf(distance(), minDistance, maxDistance));
+    object().setLocalScale(m_defaultScale * Vec3(scale, scale, 1));
+    if (autoColliderKeep && boxCollider) boxCollider->size = m_ColliderSize * (2 - scale);
 }
 
 }  // namespace archery

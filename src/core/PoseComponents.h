@@ -5,6 +5,7 @@
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/base/Enum.h"
+#include "engine/ui/UICollider.h"
 
 namespace archery {
 
@@ -106,6 +107,50 @@ private:
     Ref<Transform> targetTransform;
     std::vector<Ref<SceneObject>> m_ActiveObj;
     bool m_isActive = false;  // they are hidden
+};
+
+// Raises and tilts a part of a list's item by the item's distance from the middle of the list.
+class RotationObjectFromDistance : public MonoBehaviourObject {
+public:
+    void awake() override;
+    void update() override;
+    FIELDS(RotationObjectFromDistance, targetTransform, m_MoveObject, minDistance, m_yPos, m_zRotate)
+
+private:
+    Ref<Transform> targetTransform;  // the list; the item lies in it
+    Ref<Transform> m_MoveObject;
+    float minDistance = 0;
+    float maxDistance = 100;  // follows the screen
+    float m_yPos = 0;         // at full distance
+    float m_zRotate = 0;
+};
+
+// Scales an object, and if asked for its touch area against that, by the distance from another one.
+class ScaleObjectFromDistance : public MonoBehaviourObject {
+public:
+    NESTED_ENUM(Movement, int32_t, Horizontal = 0, Vertical, Unrestricted, Custom)
+
+    void awake() override;
+    void onEnable() override;
+    void update() override;
+    FIELDS(ScaleObjectFromDistance, targetTransform, isParentTarget, minDistance, maxDistance, targetScale, farScale,
+           boxCollider, autoColliderKeep, checkDistanceDirection, movement, m_defaultScale)
+
+private:
+    float distance() const;
+
+    Ref<Transform> targetTransform;
+    bool isParentTarget = false;  // the target is the list that the object lies in
+    float minDistance = 0;
+    float maxDistance = 100;
+    float targetScale = 1;  // at minDistance or nearer
+    float farScale = 1;     // at maxDistance or farther
+    Ref<UICollider> boxCollider;
+    bool autoColliderKeep = false;
+    bool checkDistanceDirection = true;    // measures as the target scrolls
+    Movement movement = Movement::Custom;  // the direction that is measured
+    Vec3 m_defaultScale{0};                // zero: the object's own
+    Vec2 m_ColliderSize{0};
 };
 
 }  // namespace archery

@@ -5,6 +5,8 @@
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/ObjectDocument.h"
 #include "engine/object/World.h"
+#include "engine/ui/UIComponents.h"
+#include "engine/ui/UIPanel.h"
 
 using namespace engine;
 
@@ -177,7 +179,9 @@ TEST_F(AnimationTest, BrokenClipsAreRefused) {
     EXPECT_TRUE(animation->isPlaying()) << "an endless clip of no length";
 }
 
-TEST_F(AnimationTest, ShippedClipsLoadByPath) {
+TEST_F(AnimationTest, ShippedClipsMoveAPanel) {
+    registerUiComponents(componentRegistry());
+    object->addComponent<UIPanel>();
     resources().setFolder(fs::path(SOURCE_DIR) / "content/resources");
     for (const auto& file : fs::directory_iterator(resources().folder() / "UI/Anim")) {
         const std::string name = file.path().stem().stem().string();
@@ -185,5 +189,7 @@ TEST_F(AnimationTest, ShippedClipsLoadByPath) {
         ASSERT_TRUE(clip) << name;
         EXPECT_GT(clip->length, 0) << name;
         EXPECT_EQ(clip->clipName(), name);
+        Animation::sample(*object, *clip, clip->length);
     }
+    EXPECT_EQ(errors, std::vector<std::string>{});
 }

@@ -6,6 +6,10 @@
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/ObjectDocument.h"
 #include "engine/object/World.h"
+#include "engine/ui/UICollider.h"
+#include "engine/ui/UIComponents.h"
+#include "engine/ui/UIEventListener.h"
+#include "engine/ui/UITexture.h"
 
 using namespace engine;
 
@@ -25,6 +29,7 @@ protected:
     void SetUp() override {
         s_calls.clear();
         registerAnimationComponents(componentRegistry());
+        registerUiComponents(componentRegistry());
         archery::registerCoreComponents(componentRegistry());
         componentRegistry().add<Receiver>("Receiver").operation("A", &Receiver::a).operation("B", &Receiver::b);
         const fs::path folder = fs::path(BINARY_DIR) / "components_test";
@@ -134,5 +139,46 @@ TEST_F(ComponentsTest, ObjectsShowOnlyNearTheirTarget) {
         root->find("Target")->setPosition(place);
         frames(1);
         EXPECT_EQ(root->find("Shown")->activeSelf(), isShown) << place.x << ' ' << place.y << ' ' << place.z;
+    }
+}
+
+TEST_F(ComponentsTest, ListItemsGrowAndTiltTowardsTheMiddle) {
+    SceneObject* root = build(R"({"format": 1, "children": [{"name": "Target"},
+        {"name": "Item", "scale": [2, 2, 2], "components": [
+            {"type": "UICollider", "data": {"size": [100, 50]}},
+            {"type": "ScaleObjectFromDistance", "data": {"targetTransform": "#Target", "targetScale": 1.2,
+                "movement": "Horizontal", "boxCollider": "#Item", "autoColliderKeep": true}}]},
+        {"name": "Same", "components": [{"type": "ScaleObjectFromDistance",
+            "data": {"targetTransform": "#Target", "minDistance": 5, "maxDistance": 5, "farScale": 3}}]},
+        {"name": "Tilted", "pos": [100000, 0, 0], "components": [{"type": "RotationObjectFromDistance",
+            "data": {"targetTransform": "#Target", "m_MoveObject": "#Tilted/Part", "m_yPos": 30, "m_zRotate": 10}}],
+            "children": [{"name": "Part"}]}]})");
+    root->find("Target")->setPosition({50, 700, 0});
+    frames(1);
+    const SceneObject* item = root->find("Item");
+    EXPECT_LT(glm::distance(item->localScale(), Vec3(2.2f, 2.2f, 2)), 1e-5f);
+    EXPECT_LT(glm::distance(item->getComponent<UICollider>()->size, Vec2(90, 45)), 1e-3f);
+    EXPECT_EQ(root->find("Same")->localScale(), Vec3(3, 3, 1));
+    EXPECT_FLOAT_EQ(root->find("Tilted/Part")->localPosition().y, 30);
+    EXPECT_NEAR(root->find("Tilted/Part")->localEulerAngles().z, 350, 1e-2f);
+}
+
+TEST_F(ComponentsTest, PicturesFlowAndKeepTheirShape) {
+    SceneObject* root = build(R"({"format": 1, "children": [
+        {"name": "Endless", "components": [{"type": "UITexture", "data": {"uvRect": {"x": 0.5, "y": 0.5}}},
+            {"type": "AnimatedUV", "data": {"m_uiTex": "#Endless"}}]},
+        {"name": "Round", "components": [{"type": "UITexture"}, {"type": "FlowWidgetTexture", "data": {"m_Speed": 3}}]},
+        {"name": "Shape", "components": [{"type": "UITexture"}, {"type": "RenderTextureAspectCtrl"}]}]})");
+    const auto shown = [&](const char* name) -> Rect& { return root->find(name)->getComponent<UITexture>()->uvRect; };
+    root->find("Shape")->getComponent<UITexture>()->mainTexture = std::make_shared<Texture>(Image(512, 1024));
+    frames(1);
+    EXPECT_EQ(shown("Shape"), Rect(0.25f, 0, 0.5f, 1));
+    root->find("Endless")->setActive(false);
+    root->find("Endless")->setActive(true);
+    frames(1);
+    EXPECT_NEAR(shown("Endless").y, -0.1f, 1e-5f);
+    for (int i = 0; i < 20; ++i) {
+        frames(1);
+        EXPECT_LE(shown("Round").x, 1);
     }
 }

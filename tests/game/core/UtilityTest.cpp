@@ -148,6 +148,20 @@ TEST(Helpers, SwitchingAsksTheComponentAndForgivesMissingOnes) {
     GameObjectUtility::SafeSetActive(nullptr, true);
 }
 
+TEST(Helpers, ClicksGoToTheLastHandlerOnly) {
+    World world;
+    Ref<SceneObject> button = SceneObject::create("button");
+    std::string heard;
+    GameObjectUtility::SafeSetClickEvent(button, [&] { heard += "old "; });
+    GameObjectUtility::SafeSetClickEvent(button, [&](SceneObject* clicked) { heard += clicked->name; });
+    GameObjectUtility::SafeSetPressEvent(button, [&](bool isPressed) { heard += isPressed ? " down" : " up"; });
+    auto& listener = UIEventListener::get(*button);
+    listener.onClick();
+    listener.onPress(true);
+    EXPECT_EQ(heard, "button down");
+    GameObjectUtility::SafeSetClickEvent(nullptr, [] {});
+}
+
 TEST(Helpers, TrimEndTakesOnlyTheEnd) {
     std::string text = " ab \n", blank = "   ";
     EXPECT_EQ(StringUtility::TrimEnd(text), " ab");
