@@ -2,17 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
-#include <random>
+
+#include "engine/base/Random.h"
 
 namespace archery::Utility {
 
 static std::vector<float> m_listRandomValueInfos;
 static uint8_t m_RandomIndex = 0;  // wraps at 256, so longer lists are never read to their end
-
-static std::mt19937& generator() {
-    static std::mt19937 engine{std::random_device{}()};
-    return engine;
-}
 
 void SetRandValueInfo(const std::vector<int16_t>& values) {
     ClearRandomValue();
@@ -31,15 +27,14 @@ static float nextValue() {
 }
 
 float RandomRange(float min, float max) {
-    if (m_listRandomValueInfos.empty())
-        return std::uniform_real_distribution<float>(min, std::max(min, max))(generator());
+    if (m_listRandomValueInfos.empty()) return engine::randomRange(min, max);
     return std::clamp(min + (max - min) * nextValue(), min, std::max(min, max));
 }
 
 // Both peers must compute the same bits: single precision throughout, halves to even.
 int RandomRange(int min, int max) {
     const int last = std::max(min, max - 1);
-    if (m_listRandomValueInfos.empty()) return std::uniform_int_distribution<int>(min, last)(generator());
+    if (m_listRandomValueInfos.empty()) return engine::randomRange(min, max);
     const float drawn = nextValue() * static_cast<float>(last - min) + static_cast<float>(min);
     return std::clamp(static_cast<int>(std::nearbyintf(drawn)), min, last);
 }
