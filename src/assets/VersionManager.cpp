@@ -1,11 +1,18 @@
 #include "assets/VersionManager.h"
 
 #include "assets/ClientVersion.h"
+#include "engine/object/Resources.h"
 
 namespace archery {
 
 fs::path VersionManager::TableFile() const {
     return GetVersionFilePath() / (ClientVersion::ResFileName() + REFSFILE_EXTENTION);
+}
+
+std::optional<std::string> VersionManager::ReadTables() const {
+    if (auto cached = readFile(TableFile())) return cached;
+    const auto shipped = resources().load<TextAsset>("Data/table");
+    return shipped ? std::optional(shipped->bytes) : std::nullopt;
 }
 
 void VersionManager::CheckDownLoadVersion() {

@@ -10,6 +10,9 @@ class VersionManager : public SceneSingleton<VersionManager, BaseVersionManager>
 public:
     void OnAwake() override { LoadVersion(); }
 
+    // The archive of the design tables that is in force: from the cache, else the one shipped with the game.
+    std::optional<std::string> ReadTables() const;
+
     // Before every resource-server check: without its cached file, a table version does not count.
     void CheckDownLoadVersion();
     // The tables in the cache turned out to be unusable: the next check fetches them anew.

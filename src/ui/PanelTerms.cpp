@@ -1,6 +1,8 @@
 #include "ui/PanelTerms.h"
 
+#include "core/ApplicationUtil.h"
 #include "core/GameObjectUtility.h"
+#include "lobby/GDPRManager.h"
 
 namespace archery {
 
@@ -9,6 +11,8 @@ void PanelTerms::awake() {
         m_startFunc.invoke();
         Out();
     });
+    GameObjectUtility::SafeSetClickEvent(m_btnTerms1, [] { ApplicationUtil::OpenURL(GDPRManager::Instance().GetTermsofUseHtml()); });
+    GameObjectUtility::SafeSetClickEvent(m_btnTerms2, [] { ApplicationUtil::OpenURL(GDPRManager::Instance().GetPPHtml()); });
 }
 
 }  // namespace archery

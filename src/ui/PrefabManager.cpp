@@ -2,6 +2,7 @@
 
 #include "core/MonoSingleton.h"
 #include "core/Utility.h"
+#include "lobby/PanelMainLobby.h"
 #include "lobby/PanelPopupAgreementGDPR.h"
 #include "ui/PanelPopupCommon.h"
 #include "ui/PanelTerms.h"

@@ -61,7 +61,8 @@ std::optional<Key> keyOf(SDL_Keycode code) {
 }  // namespace
 
 Window::Window(const Options& options) : Window() {
-    if (options.isOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    m_isOffscreen = options.isOffscreen;
+    if (m_isOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     startVideo();
@@ -86,7 +87,7 @@ Window::~Window() {
 bool Window::pump(Input& input) {
     SDL_Event event;
     while (SDL_PollEvent(&event)) handle(event, input);
-    return !m_isCloseAsked;
+    return !std::exchange(m_isCloseAsked, false);
 }
 
 void Window::handle(const SDL_Event& event, Input& input) {
@@ -201,6 +202,7 @@ Image Window::capture() const {
 
 void Window::present() {
     SDL_GL_SwapWindow(m_window);
+    if (m_isOffscreen) glFinish();  // nobody waits for a screen there: frames would pile up without end
 }
 
 }  // namespace engine

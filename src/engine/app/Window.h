@@ -27,8 +27,8 @@ public:
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
-    // Hands everything that happened since the last call to the input. False once the player wants
-    // the window closed.
+    // Hands everything that happened since the last call to the input. False each time
+    // that the player asks to close the window.
     bool pump(Input& input);
 
     // The part of the frame that the game is drawn to, in pixels from the bottom left corner: all of it,
@@ -51,6 +51,7 @@ private:
     SDL_Window* m_window = nullptr;
     void* m_context = nullptr;
     bool m_isCloseAsked = false;
+    bool m_isOffscreen = false;
 };
 
 }  // namespace engine

@@ -4,7 +4,6 @@
 
 #include <gtest/gtest.h>
 
-#include "core/CoreComponents.h"
 #include "engine/animation/Animation.h"
 #include "engine/app/Input.h"
 #include "engine/audio/AudioSource.h"
@@ -19,7 +18,7 @@
 #include "engine/ui/UIRoot.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
-#include "ui/UiComponents.h"
+#include "app/GameComponents.h"
 
 namespace archery {
 
@@ -30,8 +29,7 @@ protected:
         registerAnimationComponents(registry);
         registerAudio(registry, resources());
         registerUiComponents(registry);
-        registerCoreComponents(registry);
-        registerPanelComponents(registry);
+        registerGameComponents(registry);
         resources().setFolder(fs::path(SOURCE_DIR) / "content/resources");
         Localization::Instance().import("common", *readFile(fs::path(SOURCE_DIR) / "content/terms/common.csv"));
 

@@ -1,7 +1,13 @@
-#include "ui/UiComponents.h"
+#include "app/GameComponents.h"
 
+#include "core/CoreComponents.h"
+#include "core/PhaseManager.h"
+#include "core/PhaseTitle.h"
+#include "core/Phases.h"
 #include "engine/object/Camera.h"
 #include "engine/object/ComponentRegistry.h"
+#include "lobby/PanelMainLobby.h"
+#include "net/calls/QORNetworkManager.h"
 #include "lobby/PanelPopupAgreementGDPR.h"
 #include "ui/OutComponents.h"
 #include "ui/PanelPopupCommon.h"
@@ -14,7 +20,10 @@
 
 namespace archery {
 
-void registerPanelComponents(ComponentRegistry& registry) {
+void registerGameComponents(ComponentRegistry& registry) {
+    registerCoreComponents(registry);
+    registry.add<QORNetworkManager>("QORNetworkManager");
+
     registry.add<Camera>("Camera");
     registry.add<PrefabManager>("PrefabManager");
     registry.add<UIPopupPanelManager>("UIPopupPanelManager");
@@ -25,6 +34,15 @@ void registerPanelComponents(ComponentRegistry& registry) {
     registry.add<UINewObjectToggle>("UINewObjectToggle");
     registry.add<UIObjectToggleController>("UIObjectToggleController");
 
+    registry.add<SplashPanel>("SplashPanel");
+    registry.add<PhaseManager>("PhaseManager");
+    registry.add<PhaseInitialize>("PhaseInitialize");
+    registry.add<PhaseTitle>("PhaseTitle");
+    registry.add<PhaseMain>("PhaseMain");
+    registry.add<PhaseTutorialTerms>("PhaseTutorialTerms");
+
+    registry.add<PanelTitle>("PanelTitle").operation("PlayTitleSound", &PanelTitle::PlayTitleSound);
+    registry.add<PanelMainLobby>("PanelMainLobby");
     registry.add<PanelPopupAgreementGDPR>("PanelPopupAgreementGDPR");
     registry.add<PanelPopupAlarm>("PanelPopupAlarm");
     registry.add<PanelPopupCommon>("PanelPopupCommon");

@@ -1,0 +1,127 @@
+#include "app/GameApp.h"
+
+#include <thread>
+
+#include "app/ScriptDriver.h"
+#include "assets/AssetDefines.h"
+#include "assets/VersionManager.h"
+#include "data/account/AccountManager.h"
+#include "data/views/DataManager.h"
+#include "engine/animation/Animation.h"
+#include "engine/audio/AudioOutput.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/base/Log.h"
+#include "engine/base/SettingsStore.h"
+#include "engine/http/HttpService.h"
+#include "engine/object/ComponentRegistry.h"
+#include "engine/object/Resources.h"
+#include "engine/text/Localization.h"
+#include "engine/ui/UIComponents.h"
+#include "engine/ui/UIEvents.h"
+#include "engine/ui/UIRoot.h"
+#include "net/calls/QORNetworkManager.h"
+#include "platform/SecretStore.h"
+#include "ui/SystemNotices.h"
+#include "app/GameComponents.h"
+
+namespace archery {
+
+static constexpr std::chrono::microseconds FrameTime(1'000'000 / 60);
+
+GameApp::GameApp(const Options& options) {
+    registerAnimationComponents(componentRegistry());
+    registerAudio(componentRegistry(), resources());
+    registerUiComponents(componentRegistry());
+    registerGameComponents(componentRegistry());
+
+    const fs::path data = options.settings.data_dir;
+    settings() = data.empty() ? SettingsStore() : SettingsStore(data / "options.json");
+    secrets() = data.empty() ? SecretStore() : SecretStore(data);
+    AssetDefines::s_shippedFolder = options.content;
+    AssetDefines::s_cacheFolder = data / "cache";
+    resources().setFolder(options.content / "resources");
+    loadContent();
+
+    if (!options.settings.ca_file.empty()) HttpService::Instance().setAuthorityFile(options.settings.ca_file);
+    QORNetworkManager::Settings = options.settings;
+    DataManager::Instance().SetArchive([] { return VersionManager::Instance()->ReadTables(); }, options.settings.table_password);
+    PanelPopupNotice::OnMaintenanceOver = [] { AccountManager::Instance().Logout(); };
+
+    UIRoot::setScreenSize(options.size);
+    if (options.display != Display::None) {
+        m_window = std::make_unique<Window>(
+            Window::Options{"Archery Hunt", options.size, options.display == Display::Offscreen});
+        m_renderer = std::make_unique<QuadRenderer>();
+        if (options.display == Display::Window) AudioOutput::Instance().open();
+        UIRoot::setScreenSize(m_window->pixelSize());
+    }
+    m_world.onInput = [this] { readInput(); };
+    m_world.onDraw = [this] { draw(); };
+    m_world.loadScene(options.firstScene);
+}
+
+GameApp::~GameApp() {
+    for (SceneObject* root : m_world.allRoots()) root->destroyNow();
+    resources().clear();
+    destroySingletons();
+}
+
+void GameApp::loadContent() {
+    // Shipped term sheets in the order of their names; a downloaded one comes on top later.
+    std::vector<fs::path> sheets;
+    std::error_code ignored;
+    for (const auto& entry : fs::directory_iterator(AssetDefines::s_shippedFolder / "terms", ignored)) sheets.push_back(entry.path());
+    std::sort(sheets.begin(), sheets.end());
+    for (const fs::path& sheet : sheets)
+        if (const auto text = readFile(sheet)) Localization::Instance().import(sheet.filename(), *text);
+    const std::string language = settings().getText("language");
+    if (!language.empty()) Localization::Instance().setLanguage(language);
+}
+
+void GameApp::readInput() {
+    if (m_window) {
+        if (!m_window->pump(m_input) && QORNetworkManager::Instance()->OnWantsToQuit()) m_world.quit();
+        UIRoot::setScreenSize(m_window->pixelSize());
+    }
+    m_input.beginFrame();
+    UIEvents::Instance().process(m_input);
+}
+
+void GameApp::draw() {
+    UIRoot* root = UIRoot::current();
+    if (!m_window || !m_window->isVisible()) {
+        if (root) root->refresh();
+        return;
+    }
+    m_window->clear(0.04f, 0.11f, 0.10f);
+    m_renderer->begin(m_window->pixelSize());
+    if (root) root->draw(*m_renderer);
+    m_renderer->end();
+    if (m_wantedPicture) writePng(*std::exchange(m_wantedPicture, std::nullopt), m_window->capture());
+    m_window->present();
+}
+
+bool GameApp::savePicture(const fs::path& file) {
+    if (!m_window) return false;
+    m_wantedPicture = file;
+    return true;
+}
+
+void GameApp::frame(double seconds) { m_world.frame(seconds); }
+
+int GameApp::run(ScriptDriver* script) {
+    using Clock = std::chrono::steady_clock;
+    auto last = Clock::now();
+    while (!m_world.isQuitting()) {
+        if (script) script->step(*this);
+        const auto now = Clock::now();
+        frame(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+        if (script && script->isDone()) m_world.quit();
+        std::this_thread::sleep_until(now + FrameTime);
+    }
+    if (!script || script->failure().empty()) return 0;
+    log::error("the script failed in ", script->failure());
+    return 1;
+}
+
+}  // namespace archery

@@ -1,0 +1,54 @@
+#pragma once
+
+// The running client: content, world, window and the main loop. One per process; tests run it without
+// a window.
+
+#include <memory>
+#include <string>
+
+#include "engine/app/Input.h"
+#include "engine/app/Window.h"
+#include "engine/object/World.h"
+#include "engine/render/QuadRenderer.h"
+#include "net/game/GameSettings.h"
+
+namespace archery {
+
+class ScriptDriver;
+
+class GameApp {
+public:
+    enum class Display { Window, Offscreen, None };
+
+    struct Options {
+        GameSettings settings;
+        fs::path content;  // the shipped folder
+        Display display = Display::Window;
+        Vec2 size{540, 960};
+        std::string firstScene = "splash";
+    };
+
+    explicit GameApp(const Options& options);
+    ~GameApp();
+
+    // Until the player leaves, or the script has ended. Answers the process's exit code.
+    int run(ScriptDriver* script = nullptr);
+    // One frame of that length, drawn if there is a window.
+    void frame(double seconds);
+
+    Input& input() { return m_input; }
+    bool savePicture(const fs::path& file);  // of the last frame
+
+private:
+    void loadContent();
+    void readInput();
+    void draw();
+
+    World m_world;
+    Input m_input;
+    std::unique_ptr<Window> m_window;
+    std::unique_ptr<QuadRenderer> m_renderer;
+    std::optional<fs::path> m_wantedPicture;
+};
+
+}  // namespace archery

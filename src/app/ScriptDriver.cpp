@@ -1,0 +1,204 @@
+#include "app/ScriptDriver.h"
+
+#include <charconv>
+#include <iomanip>
+#include <sstream>
+
+#include "app/GameApp.h"
+#include "core/PhaseManager.h"
+#include "engine/object/ComponentRegistry.h"
+#include "engine/ui/UIEvents.h"
+#include "engine/ui/UILabel.h"
+#include "engine/ui/UIRoot.h"
+#include "ui/UIPopupPanel.h"
+
+namespace archery {
+
+namespace {
+
+constexpr int ScriptFinger = 100;
+
+struct ScriptError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+float number(const std::string& word) {
+    float value = 0;
+    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
+    if (error != std::errc{} || end != word.data() + word.size()) throw ScriptError("\"" + word + "\" is no number");
+    return value;
+}
+
+const std::string& word(const std::vector<std::string>& words, size_t index) {
+    if (index >= words.size()) throw ScriptError("something is missing at the end");
+    return words[index];
+}
+
+UIPopupPanel* findPanel(const std::string& name) {
+    UIPopupPanel* found = nullptr;
+    for (const SceneObject* root : world().allRoots())
+        for (UIPopupPanel* panel : root->getComponentsInChildren<UIPopupPanel>())
+            if (panel->type() && panel->type()->name() == name) found = panel;
+    return found;
+}
+
+// "PanelX/m_field/child" or "PanelX/child path".
+SceneObject& findObject(const std::string& path) {
+    const auto slash = path.find('/');
+    UIPopupPanel* panel = findPanel(path.substr(0, slash));
+    if (!panel) throw ScriptError("the panel is not open");
+    if (slash == std::string::npos) return panel->object();
+    std::string rest = path.substr(slash + 1);
+    SceneObject* at = &panel->object();
+    const auto next = rest.find('/');
+    if (const ComponentField* field = panel->type()->field(rest.substr(0, next))) {
+        at = field->object(*panel);
+        rest = next == std::string::npos ? "" : rest.substr(next + 1);
+    }
+    at = at ? at->find(rest) : nullptr;
+    if (!at) throw ScriptError("there is no such object");
+    return *at;
+}
+
+// Layout units from the top left corner to pixels from the bottom left one.
+Vec2 toPixels(Vec2 units) {
+    const float scale = UIRoot::pixelsPerUnit();
+    return {units.x * scale, UIRoot::screenSize().y - units.y * scale};
+}
+
+Vec2 pixelOf(const SceneObject& object) {
+    Vec3 center = object.position();
+    if (const UIRect* rect = object.getComponent<UIRect>()) {
+        const auto corners = rect->worldCorners();
+        center = (corners[0] + corners[2]) * 0.5f;
+    }
+    return UIRoot::current()->screenPoint(center);
+}
+
+}  // namespace
+
+ScriptDriver::ScriptDriver(std::string_view text, fs::path pictureFolder) : m_pictureFolder(std::move(pictureFolder)) {
+    std::istringstream in{std::string(text)};
+    std::string line;
+    for (int lineNumber = 1; std::getline(in, line); ++lineNumber) {
+        std::istringstream parts(line);
+        std::vector<std::string> words;
+        for (std::string next; parts >> std::quoted(next);) words.push_back(next);
+        if (!words.empty() && words[0][0] != '#') m_lines.push_back({lineNumber, words});
+    }
+}
+
+double ScriptDriver::elapsed() const { return world().clock().realTime - m_lineStart; }
+
+void ScriptDriver::step(GameApp& app) {
+    if (isDone()) return;
+    if (m_lineStart < 0) m_lineStart = world().clock().realTime;
+    const Line& line = m_lines[m_line];
+    try {
+        if (execute(app, line.words) == Progress::Waiting) return;
+        ++m_line;
+        m_lineStart = -1;
+        m_phase = 0;
+    } catch (const std::exception& error) {
+        m_failure = "line " + std::to_string(line.number) + ":";
+        for (const std::string& part : line.words) m_failure += " " + part;
+        m_failure += std::string(": ") + error.what();
+    }
+}
+
+ScriptDriver::Progress ScriptDriver::execute(GameApp& app, const std::vector<std::string>& words) {
+    const std::string& command = words[0];
+    const auto point = [&](size_t index) { return toPixels({number(word(words, index)), number(word(words, index + 1))}); };
+    const auto touch = [&](TouchPhase phase) { app.input().injectTouch(ScriptFinger, phase, m_finger); };
+
+    if (command == "wait") return wait(words);
+    if (command == "tap") return tap(app, words);
+    if (command == "drag") return drag(app, words);
+    if (command == "press") {
+        m_finger = point(1);
+        touch(TouchPhase::Began);
+    } else if (command == "move") {
+        m_finger = point(1);
+        touch(TouchPhase::Moved);
+    } else if (command == "release") {
+        touch(TouchPhase::Ended);
+    } else if (command == "type") {
+        app.input().injectText(word(words, 1));
+    } else if (command == "back") {
+        app.input().injectKey(Key::Escape);
+    } else if (command == "shot") {
+        // Drawn at the end of this frame, so that the next command cannot change it.
+        if (!app.savePicture(m_pictureFolder / word(words, 1))) throw ScriptError("there is no picture without a display");
+    } else if (command == "expect") {
+        expect(words);
+    } else if (command == "quit") {
+        world().quit();
+    } else {
+        throw ScriptError("unknown command");
+    }
+    return Progress::Done;
+}
+
+ScriptDriver::Progress ScriptDriver::wait(const std::vector<std::string>& words) {
+    const std::string& what = word(words, 1);
+    if (what != "phase" && what != "panel" && what != "gone") return elapsed() >= number(what) ? Progress::Done : Progress::Waiting;
+    const std::string& name = word(words, 2);
+    const bool isThere = what == "phase" ? enumName(PhaseManager::Instance()->CurrentPhase()) == name
+                                         : (findPanel(name) != nullptr) == (what == "panel");
+    if (isThere) return Progress::Done;
+    if (elapsed() > (words.size() > 3 ? number(words[3]) : 10)) throw ScriptError("waited in vain");
+    return Progress::Waiting;
+}
+
+// Down in one frame, up in a later one.
+ScriptDriver::Progress ScriptDriver::tap(GameApp& app, const std::vector<std::string>& words) {
+    if (m_phase++ == 0) {
+        if (words.size() == 3) {
+            m_finger = toPixels({number(words[1]), number(words[2])});
+        } else {
+            SceneObject& target = findObject(word(words, 1));
+            if (!target.activeInHierarchy()) throw ScriptError("it is not on the screen");
+            m_finger = pixelOf(target);
+            const SceneObject* hit = UIEvents::objectAt(m_finger);
+            if (!hit || !(hit->isBelow(&target) || target.isBelow(hit)))
+                throw ScriptError(hit ? "\"" + hit->name + "\" lies over it" : "it takes no touches");
+        }
+        app.input().injectTouch(ScriptFinger, TouchPhase::Began, m_finger);
+        return Progress::Waiting;
+    }
+    if (elapsed() < 0.05) return Progress::Waiting;
+    app.input().injectTouch(ScriptFinger, TouchPhase::Ended, m_finger);
+    return Progress::Done;
+}
+
+ScriptDriver::Progress ScriptDriver::drag(GameApp& app, const std::vector<std::string>& words) {
+    const Vec2 from = toPixels({number(word(words, 1)), number(word(words, 2))});
+    const Vec2 to = toPixels({number(word(words, 3)), number(word(words, 4))});
+    const float time = words.size() > 5 ? number(words[5]) : 0.3f;
+    if (m_phase++ == 0) {
+        app.input().injectTouch(ScriptFinger, TouchPhase::Began, from);
+        return Progress::Waiting;
+    }
+    const float t = std::min(1.0f, static_cast<float>(elapsed()) / std::max(time, 0.01f));
+    app.input().injectTouch(ScriptFinger, t < 1 ? TouchPhase::Moved : TouchPhase::Ended, glm::mix(from, to, t));
+    return t < 1 ? Progress::Waiting : Progress::Done;
+}
+
+void ScriptDriver::expect(const std::vector<std::string>& words) const {
+    const std::string& what = word(words, 1);
+    const std::string& name = word(words, 2);
+    if (what == "panel") {
+        if (!findPanel(name)) throw ScriptError("it is not open");
+    } else if (what == "phase") {
+        const std::string phase = enumName(PhaseManager::Instance()->CurrentPhase());
+        if (phase != name) throw ScriptError("the phase is " + phase);
+    } else if (what == "text") {
+        const UILabel* label = findObject(name).getComponent<UILabel>();
+        if (!label) throw ScriptError("it is no text");
+        if (label->text != word(words, 3)) throw ScriptError("it reads \"" + label->text + "\"");
+    } else {
+        throw ScriptError("one can expect a panel, a phase or a text");
+    }
+}
+
+}  // namespace archery

@@ -1,0 +1,65 @@
+#pragma once
+
+// Plays the game from a text, through real touches, and stops at the first line that fails:
+//
+//   wait 1.5                                   seconds
+//   wait phase Main 30                         until then, at most so many seconds
+//   wait panel PanelMainLobby 10
+//   tap PanelMainLobby/m_btnPlay               a field of the panel, or a path below it
+//   tap 320 500                                layout units from the top left corner
+//   drag 320 500 320 700 0.4                   press X Y / move X Y / release do the same in steps
+//   type Robin                                 into the text field that is selected
+//   back                                       the device's back key
+//   shot title.png                             a picture of the screen
+//   expect panel NAME / expect text PanelX/m_labelY "text" / expect phase NAME
+//   quit
+//
+// Empty lines and lines that begin with # are skipped. A command may name a panel's child by position:
+// "PanelX/m_Grid/[2]".
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Files.h"
+#include "engine/base/Math.h"
+#include "engine/object/SceneObject.h"
+
+namespace archery {
+
+using namespace engine;
+
+class GameApp;
+
+class ScriptDriver {
+public:
+    explicit ScriptDriver(std::string_view text, fs::path pictureFolder = ".");
+
+    void step(GameApp& app);  // once a frame, before it
+    bool isDone() const { return m_line >= m_lines.size() || !m_failure.empty(); }
+    const std::string& failure() const { return m_failure; }  // "line 7: tap PanelX/m_btnY: it is not on the screen"
+
+private:
+    struct Line {
+        int number;
+        std::vector<std::string> words;
+    };
+    enum class Progress { Done, Waiting };
+
+    Progress execute(GameApp& app, const std::vector<std::string>& words);
+    Progress wait(const std::vector<std::string>& words);
+    Progress tap(GameApp& app, const std::vector<std::string>& words);
+    Progress drag(GameApp& app, const std::vector<std::string>& words);
+    void expect(const std::vector<std::string>& words) const;
+    double elapsed() const;
+
+    std::vector<Line> m_lines;
+    size_t m_line = 0;
+    std::string m_failure;
+    fs::path m_pictureFolder;
+    double m_lineStart = -1;  // real time at which the current line began
+    int m_phase = 0;          // of a command that takes several frames
+    Vec2 m_finger{0};
+};
+
+}  // namespace archery

@@ -1,0 +1,49 @@
+#include "core/PanelTitle.h"
+
+#include "core/AudioManager.h"
+#include "core/GameObjectUtility.h"
+#include "engine/object/Resources.h"
+#include "ui/LocalizeUtility.h"
+
+namespace archery {
+
+void PanelTitle::awake() {
+    GameObjectUtility::SafeSetClickEvent(m_btnTouchStart, [this] { isStart = true; });
+}
+
+void PanelTitle::OnIn(bool) {
+    isStart = false;
+    GameObjectUtility::SafeSetActive(m_btnTouchStart, false);
+    m_wait.clear();
+    const bool isChinese = Localization::Instance().language() == "Chinese";
+    if (uiTextureLogo)
+        uiTextureLogo->mainTexture = resources().load<Texture>(isChinese ? "DefaultObject/TitleLogo/Title_SC" : "DefaultObject/TitleLogo/TitleDefault");
+}
+
+void PanelTitle::PlayState(TitleState state) {
+    if (state == TitleState::None || state == TitleState::TitleIntro) GameObjectUtility::SafeSetActive(m_objLoading, true);
+    if (state == TitleState::Complete) m_wait.play(this, waitBeforeStart());
+    GameObjectUtility::SafeText(m_labelState, LocalizeUtility::Localize("Title_State_" + enumName(state)));
+}
+
+Routine PanelTitle::waitBeforeStart() {
+    co_await seconds(1);
+    isStart = true;
+}
+
+void PanelTitle::SetTitleProgress(float progress) {
+    if (!m_LoadingResource) return;
+    SceneObject& bar = m_LoadingResource->object();
+    if (!bar.activeSelf()) {
+        bar.setActive(true);
+        m_LoadingResource->fillAmount = 0;
+    } else if (progress < 1) {
+        m_LoadingResource->fillAmount = progress;
+    } else {
+        bar.setActive(false);
+    }
+}
+
+void PanelTitle::PlayTitleSound() { AudioManager::Instance()->PlayAudioClip(m_TitleSound, AudioType::Effect); }
+
+}  // namespace archery

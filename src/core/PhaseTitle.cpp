@@ -1,0 +1,207 @@
+#include "core/PhaseTitle.h"
+
+#include "assets/AssetManager.h"
+#include "assets/ClientVersion.h"
+#include "assets/LocalVersionChecker.h"
+#include "core/PhaseManager.h"
+#include "data/account/AccountManager.h"
+#include "data/views/DataManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/SettingsStore.h"
+#include "net/calls/QORNetworkManager.h"
+#include "net/game/CNetworkManager.h"
+#include "platform/SignInServices.h"
+#include "ui/PrefabManager.h"
+#include "ui/SystemNotices.h"
+#include "ui/UIPopupPanelManager.h"
+
+namespace archery {
+
+static constexpr int NoAnswerCode = 9999999;
+
+void PhaseTitle::OnInit() { ClientVersion::Initialize(); }
+
+void PhaseTitle::OnEnter() {
+    panelTitle->isStart = false;
+    m_bStart = false;
+    UIPopupPanelManager::Instance()->Init();
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    startOver();
+}
+
+void PhaseTitle::OnLeave() {
+    ++m_pass;
+    panelTitle->OutNow();
+}
+
+void PhaseTitle::startOver() {
+    ++m_pass;
+    enter(State::TitleIntro);
+}
+
+void PhaseTitle::enter(State state) {
+    m_state = state;
+    panelTitle->PlayState(state);
+    log::info("title: ", enumName(state));
+    switch (state) {
+        case State::TitleIntro:
+            if (!std::exchange(m_bStart, true)) UIPopupPanelManager::Play(panelTitle.get());
+            return;
+        case State::ServerSelect: return nextState();
+        case State::ResouceServerCheck: return checkResourceServer();
+        case State::ForceUpdateApp: return showForcedUpdate();
+        case State::RecommendUpdateApp: return showRecommendedUpdate();
+        case State::FacebookInit:
+            return FacebookManager::Instance().Init(ofThisPass([this](bool) {
+                if (m_state == State::FacebookInit) nextState();
+            }));
+        case State::GoogelePlayGameInit:
+            GooglePlayGameManager::Instance().Init();
+            return nextState();
+        case State::GameServerLogin: return connect();
+        case State::CheckAssetLoadState: PrefabManager::Instance()->panelMainLobby(); return;
+        case State::Complete:
+        case State::None: return;
+    }
+}
+
+void PhaseTitle::update() {
+    if (m_bStart && m_state == State::Complete) {
+        if (panelTitle->isStart) leaveTitle();
+    } else {
+        updateState();
+    }
+}
+
+void PhaseTitle::updateState() {
+    switch (m_state) {
+        case State::TitleIntro: return nextState();
+        case State::ResouceServerCheck:
+            if (m_isResouceLoadComplete && m_isLocalFileLoadComplete) nextState();
+            else if (std::exchange(m_isResouceLoading, false)) handleResourceAnswer();
+            return;
+        case State::ForceUpdateApp:
+            if (!m_isForceUpdateApp) nextState();
+            return;
+        case State::RecommendUpdateApp:
+            if (!m_isRecommendUpdateApp) nextState();
+            return;
+        case State::GameServerLogin:
+            if (AccountManager::Instance().IsLoggedIn()) nextState();
+            return;
+        case State::CheckAssetLoadState: return nextState();
+        default: return;
+    }
+}
+
+// --- where to go and with which content ---
+
+void PhaseTitle::checkResourceServer() {
+    m_isResouceLoading = false;
+    m_isLocalFileLoadComplete = false;
+    m_isResouceLoadComplete = false;
+    m_isForceUpdateApp = false;
+    m_ResourceServerResult.reset();
+    VersionManager::Instance()->CheckDownLoadVersion();
+    CNetworkManager& network = CNetworkManager::Instance();
+    network.CheckResourceServerHandler = ofThisPass([this](const std::optional<CResultResourceServer>& result) {
+        m_ResourceServerResult = result;
+        m_isResouceLoading = true;
+    });
+    network.CheckResourceServer(ClientVersion::ResVersion(), EServerGroupType::None);
+}
+
+void PhaseTitle::handleResourceAnswer() {
+    const auto code = m_ResourceServerResult ? m_ResourceServerResult->ErrorCode : EResourceErrorCode{NoAnswerCode};
+    if (code != EResourceErrorCode::SUCCESS && code != EResourceErrorCode::MAINTENANCE_TIME) {
+        UIPopupPanelManager::Instance()->SetNoticeResourceError(static_cast<int>(code), NoticeButtonType::Ok,
+                                                                ofThisPass([this] { startOver(); }), {}, UIPopupLevel::Top);
+        return;
+    }
+    const CResultResourceServer& answer = *m_ResourceServerResult;
+    if (!answer.MarketURL.empty()) {
+        m_isForceUpdateApp = true;
+        return enter(State::ForceUpdateApp);
+    }
+    ClientVersion::CurrServer = answer.ServerGroupType;
+    m_isRecommendUpdateApp = answer.IsRecommendUpdate;
+    LocalVersionChecker::Instance()->CheckLocalizationVersion(answer.LocalFileName, ofThisPass([this] { onLocalizationDone(); }));
+    if (answer.RemainMaintenanceSec <= 0) patch();
+}
+
+void PhaseTitle::onLocalizationDone() {
+    m_isLocalFileLoadComplete = true;
+    if (m_ResourceServerResult->RemainMaintenanceSec <= 0) return;
+    PanelPopupNotice* notice = PrefabManager::Instance()->panelPopupNotice();
+    if (!notice) return;
+    notice->SetRemainSecond(m_ResourceServerResult->RemainMaintenanceSec, m_ResourceServerResult->MaintenanceURL);
+    UIPopupPanelManager::PlayPopup(notice, false, UIPopupLevel::Sky);
+}
+
+void PhaseTitle::patch() {
+    const CResultResourceServer& answer = *m_ResourceServerResult;
+    AssetManager::Instance()->m_assetBaseUrl = answer.BaseAssetURL;
+    VersionManager* patcher = VersionManager::Instance();
+    patcher->m_eventProcessing = ofThisPass([this](auto, float progress) { panelTitle->SetTitleProgress(progress); });
+    patcher->LoadResourceData(
+        answer.ResourceVersion, answer.RefsFileName, answer.AvFileName, {},
+        [](bool isAttached, const std::string& bytes) { AssetManager::Instance()->LoadAssetList(isAttached, bytes); },
+        ofThisPass([this](bool success) { onPatchDone(success); }));
+}
+
+// Tables that cannot be read count as a failed patch, and their file is fetched anew by the retry.
+void PhaseTitle::onPatchDone(bool success) {
+    if (success && !DataManager::Instance().Load()) {
+        VersionManager::Instance()->DropCachedTables();
+        success = false;
+    }
+    if (!success) {
+        UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok,
+                                                        ofThisPass([this] { startOver(); }), {}, UIPopupLevel::Top);
+        return;
+    }
+    AccountManager::Instance().InitEquipData();
+    AssetManager::Instance()->LoadLookupTable();
+    m_isResouceLoadComplete = true;
+}
+
+// --- a newer version of the app ---
+
+void PhaseTitle::showForcedUpdate() {
+    PanelPopupUpdate* popup = m_isForceUpdateApp ? PrefabManager::Instance()->panelPopupUpdate() : nullptr;
+    if (!popup) return;
+    popup->Init(true, m_ResourceServerResult->MarketURL, {});
+    UIPopupPanelManager::PlayPopup(popup);
+}
+
+void PhaseTitle::showRecommendedUpdate() {
+    if (!m_isRecommendUpdateApp) return;
+    static constexpr const char* LastShown = "RecommendUpdateDay";
+    const int day = DateTime::utcNow().day();
+    const std::string address = DataManager::Instance().GetCommonConfig<TableText>("MarketURL_Android");
+    PanelPopupUpdate* popup = PrefabManager::Instance()->panelPopupUpdate();
+    if (!popup || address.empty() || settings().getInt(LastShown, -1) == day) {
+        m_isRecommendUpdateApp = false;
+        return;
+    }
+    popup->Init(false, address, ofThisPass([this] { m_isRecommendUpdateApp = false; }));
+    UIPopupPanelManager::PlayPopup(popup);
+    settings().setInt(LastShown, day);
+}
+
+// --- the game server, and onwards ---
+
+void PhaseTitle::connect() {
+    if (QORNetworkManager::Instance()->SendConnect(m_ResourceServerResult->ServerURL)) return;
+    log::error("the resource server named no usable game server");
+    UIPopupPanelManager::Instance()->SetNoticeResourceError(static_cast<int>(EResourceErrorCode::NOT_FOUND_CONNECT_INFO),
+                                                            NoticeButtonType::Ok, ofThisPass([this] { startOver(); }), {},
+                                                            UIPopupLevel::Top);
+}
+
+void PhaseTitle::leaveTitle() {
+    const bool needsTerms = AccountManager::Instance().ValidCheckTutorial(ETutorialStep::Terms, false);
+    PhaseManager::Instance()->ChangePhase(needsTerms ? CommonDefine::Phase::TutorialTerms : CommonDefine::Phase::Main, true, true, true);
+}
+
+}  // namespace archery

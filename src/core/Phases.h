@@ -1,0 +1,41 @@
+#pragma once
+
+// The phases of the road from the start to the lobby; the title sequence has a file of its own.
+
+#include "core/PhaseBase.h"
+namespace archery {
+
+// On the splash scene: one frame later the game's own scene is loaded.
+class SplashPanel : public Component {
+public:
+    void start() override;
+};
+
+// Sets up the device, sounds and options; lasts one frame.
+class PhaseInitialize : public PhaseBase {
+public:
+    CommonDefine::Phase Id() const override { return CommonDefine::Phase::Initialize; }
+
+protected:
+    void OnEnter() override;
+};
+
+// The player is at the lobby's home.
+class PhaseMain : public PhaseBase {
+public:
+    CommonDefine::Phase Id() const override { return CommonDefine::Phase::Main; }
+
+protected:
+    void OnEnter() override;
+};
+
+// A new player reads the terms before the first hunt.
+class PhaseTutorialTerms : public PhaseBase {
+public:
+    CommonDefine::Phase Id() const override { return CommonDefine::Phase::TutorialTerms; }
+
+protected:
+    void OnEnter() override;
+};
+
+}  // namespace archery

@@ -1,0 +1,59 @@
+// The client: hunt --settings FILE [--content FOLDER] [--script FILE] [--pictures FOLDER] [--offscreen] [--size WxH] [--reset-account]
+
+#include <cstdio>
+#include <cstring>
+
+#include "app/GameApp.h"
+#include "app/ScriptDriver.h"
+#include "data/account/AccountStorage.h"
+#include "engine/base/Log.h"
+
+using namespace archery;
+
+static int usage() {
+    std::fputs("Usage: hunt --settings FILE [options]\n"
+               "  --content FOLDER   the shipped content (default: beside the program)\n"
+               "  --script FILE      play a script; exit code 1 and the line that failed if it fails\n"
+               "  --pictures FOLDER  where the script leaves its pictures\n"
+               "  --offscreen        draw without a display\n"
+               "  --size WxH         size of the window in pixels\n"
+               "  --reset-account    forget the player of this machine and start as a new one\n",
+               stderr);
+    return 2;
+}
+
+int main(int count, char** arguments) {
+    GameApp::Options options;
+    options.content = fs::path(arguments[0]).parent_path() / "content";
+    fs::path settingsFile, scriptFile, pictures = ".";
+    bool isAccountReset = false;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view name = arguments[i];
+        const auto value = [&]() -> const char* { return i + 1 < count ? arguments[++i] : ""; };
+        if (name == "--settings") settingsFile = value();
+        else if (name == "--content") options.content = value();
+        else if (name == "--script") scriptFile = value();
+        else if (name == "--pictures") pictures = value();
+        else if (name == "--offscreen") options.display = GameApp::Display::Offscreen;
+        else if (name == "--reset-account") isAccountReset = true;
+        else if (name == "--size" && std::sscanf(value(), "%fx%f", &options.size.x, &options.size.y) == 2) continue;
+        else return usage();
+    }
+    if (settingsFile.empty()) return usage();
+
+    try {
+        loadSettings(options.settings, settingsFile);
+        std::optional<ScriptDriver> script;
+        if (!scriptFile.empty()) {
+            const auto text = readFile(scriptFile);
+            if (!text) throw std::runtime_error("cannot read " + scriptFile.string());
+            script.emplace(*text, pictures);
+        }
+        GameApp app(options);
+        if (isAccountReset) AccountStorage::forget();
+        return app.run(script ? &*script : nullptr);
+    } catch (const std::exception& error) {
+        log::error(error.what());
+        return 1;
+    }
+}
