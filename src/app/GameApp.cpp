@@ -53,7 +53,7 @@ GameApp::GameApp(const Options& options) {
             Window::Options{"Archery Hunt", options.size, options.display == Display::Offscreen});
         m_renderer = std::make_unique<QuadRenderer>();
         if (options.display == Display::Window) AudioOutput::Instance().open();
-        UIRoot::setScreenSize(m_window->pixelSize());
+        UIRoot::setScreenSize(m_window->screen().size());
     }
     m_world.onInput = [this] { readInput(); };
     m_world.onDraw = [this] { draw(); };
@@ -81,10 +81,11 @@ void GameApp::loadContent() {
 void GameApp::readInput() {
     if (m_window) {
         if (!m_window->pump(m_input) && QORNetworkManager::Instance()->OnWantsToQuit()) m_world.quit();
-        UIRoot::setScreenSize(m_window->pixelSize());
+        UIRoot::setScreenSize(m_window->screen().size());
     }
     m_input.beginFrame();
     UIEvents::Instance().process(m_input);
+    if (m_window) m_window->startTextInput(UIEvents::Instance().isTyping());
 }
 
 void GameApp::draw() {
@@ -94,7 +95,7 @@ void GameApp::draw() {
         return;
     }
     m_window->clear(0.04f, 0.11f, 0.10f);
-    m_renderer->begin(m_window->pixelSize());
+    m_renderer->begin(m_window->screen());
     if (root) root->draw(*m_renderer);
     m_renderer->end();
     if (m_wantedPicture) writePng(*std::exchange(m_wantedPicture, std::nullopt), m_window->capture());

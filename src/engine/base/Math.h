@@ -29,6 +29,7 @@ struct Rect {
     float x = 0, y = 0, width = 0, height = 0;
 
     constexpr bool contains(Vec2 p) const { return p.x >= x && p.y >= y && p.x < x + width && p.y < y + height; }
+    constexpr Vec2 size() const { return {width, height}; }
     constexpr bool operator==(const Rect&) const = default;
     FIELDS(Rect, x, y, width, height)
 };
