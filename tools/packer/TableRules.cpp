@@ -194,6 +194,7 @@ constexpr TableColumnName TermSettings[] = {
 };
 constexpr Reference SettingReferences[] = {
     {"RefFTUEConfig", "ChestTutorial_ChestID", "RefChest"},
+    {"RefDuelConfig", "DuelChest_ChestID", "RefChest"},
     {"RefFTUEConfig", "1stChampionship_Example1AnimalID", "RefAnimal", OrZero},
     {"RefFTUEConfig", "1stChampionship_Example2AnimalID", "RefAnimal", OrZero},
 };
