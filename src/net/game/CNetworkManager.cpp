@@ -21,6 +21,7 @@ bool CNetworkManager::Initialize(const GameSettings& settings, const std::string
         if (!CProtocolMethodManager::Initialize(gameMessages(), error))
             throw std::runtime_error("Failed Initialize ProtocolMethodManager - " + error);
         m_settings = settings;
+        HttpService::Instance().setAuthorityFile(settings.ca_file);
         m_netClient.reset();
         m_network = std::make_unique<NetworkThread>(settings.ca_file);
         m_netClient = std::make_unique<CNetClient>(*m_network, KeyGroup{settings.dh_prime, settings.dh_generator});

@@ -1,11 +1,26 @@
 #include <algorithm>
 
+#include "base/http/LocalHost.h"
 #include "protocol/server/LocalServer.h"
 
 namespace archery {
 
 static bool comesBefore(const std::vector<EProtocolID>& received, EProtocolID first, EProtocolID second) {
     return std::find(received.begin(), received.end(), first) < std::find(received.begin(), received.end(), second);
+}
+
+TEST(GameServer, IsFoundThroughTheResourceCheck) {
+    LocalServer server;
+    GameSettings settings = LocalServer::settings();
+    settings.resource_url = server.contentAddress() + "/CheckClient.aspx";
+    CNetworkManager front;
+    ASSERT_TRUE(front.Initialize(settings, ""));
+    std::optional<CResultResourceServer> answer;
+    front.CheckResourceServerHandler = [&](const auto& result) { answer = result; };
+    front.CheckResourceServer(0);
+    ASSERT_TRUE(pumpUntil([&] { return answer.has_value(); }));
+    EXPECT_EQ(answer->ErrorCode, EResourceErrorCode::SUCCESS);
+    EXPECT_EQ(answer->ServerURL, server.address());
 }
 
 TEST(GameServer, LogsNewAndKnownPlayersIn) {
@@ -85,7 +100,7 @@ TEST(GameServer, ForgetsNothingWhenItIsKilled) {
 }
 
 TEST(GameServer, AnswersEachRequestOnceOverLostLinks) {
-    LocalServer server({}, {"--drop_after", "15", "--bulk", "1"});
+    LocalServer server({"--drop_after", "15", "--bulk", "1"});
     TestClient client(server.address());
     ASSERT_TRUE(client.waitForLogin());
     std::vector<EPushConfigLevel> asked, answered;
@@ -103,7 +118,7 @@ TEST(GameServer, AnswersEachRequestOnceOverLostLinks) {
 }
 
 TEST(GameServer, MisbehavesOnDemand) {
-    LocalServer server({}, {"--login_error", "22"});
+    LocalServer server({"--login_error", "22"});
     {
         TestClient refused(server.address());
         ASSERT_TRUE(refused.waitForLogin());

@@ -40,12 +40,15 @@ const fs::path& packedTables() {
     return archive;
 }
 
-LocalServer::LocalServer(fs::path folder, Arguments arguments) : m_folder(std::move(folder)) {
-    if (m_folder.empty()) {
-        std::string pattern = (fs::temp_directory_path() / "huntserver.XXXXXX").string();
-        m_folder = mkdtemp(pattern.data());
-    }
+LocalServer::LocalServer(const Arguments& arguments) {
+    std::string pattern = (fs::temp_directory_path() / "huntserver.XXXXXX").string();
+    m_folder = mkdtemp(pattern.data());
     start(arguments);
+}
+
+LocalServer::~LocalServer() {
+    stop(SIGTERM);
+    fs::remove_all(m_folder);
 }
 
 void LocalServer::start(const Arguments& arguments) {

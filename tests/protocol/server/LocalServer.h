@@ -19,15 +19,14 @@ class LocalServer {
 public:
     using Arguments = std::vector<std::string>;  // "--late_ms", "100"
 
-    explicit LocalServer(fs::path folder = {}, Arguments arguments = {});
-    ~LocalServer() { stop(SIGTERM); }
+    explicit LocalServer(const Arguments& arguments = {});
+    ~LocalServer();
 
     void start(const Arguments& arguments = {});  // again on the same port, with the same players
     int stop(int signal);                         // answers the exit code, or minus the signal that ended it
     bool isRunning() const;
 
     const std::string& address() const { return m_address; }
-    const fs::path& folder() const { return m_folder; }
     const std::string& contentAddress() const { return m_contentAddress; }
     static GameSettings settings();  // a client's
 
