@@ -176,6 +176,7 @@ bool Window::isVisible() const {
 }
 
 void Window::startTextInput(bool isOn) {
+    if (isOn == (SDL_IsTextInputActive() == SDL_TRUE)) return;  // asked every frame
     isOn ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
