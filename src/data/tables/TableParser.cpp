@@ -92,7 +92,7 @@ void readField(std::string_view field, TableText& column) {
 
 void readField(std::string_view field, float& value) {
     if (!parse(field, value, "a number") || !std::isfinite(value))
-        throw FieldOverflowError(quoted(field) + " is too large");
+        throw FieldOverflowError(quoted(field) + " is out of range");
 }
 
 std::optional<std::string_view> Pieces::next() {
