@@ -15,6 +15,7 @@
 #include "engine/http/HttpService.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/Resources.h"
+#include "engine/render/Font.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/UIComponents.h"
 #include "engine/ui/UIEvents.h"
@@ -62,11 +63,15 @@ GameApp::GameApp(const Options& options) {
 
 GameApp::~GameApp() {
     for (SceneObject* root : m_world.allRoots()) root->destroyNow();
+    Font::setFallbacks({});
     resources().clear();
     destroySingletons();
 }
 
 void GameApp::loadContent() {
+    // Hangul, which the theme's own fonts lack.
+    Font::setFallbacks({resources().load<Font>("Font/Text"), resources().load<Font>("Font/Korean")});
+
     // Shipped term sheets in the order of their names; a downloaded one comes on top later.
     std::vector<fs::path> sheets;
     std::error_code ignored;
@@ -120,8 +125,9 @@ int GameApp::run(ScriptDriver* script) {
         if (script && script->isDone()) m_world.quit();
         std::this_thread::sleep_until(now + FrameTime);
     }
-    if (!script || script->failure().empty()) return 0;
-    log::error("the script failed in ", script->failure());
+    if (!script || (script->isDone() && script->failure().empty())) return 0;
+    if (script->isDone()) log::error("the script failed in ", script->failure());
+    else log::error("the game was left before the script had ended");
     return 1;
 }
 

@@ -60,6 +60,12 @@ SceneObject& findObject(const std::string& path) {
     return *at;
 }
 
+const std::string& textOf(const std::string& path) {
+    const UILabel* label = findObject(path).getComponent<UILabel>();
+    if (!label) throw ScriptError("it is no text");
+    return label->text;
+}
+
 // Layout units from the top left corner to pixels from the bottom left one.
 Vec2 toPixels(Vec2 units) {
     const float scale = UIRoot::pixelsPerUnit();
@@ -141,32 +147,45 @@ ScriptDriver::Progress ScriptDriver::execute(GameApp& app, const std::vector<std
 
 ScriptDriver::Progress ScriptDriver::wait(const std::vector<std::string>& words) {
     const std::string& what = word(words, 1);
-    if (what != "phase" && what != "panel" && what != "gone") return elapsed() >= number(what) ? Progress::Done : Progress::Waiting;
+    if (what != "phase" && what != "panel" && what != "gone" && what != "text")
+        return elapsed() >= number(what) ? Progress::Done : Progress::Waiting;
     const std::string& name = word(words, 2);
-    const bool isThere = what == "phase" ? enumName(PhaseManager::Instance()->CurrentPhase()) == name
-                                         : (findPanel(name) != nullptr) == (what == "panel");
+    const bool isThere = what == "phase"  ? enumName(PhaseManager::Instance()->CurrentPhase()) == name
+                         : what == "text" ? textOf(name) == word(words, 3)
+                                          : (findPanel(name) != nullptr) == (what == "panel");
     if (isThere) return Progress::Done;
-    if (elapsed() > (words.size() > 3 ? number(words[3]) : 10)) throw ScriptError("waited in vain");
+    const size_t limit = what == "text" ? 4 : 3;
+    if (elapsed() > (words.size() > limit ? number(words[limit]) : 10)) throw ScriptError("waited in vain");
     return Progress::Waiting;
+}
+
+// Where a finger has to touch that object; raises a ScriptError while it cannot.
+static Vec2 touchPoint(const std::string& path) {
+    const SceneObject& target = findObject(path);
+    if (!target.activeInHierarchy()) throw ScriptError("it is not on the screen");
+    const Vec2 pixel = pixelOf(target);
+    const SceneObject* hit = UIEvents::objectAt(pixel);
+    if (!hit || !(hit->isBelow(&target) || target.isBelow(hit)))
+        throw ScriptError(hit ? "\"" + hit->name + "\" lies over it" : "it takes no touches");
+    return pixel;
 }
 
 // Down in one frame, up in a later one.
 ScriptDriver::Progress ScriptDriver::tap(GameApp& app, const std::vector<std::string>& words) {
-    if (m_phase++ == 0) {
-        if (words.size() == 3) {
-            m_finger = toPixels({number(words[1]), number(words[2])});
-        } else {
-            SceneObject& target = findObject(word(words, 1));
-            if (!target.activeInHierarchy()) throw ScriptError("it is not on the screen");
-            m_finger = pixelOf(target);
-            const SceneObject* hit = UIEvents::objectAt(m_finger);
-            if (!hit || !(hit->isBelow(&target) || target.isBelow(hit)))
-                throw ScriptError(hit ? "\"" + hit->name + "\" lies over it" : "it takes no touches");
+    constexpr double Patience = 5;  // a slow machine may still be opening or closing something
+    if (m_phase == 0) {
+        try {
+            m_finger = words.size() == 3 ? toPixels({number(words[1]), number(words[2])}) : touchPoint(word(words, 1));
+        } catch (const ScriptError&) {
+            if (elapsed() > Patience) throw;
+            return Progress::Waiting;
         }
+        m_phase = 1;
+        m_pressed = elapsed();
         app.input().injectTouch(ScriptFinger, TouchPhase::Began, m_finger);
         return Progress::Waiting;
     }
-    if (elapsed() < 0.05) return Progress::Waiting;
+    if (elapsed() < m_pressed + 0.05) return Progress::Waiting;
     app.input().injectTouch(ScriptFinger, TouchPhase::Ended, m_finger);
     return Progress::Done;
 }
@@ -193,9 +212,8 @@ void ScriptDriver::expect(const std::vector<std::string>& words) const {
         const std::string phase = enumName(PhaseManager::Instance()->CurrentPhase());
         if (phase != name) throw ScriptError("the phase is " + phase);
     } else if (what == "text") {
-        const UILabel* label = findObject(name).getComponent<UILabel>();
-        if (!label) throw ScriptError("it is no text");
-        if (label->text != word(words, 3)) throw ScriptError("it reads \"" + label->text + "\"");
+        const std::string& text = textOf(name);
+        if (text != word(words, 3)) throw ScriptError("it reads \"" + text + "\"");
     } else {
         throw ScriptError("one can expect a panel, a phase or a text");
     }

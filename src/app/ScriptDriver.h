@@ -5,7 +5,9 @@
 //   wait 1.5                                   seconds
 //   wait phase Main 30                         until then, at most so many seconds
 //   wait panel PanelMainLobby 10
-//   tap PanelMainLobby/m_btnPlay               a field of the panel, or a path below it
+//   wait text PanelX/m_labelY "text" 10
+//   tap PanelMainLobby/m_btnPlay               a field of the panel, or a path below it; waits a few
+//                                              seconds until it can be touched
 //   tap 320 500                                layout units from the top left corner
 //   drag 320 500 320 700 0.4                   press X Y / move X Y / release do the same in steps
 //   type Robin                                 into the text field that is selected
@@ -60,6 +62,7 @@ private:
     double m_lineStart = -1;  // real time at which the current line began
     int m_phase = 0;          // of a command that takes several frames
     Vec2 m_finger{0};
+    double m_pressed = 0;     // when, since the line began
 };
 
 }  // namespace archery

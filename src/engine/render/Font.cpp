@@ -66,6 +66,7 @@ std::shared_ptr<Font> Font::load(std::string bytes, std::string_view name) {
 }
 
 void Font::setFallbacks(std::vector<std::shared_ptr<Font>> fonts) {
+    std::erase(fonts, nullptr);
     s_fallbacks = std::move(fonts);
 }
 std::shared_ptr<Font> Font::standard() {
