@@ -19,5 +19,7 @@ struct Arguments {
 
 int packTables(const Arguments& arguments);
 int dumpTable(const Arguments& arguments);
+int checkContent(const Arguments& arguments);
+int writeSkeleton(const Arguments& arguments);
 
 }  // namespace archery

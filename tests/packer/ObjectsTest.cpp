@@ -1,0 +1,68 @@
+// Runs the program on the game's content in which one panel is replaced.
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <cstdio>
+
+#include "engine/base/Files.h"
+
+using namespace engine;
+using testing::HasSubstr;
+
+namespace {
+
+struct CheckedObjects : testing::Test {
+    CheckedObjects() {
+        folder = fs::temp_directory_path() / ("objects" + std::to_string(getpid()));
+        fs::create_directories(folder / "resources/UI");
+        link("");
+        link("resources");
+        link("resources/UI");
+        fs::remove(panel());
+    }
+    ~CheckedObjects() override { fs::remove_all(folder); }
+
+    fs::path panel() const { return folder / "resources/UI/PanelPopupExit.obj.json"; }
+    void link(const fs::path& part) const {
+        for (const auto& entry : fs::directory_iterator(fs::path(SOURCE_DIR) / "content" / part)) {
+            const fs::path here = folder / part / entry.path().filename();
+            if (!fs::exists(here)) fs::create_symlink(entry.path(), here);
+        }
+    }
+    int run(const std::string& arguments) {
+        output.clear();
+        FILE* program = popen((BINARY_DIR "/packer " + arguments + " 2>&1").c_str(), "r");
+        for (int c; (c = fgetc(program)) != EOF;) output += static_cast<char>(c);
+        return WEXITSTATUS(pclose(program));
+    }
+    int check() { return run("--check " + folder.string()); }
+
+    fs::path folder;
+    std::string output;
+};
+
+}  // namespace
+
+TEST_F(CheckedObjects, SkeletonOfAPanelIsAWholeTemplate) {
+    EXPECT_EQ(check(), 1);
+    EXPECT_THAT(output, HasSubstr("UI/PanelPopupExit: there is no such template for PanelPopupExit"));
+    ASSERT_EQ(run("--skeleton PanelPopupExit"), 0) << output;
+    writeFile(panel(), output);
+    EXPECT_EQ(check(), 0) << output;
+    EXPECT_EQ(run("--skeleton UILabel"), 1);
+}
+
+TEST_F(CheckedObjects, MistakesAreNamedWithTheirPlace) {
+    writeFile(panel(), R"({"format": 1, "name": "Exit",
+        "components": [{"type": "UIPanel", "data": {"dept": 3}}, {"type": "Spaceship"},
+                       {"type": "PanelPopupExit", "data": {"m_btnYes": "#Yes", "m_btnNo": "#Nowhere"}}],
+        "children": [{"name": "Yes", "components": [{"type": "UILabel", "data": {"term": "Atlantis", "font": "res:Font/None"}}]}]})");
+    EXPECT_EQ(check(), 1);
+    for (const char* complaint :
+         {"UI/PanelPopupExit, Exit: UIPanel.dept: unknown field", "unknown component \"Spaceship\"",
+          "there is no object \"#Nowhere\"", "PanelPopupExit.m_btnNo is not set",
+          "Exit/Yes: no term sheet has \"Atlantis\"", "\"Font/None\" is missing"})
+        EXPECT_THAT(output, HasSubstr(complaint));
+}

@@ -1,0 +1,213 @@
+// Looks at the object documents (panels, prefabs, scenes) with the eyes of the game.
+
+#include <algorithm>
+#include <iostream>
+#include <set>
+
+#include "Commands.h"
+#include "app/GameApp.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
+#include "engine/object/ComponentRegistry.h"
+#include "engine/object/ObjectDocument.h"
+#include "engine/text/Localization.h"
+#include "engine/ui/UILabel.h"
+#include "ui/PrefabManager.h"
+#include "ui/UIPopupPanel.h"
+
+namespace archery {
+
+namespace {
+
+constexpr std::string_view DocumentEnding = ".obj.json";
+
+GameApp::Options withoutWindow(const fs::path& content) {
+    GameApp::Options options;
+    options.content = content;
+    options.display = GameApp::Display::None;
+    return options;
+}
+
+// Whatever the engine itself finds wrong while it builds a document stands in the log as well.
+class ErrorCounter {
+public:
+    ErrorCounter() {
+        m_former =
+            log::setListener([this](log::Level level, std::string_view) { m_count += level == log::Level::Error; });
+    }
+    ~ErrorCounter() { log::setListener(m_former); }
+    int count() const { return m_count; }
+
+private:
+    log::Listener m_former;
+    int m_count = 0;
+};
+
+std::string placeOf(const SceneObject& object) {
+    return (object.parent() ? placeOf(*object.parent()) + "/" : "") + object.name;
+}
+
+bool isReference(const ComponentField& field) {
+    return field.kind() == FieldKind::Object || field.kind() == FieldKind::Component;
+}
+
+void checkObject(const std::string& document, const SceneObject& object, std::set<std::string>& panelsSeen) {
+    for (const auto& component : object.components()) {
+        const ComponentType& type = *component->type();
+        if (const auto* label = dynamic_cast<const UILabel*>(component.get());
+            label && !label->term.empty() && Localization::Instance().text(label->term).empty())
+            log::error(document, ", ", placeOf(object), ": no term sheet has \"", label->term, "\"");
+        if (!dynamic_cast<const UIPopupPanel*>(component.get())) continue;
+        panelsSeen.insert(type.name());
+        for (const auto& field : type.fields())
+            if (isReference(*field) && field->isEmpty(*component))
+                log::error(document, ", ", placeOf(object), ": ", type.name(), ".", field->name, " is not set");
+    }
+}
+
+void checkDocument(const std::string& path, std::set<std::string>& panelsSeen) {
+    const auto document = resources().load<ObjectDocument>(path);
+    if (!document) return;  // the log says why
+    for (const ObjectDocument::Root& root : document->buildRoots()) {
+        root.object->eachInTree([&](const SceneObject& object) { checkObject(path, object, panelsSeen); });
+        root.object->destroyNow();
+    }
+}
+
+void checkPanelClasses(const std::set<std::string>& panelsSeen) {
+#define TEMPLATE_OF(getter, Type, path) {#Type, "UI/" path},
+    constexpr std::pair<const char*, const char*> shared[] = {SHARED_PANELS(TEMPLATE_OF)};
+#undef TEMPLATE_OF
+    for (const auto& [panel, path] : shared)
+        if (!resources().load<ObjectDocument>(path)) log::error(path, ": there is no such template for ", panel);
+    for (const auto& [name, type] : componentRegistry().types())
+        if (dynamic_cast<UIPopupPanel*>(type->create().get()) && !panelsSeen.contains(name))
+            log::error("no template has a ", name);
+}
+
+// --- skeleton ---
+
+bool has(std::string_view text, std::string_view part) {
+    const auto isSame = [](char a, char b) { return std::tolower(a) == std::tolower(b); };
+    return std::search(text.begin(), text.end(), part.begin(), part.end(), isSame) != text.end();
+}
+
+// Fills a window from the top down with one row for each field.
+class Skeleton {
+public:
+    explicit Skeleton(const ComponentType& panel) : m_panel(panel) {
+        m_data["OutroAnimation"] = "res:UI/Anim/PopupOut";
+        for (const auto& field : panel.fields())
+            if (isReference(*field)) add(*field);
+    }
+
+    json::value document() const {
+        const int height = m_used + Margin;
+        json::array rows;
+        for (json::object row : m_rows) {
+            json::array& place = row["pos"].as_array();
+            place[1] = place[1].as_int64() + height / 2;
+            rows.push_back(std::move(row));
+        }
+        const json::object backdrop{{"name", "Backdrop"}, {"use", "UI/Common/Backdrop"}};
+        const json::object size{{"UISprite.height", height}};
+        const json::object window{{"name", "Window"}, {"use", "UI/Common/Window"}, {"set", size}, {"children", rows}};
+        const json::object clips{{"clip", "res:UI/Anim/PopupIn"}, {"clips", json::array{"res:UI/Anim/PopupOut"}}};
+        return json::object{
+            {"format", 1},
+            {"name", m_panel.name()},
+            {"layer", 5},
+            {"components", json::array{component("UIPanel", {{"depth", 10}}), component("Animation", clips),
+                                       component(m_panel.name(), m_data)}},
+            {"children", json::array{backdrop, window}}};
+    }
+
+private:
+    static constexpr int TitleHeight = 76, Margin = 24, WindowWidth = 560;
+
+    static json::object component(const std::string& type, const json::object& data) {
+        return {{"type", type}, {"data", data}};
+    }
+
+    void add(const ComponentField& field) {
+        std::string name(field.name);
+        if (name.starts_with("m_")) name.erase(0, 2);
+        const ComponentType* type = componentRegistry().find(field.target());
+        const bool isLabel = type && type->name() == "UILabel";
+        if (isLabel && has(name, "title") && !std::exchange(m_hasTitle, true)) {
+            m_data[field.name] = "#Window/Title";
+            return;
+        }
+        if (field.kind() == FieldKind::Component && !type) return;  // a class that only code creates
+        m_data[field.name] = "#Window/" + name;
+
+        json::object row{{"name", name}};
+        if (field.kind() == FieldKind::Object && has(name, "btn")) return addButton(std::move(row), name);
+        if (isLabel) {
+            const json::object look{{"text", name},   {"font", "res:Font/Text"},
+                                    {"fontSize", 24}, {"color", "Cream"},
+                                    {"width", 480},   {"height", 40},
+                                    {"depth", 3}};
+            row["components"] = json::array{component("UILabel", look)};
+        } else if (type) {
+            row["components"] = json::array{component(type->name(), {})};
+        }
+        place(std::move(row), 40);
+    }
+
+    void addButton(json::object row, const std::string& name) {
+        if (has(name, "close")) {
+            row["use"] = "UI/Common/ButtonClose";
+            row["pos"] = json::array{WindowWidth / 2 - 24, -24, 0};
+            m_rows.push_back(std::move(row));
+            return;
+        }
+        const bool isWayOut = has(name, "cancel") || has(name, "no");
+        row["use"] =
+            isWayOut || std::exchange(m_hasMainButton, true) ? "UI/Common/ButtonSecondary" : "UI/Common/Button";
+        row["set"] = json::object{{"Label/UILabel.text", name}};
+        place(std::move(row), 76);
+    }
+
+    void place(json::object row, int height) {
+        row["pos"] = json::array{0, -(m_used + height / 2), 0};
+        m_used += height + 16;
+        m_rows.push_back(std::move(row));
+    }
+
+    const ComponentType& m_panel;
+    json::object m_data;
+    std::vector<json::object> m_rows;  // placed from the window's upper edge
+    int m_used = TitleHeight + Margin;
+    bool m_hasTitle = false;
+    bool m_hasMainButton = false;
+};
+
+}  // namespace
+
+int checkContent(const Arguments& arguments) {
+    const fs::path folder = fs::path(arguments.plain[0]) / "resources";
+    ErrorCounter errors;
+    GameApp app(withoutWindow(arguments.plain[0]));
+    std::set<std::string> documents, panelsSeen;
+    for (const auto& entry :
+         fs::recursive_directory_iterator(folder, fs::directory_options::follow_directory_symlink)) {
+        const std::string path = entry.path().lexically_relative(folder).generic_string();
+        if (path.ends_with(DocumentEnding)) documents.insert(path.substr(0, path.size() - DocumentEnding.size()));
+    }
+    for (const std::string& path : documents) checkDocument(path, panelsSeen);
+    checkPanelClasses(panelsSeen);
+    std::cout << documents.size() << " object documents checked, " << errors.count() << " mistakes\n";
+    return errors.count() > 0;
+}
+
+int writeSkeleton(const Arguments& arguments) {
+    GameApp app(withoutWindow({}));
+    const ComponentType* type = componentRegistry().find(std::string_view(arguments.plain[0]));
+    if (!type || !dynamic_cast<UIPopupPanel*>(type->create().get()))
+        throw std::runtime_error("there is no panel class \"" + arguments.plain[0] + "\"");
+    std::cout << formatJson(Skeleton(*type).document());
+    return 0;
+}
+
+}  // namespace archery
