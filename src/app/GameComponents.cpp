@@ -9,12 +9,15 @@
 #include "lobby/PanelMainLobby.h"
 #include "net/calls/QORNetworkManager.h"
 #include "lobby/PanelPopupAgreementGDPR.h"
+#include "ui/FontSizeManager.h"
 #include "ui/OutComponents.h"
 #include "ui/PanelPopupCommon.h"
+#include "ui/PanelShowroom.h"
 #include "ui/PanelTerms.h"
 #include "ui/PrefabManager.h"
 #include "ui/SystemNotices.h"
 #include "ui/UIObjectToggle.h"
+#include "ui/UIPopupChangeLanguage.h"
 #include "ui/UIPopupPanelManager.h"
 #include "ui/UserTouchDefence.h"
 
@@ -30,6 +33,10 @@ void registerGameComponents(ComponentRegistry& registry) {
     registry.add<UserTouchDefence>("UserTouchDefence");
     registry.add<UIPopupPanelOutFromBackButton>("UIPopupPanelOutFromBackButton");
     registry.add<UIPopupPanelOutFromButton>("UIPopupPanelOutFromButton");
+    registry.add<UIPopupChangeLanguage>("UIPopupChangeLanguage");
+    registry.add<UIPopupChangeLanguageSlot>("UIPopupChangeLanguageSlot");
+    registry.add<FontSizeManager>("FontSizeManager");
+    registry.add<FontSizeLocal>("FontSizeLocal");
     registry.add<UIObjectToggle>("UIObjectToggle");
     registry.add<UINewObjectToggle>("UINewObjectToggle");
     registry.add<UIObjectToggleController>("UIObjectToggleController");
@@ -50,6 +57,7 @@ void registerGameComponents(ComponentRegistry& registry) {
     registry.add<PanelPopupNotice>("PanelPopupNotice");
     registry.add<PanelPopupQuit>("PanelPopupQuit");
     registry.add<PanelPopupUpdate>("PanelPopupUpdate");
+    registry.add<PanelShowroom>("PanelShowroom");
     registry.add<PanelTerms>("PanelTerms");
 }
 

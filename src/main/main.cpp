@@ -1,4 +1,4 @@
-// The client: hunt --settings FILE [--content FOLDER] [--script FILE] [--pictures FOLDER] [--offscreen] [--size WxH] [--reset-account]
+// The client: hunt --settings FILE [--content FOLDER] [--script FILE] [--pictures FOLDER] [--offscreen] [--scene NAME] [--size WxH] [--reset-account]
 
 #include <cstdio>
 #include <cstring>
@@ -16,6 +16,7 @@ static int usage() {
                "  --script FILE      play a script; exit code 1 and the line that failed if it fails\n"
                "  --pictures FOLDER  where the script leaves its pictures\n"
                "  --offscreen        draw without a display\n"
+               "  --scene NAME       begin with another scene; Showroom shows the common dialogs\n"
                "  --size WxH         size of the window in pixels\n"
                "  --reset-account    forget the player of this machine and start as a new one\n",
                stderr);
@@ -34,6 +35,7 @@ int main(int count, char** arguments) {
         else if (name == "--content") options.content = value();
         else if (name == "--script") scriptFile = value();
         else if (name == "--pictures") pictures = value();
+        else if (name == "--scene") options.firstScene = value();
         else if (name == "--offscreen") options.display = GameApp::Display::Offscreen;
         else if (name == "--reset-account") isAccountReset = true;
         else if (name == "--size" && std::sscanf(value(), "%fx%f", &options.size.x, &options.size.y) == 2) continue;

@@ -21,7 +21,9 @@ void UIPopupPanel::StartPanel() {
 }
 
 void UIPopupPanel::In() {
+    const bool wasLeaving = activeSelf() && m_isOut && !m_isIn;
     StartPanel();
+    if (wasLeaving) startIntro();  // or the outro would run on and leave it out of sight
     m_isFirstOut = false;
     m_isOut = isAutomaticallyOut;
     const bool isFirstCall = !m_isIn;
@@ -133,7 +135,9 @@ void UIPopupPanel::InitAnimation(const std::shared_ptr<AnimationClip>& clip, flo
     if (clip) Animation::sample(object(), *clip, time < 0 ? clip->length : time);
 }
 
-void UIPopupPanel::onEnable() {
+void UIPopupPanel::onEnable() { startIntro(); }
+
+void UIPopupPanel::startIntro() {
     const Animation* player = animation();
     std::shared_ptr<AnimationClip> clip = IntroAnimation;
     if (player && !clip && player->playsAutomatically) clip = player->clip;

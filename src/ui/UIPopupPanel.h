@@ -85,6 +85,7 @@ public:
 
 private:
     void close(bool isFirstOut);
+    void startIntro();
     Routine playIntro(std::shared_ptr<AnimationClip> clip);
     Animation* animation() const;
     void readOriginalDepth();

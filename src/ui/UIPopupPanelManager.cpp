@@ -6,6 +6,7 @@
 #include "core/MonoSingleton.h"
 #include "core/Utility.h"
 #include "engine/object/Camera.h"
+#include "engine/ui/UIButton.h"
 #include "ui/InputHelper.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/PrefabManager.h"
@@ -26,6 +27,12 @@ UIPopupPanelManager* UIPopupPanelManager::Instance() {
 
 void UIPopupPanelManager::awake() {
     if (!s_instance) s_instance = this;
+}
+
+void UIPopupPanelManager::onEnable() {
+    UIEvents::Instance().onTap.add(this, "sound", [this](const SceneObject* tapped) {
+        if (tapped && tapped->getComponent<UIButton>()) AudioManager::Instance()->PlayAudioClip(m_ButtonTapSound, AudioType::Effect);
+    });
 }
 
 void UIPopupPanelManager::Init() {

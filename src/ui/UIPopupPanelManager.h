@@ -25,7 +25,8 @@ public:
     using Callback = std::function<void()>;
 
     std::shared_ptr<AudioClip> m_PopupOpenSound;
-    FIELDS(UIPopupPanelManager, m_PopupOpenSound)
+    std::shared_ptr<AudioClip> m_ButtonTapSound;  // of every button
+    FIELDS(UIPopupPanelManager, m_PopupOpenSound, m_ButtonTapSound)
 
     static UIPopupPanelManager* Instance();
     static UIPopupPanelManager* Existing() { return s_instance.get(); }
@@ -70,6 +71,7 @@ public:
 
     // --- engine ---
     void awake() override;
+    void onEnable() override;
     void lateUpdate() override;  // hands the focus on, then routes the back key
 
 private:

@@ -24,8 +24,9 @@ struct GameSettings {
     std::string ca_file;  // one more certificate authority, for a server of one's own
     std::string data_dir;
     std::string platform;
+    std::string invite_url;  // the web site whose page "/invite/friend" invitations lead to; none: no invitations
     FIELDS(GameSettings, resource_url, allowed_hosts, exchange_key, dh_prime, dh_generator, table_password, store_type,
-           ca_file, data_dir, platform)
+           ca_file, data_dir, platform, invite_url)
 };
 
 // Takes one value as text, as it stands in the environment or on a command line; the texts of a list

@@ -1,9 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "core/AudioManager.h"
+#include "core/SettingManager.h"
 #include "core/Utility.h"
 #include "game/ui/InterfaceFixture.h"
 #include "ui/PanelPopupCommon.h"
 #include "ui/SystemNotices.h"
+#include "engine/ui/UICollider.h"
 #include "engine/ui/UIEventListener.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIObjectToggle.h"
@@ -101,6 +104,57 @@ TEST_F(PanelTest, OutroKeepsTheFocusUnlessItIsHandedOnFirst) {
     popup->told();
     pressBack();
     EXPECT_EQ(popup->told(), "back ");
+}
+
+TEST_F(PanelTest, ReopenedDuringItsOutroItIsSeenAgain) {
+    PanelPopupExit* panel = factory->panelPopupExit();
+    manager->PlayPopupExit();
+    run(0.5);
+    panel->Out();
+    run(0.1);
+    manager->PlayPopupExit();
+    run(1);
+    EXPECT_TRUE(panel->activeSelf());
+    EXPECT_EQ(panel->MainPanel()->alpha, 1);
+}
+
+TEST_F(PanelTest, PopupsKeepTouchesFromThePageAndToastsDoNot) {
+    Probe* page = probe("page");
+    SceneObject* button = SceneObject::create("button", &page->object());
+    button->addComponent<UICollider>()->size = {100, 100};
+    button->setLocalPosition({0, 500, 0});  // beside the windows, under their backdrops
+    int taps = 0;
+    UIEventListener::get(*button).setClick([&](SceneObject*) { ++taps; });
+    UIPopupPanelManager::Play(page);
+    manager->SetAlarm("toast", false);
+    run(0.5);
+    tap(button);
+    EXPECT_EQ(taps, 1);
+    manager->PlayPopupExit();
+    run(0.5);
+    tap(button);
+    EXPECT_EQ(taps, 1);
+    EXPECT_TRUE(factory->panelPopupExit()->IsIn()) << "a touch beside the window answers nothing";
+}
+
+TEST_F(PanelTest, ButtonsAreHeardAsLongAsEffectSoundsAreOn) {
+    manager->m_ButtonTapSound = resources().load<AudioClip>("Sound/UI/ButtonTap");
+    ASSERT_TRUE(manager->m_ButtonTapSound);
+    AudioManager* audio = AudioManager::Instance();
+    const auto isHeard = [&] { return audio->IsPlaying(manager->m_ButtonTapSound, AudioType::Effect); };
+    manager->PlayPopupExit();
+    PanelPopupExit* panel = factory->panelPopupExit();
+    run(0.5);
+    tap(panel->object().find("Window"));
+    EXPECT_FALSE(isHeard()) << "no button";
+    SettingManager::Instance()->SetAudioOnOff(CommonDefine::SoundOptionType::SoundEffect, false);
+    tap(panel->m_btnNo.get());
+    EXPECT_FALSE(isHeard());
+    SettingManager::Instance()->SetAudioOnOff(CommonDefine::SoundOptionType::SoundEffect, true);
+    manager->PlayPopupExit();
+    run(0.5);
+    tap(panel->m_btnNo.get());
+    EXPECT_TRUE(isHeard());
 }
 
 TEST_F(PanelTest, AutomaticPanelClosesAfterItsIntro) {

@@ -1,0 +1,109 @@
+#pragma once
+
+// What screens and widgets share: numbers as the player's language writes them, lengths of time, time
+// windows on the server's clock, count-ups and bars that fill, copies of templates. The routines are
+// run by the caller, usually in a slot of its own.
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/animation/Animation.h"
+#include "engine/base/DateTime.h"
+#include "engine/object/Routine.h"
+#include "engine/object/SceneObject.h"
+#include "engine/text/Format.h"
+#include "engine/ui/UIGrid.h"
+#include "engine/ui/UILabel.h"
+#include "engine/ui/UIProgressBar.h"
+#include "engine/ui/UIScrollView.h"
+#include "engine/ui/UITable.h"
+#include "net/game/ProtocolEnums.h"
+
+namespace archery::UIUtility {
+
+using namespace engine;
+using VoidDelegate = std::function<void()>;
+
+// --- numbers ---
+
+// Without a format whole numbers are grouped: 1,234,567.
+std::string GetNumberChange(const FormatArgument& number, std::string_view strType = {});
+std::string NumToString(int64_t num);                                 // 999, 1.5K, 2.3M, 4B
+std::string NumToString(int64_t num, int max_digit, bool use_comma);  // at most so many nines
+std::string GetWeight(float weight, bool isKG);
+std::string GetSortName(int index);  // names that sort as their numbers do
+std::string_view GetCostIconName(ECostType type);
+
+// --- time ---
+
+// In the two largest units: "1d 1h".
+std::string GetTimeString(TimeSpan span);
+inline std::string GetTimeString(double totalSeconds) {
+    return GetTimeString(TimeSpan::seconds(totalSeconds));
+}
+
+// -1 before, 0 within, 1 after; both ends belong to the window. Of texts -2 when one is no date.
+int CheckTime(DateTime startTime, DateTime endTime, DateTime time);
+int CheckTime(std::string_view startTime, std::string_view endTime, DateTime time);
+// The same by the server's clock. With an end only, -1 when it has come; 999 for a text that is no date.
+int CheckTimeNow(DateTime startTime, DateTime endTime);
+int CheckTimeNow(DateTime endTime);
+int CheckTimeNow(std::string_view szEndtime);
+// A window that opens every `interval` minutes for `duration` minutes: 0 open, 1 closed, -1 not begun.
+int CheckIntervalTimeMin(DateTime startTime, int interval, int duration);
+int CheckIntervalTimeMin(std::string_view szStartTime, int interval, int duration);
+
+// --- poses ---
+
+// Rests the animation at that time of a clip; below 0 at its end.
+void InitAnimation(Animation* animation, std::string_view clipName, float time);
+
+// --- routines; whatever they show on may be missing or go away ---
+
+// Counts the label up between the two times, in game time from now.
+Routine LabelAnim(Ref<UILabel> label, float startTime, float endTime, int startValue, int endValue, bool setFirstTime,
+                  VoidDelegate delegateEnd);
+// Counts the score up while the clip plays, in real time.
+Routine ScoreLabelCoroutine(Ref<Animation> ani, std::string clipName, Ref<UILabel> label, int startScore, int endScore,
+                            VoidDelegate onComplete);
+// "3 / 10" grows to "7 / 10", and the bar with it.
+Routine AmountAcquireDirectCoroutine(Ref<UIProgressBar> bar, Ref<UILabel> label, int prev, int curr, int max,
+                                     float time, float delayTime, VoidDelegate callback);
+// A full bar starts over towards the next level's amount.
+Routine AmountUpgradeDirectCoroutine(Ref<UIProgressBar> bar, Ref<UILabel> label, int curr, int currMax, int next,
+                                     int nextMax, float time, float delayTime, VoidDelegate callback);
+// A value, or a range of two, grows inside its sentence.
+Routine UpgradeDirectCoroutine(std::string format, Ref<UILabel> label, float currValue, float nextValue,
+                               Ref<UIProgressBar> bar, float pbNextValue, float time, std::string strType);
+Routine UpgradeDirectCoroutine(std::string format, Ref<UILabel> label, int currValue, int nextValue,
+                               Ref<UIProgressBar> bar, float pbNextValue, float time, int currMin, int nextMin);
+// Two rows of a list glide to each other's place.
+using OnMoveComplete = std::function<void(SceneObject*, SceneObject*)>;
+Routine MoveSlotPosChange(Ref<SceneObject> slot1, Ref<SceneObject> slot2, float delayTime, float time,
+                          OnMoveComplete onMoveComplete);
+// Arranges a list once its anchors have settled, and shows its start.
+Routine ScrollViewWaitAnchorResetPositon(Ref<UIScrollView> scroll, Ref<UIGrid> grid, Ref<UITable> table);
+
+// --- layout ---
+
+// A copy of the template at the parent's origin; nothing, and no copy, when it has no T.
+template <class T>
+T* CreateObject(const SceneObject* baseObj, SceneObject* parent) {
+    if (!baseObj || !parent) return nullptr;
+    SceneObject* copy = SceneObject::instantiate(*baseObj, parent);
+    copy->setLocalPosition(Vec3(0));
+    copy->setLocalRotation(Quat(1, 0, 0, 0));
+    copy->setLocalScale(Vec3(1));
+    T* component = copy->template getComponent<T>();
+    if (!component) copy->destroyNow();
+    return component;
+}
+
+// --- sharing ---
+
+// Offers the player to send somebody an invitation. Nothing without an invite page in the settings.
+void SendShare(std::string_view tag, std::string_view token);
+
+}  // namespace archery::UIUtility
