@@ -141,7 +141,7 @@ private:
         if (field.kind() == FieldKind::Component && !type) return;  // a class that only code creates
         m_data[field.name] = "#Window/" + name;
 
-        json::object row{{"name", name}};
+        json::object row{{"name", name}, {"pos", nullptr}};
         if (field.kind() == FieldKind::Object && has(name, "btn")) return addButton(std::move(row), name);
         if (isLabel) {
             const json::object look{{"text", name},   {"font", "res:Font/Text"},
@@ -162,7 +162,7 @@ private:
             m_rows.push_back(std::move(row));
             return;
         }
-        const bool isWayOut = has(name, "cancel") || has(name, "no");
+        const bool isWayOut = has(name, "cancel") || name.ends_with("No");
         row["use"] =
             isWayOut || std::exchange(m_hasMainButton, true) ? "UI/Common/ButtonSecondary" : "UI/Common/Button";
         row["set"] = json::object{{"Label/UILabel.text", name}};
@@ -182,6 +182,30 @@ private:
     bool m_hasTitle = false;
     bool m_hasMainButton = false;
 };
+
+// As templates are written: whatever fits stands on one line.
+std::string asTemplate(const json::value& value, size_t column = 0) {
+    constexpr size_t Width = 120;
+    std::vector<std::string> parts;
+    if (value.is_object()) {
+        for (const auto& [key, item] : value.get_object())
+            parts.push_back(json::serialize(json::string(key)) + ": " + asTemplate(item, column + 1));
+    } else if (value.is_array()) {
+        for (const json::value& item : value.get_array()) parts.push_back(asTemplate(item, column + 1));
+    } else {
+        return json::serialize(value);
+    }
+    const auto joined = [&](const std::string& separator) {
+        std::string text;
+        for (const std::string& part : parts) text += (text.empty() ? "" : separator) + part;
+        return text;
+    };
+    const std::string newLine = '\n' + std::string(column + 1, ' ');
+    std::string text = joined(", ");
+    const bool fits = column > 0 && column + text.size() + 2 <= Width && text.find('\n') == text.npos;
+    if (!fits) text = (value.is_array() ? newLine : "") + joined("," + newLine);
+    return value.is_array() ? '[' + text + ']' : '{' + text + '}';
+}
 
 }  // namespace
 
@@ -206,7 +230,7 @@ int writeSkeleton(const Arguments& arguments) {
     const ComponentType* type = componentRegistry().find(std::string_view(arguments.plain[0]));
     if (!type || !dynamic_cast<UIPopupPanel*>(type->create().get()))
         throw std::runtime_error("there is no panel class \"" + arguments.plain[0] + "\"");
-    std::cout << formatJson(Skeleton(*type).document());
+    std::cout << asTemplate(Skeleton(*type).document()) << '\n';
     return 0;
 }
 
