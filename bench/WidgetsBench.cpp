@@ -82,12 +82,12 @@ double processorSeconds() {  // of this thread; the software renderer fills pixe
 }
 
 template <class Work>
-void measure(benchmark::State& state, const Work& work) {
+double measure(benchmark::State& state, const Work& work) {
     const double start = processorSeconds();
     for (auto _ : state) work();
     const double seconds = (processorSeconds() - start) / double(state.iterations());
-    if (s_bareSeconds == 0) s_bareSeconds = seconds;
-    state.counters["timesBare"] = seconds / s_bareSeconds;
+    if (s_bareSeconds > 0) state.counters["timesBare"] = seconds / s_bareSeconds;
+    return seconds;
 }
 
 void BareBatch(benchmark::State& state) {
@@ -97,7 +97,7 @@ void BareBatch(benchmark::State& state) {
     QuadBatch batch;
     batch.addText(GlyphAtlas::Instance().texture(), vertices.first(4));
     batch.add(resources().load<UIAtlas>("UI/Atlas/Common")->texture(), vertices.subspan(4));
-    measure(state, [&] {
+    s_bareSeconds = measure(state, [&] {
         s.renderer.begin(s.window.screen());
         s.renderer.draw(batch, s.root->toFrame(s.root->object()));
         s.renderer.end();

@@ -6,20 +6,27 @@
 #include <cstring>
 
 #include "engine/base/Singleton.h"
+#include "engine/render/QuadBatch.h"
 
 namespace engine {
 
 namespace {
 
-Image onePixel() {
-    Image image(1, 1);
-    std::fill(image.pixels.begin(), image.pixels.end(), 255);
+Image board(int side, Color light, Color dark) {
+    Image image(side, side);
+    for (int y = 0; y < side; ++y)
+        for (int x = 0; x < side; ++x) {
+            const uint32_t pixel = premultiplied((x / 16 + y / 16) % 2 ? dark : light);
+            std::memcpy(image.at(x, y), &pixel, sizeof(pixel));
+        }
     return image;
 }
 
-struct White {
-    TexturePointer texture =
-        std::make_shared<Texture>(onePixel(), TextureWrap::Clamp, Texture::Use::Canvas);  // outlives any window
+// They outlive any window, and so they keep their pixels.
+struct StandIns {
+    TexturePointer white = std::make_shared<Texture>(board(1, {}, {}), TextureWrap::Clamp, Texture::Use::Canvas);
+    TexturePointer missing = std::make_shared<Texture>(board(64, {1, 0, 1, 1}, {0.15f, 0, 0.15f, 1}),
+                                                       TextureWrap::Clamp, Texture::Use::Canvas);
 };
 
 GpuObject makeTexture() {
@@ -31,7 +38,10 @@ GpuObject makeTexture() {
 }  // namespace
 
 const TexturePointer& Texture::white() {
-    return Singleton<White>::Instance().texture;
+    return Singleton<StandIns>::Instance().white;
+}
+const TexturePointer& Texture::missing() {
+    return Singleton<StandIns>::Instance().missing;
 }
 
 Texture::Texture(Image image, TextureWrap wrap, Use use)

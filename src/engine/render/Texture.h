@@ -31,7 +31,8 @@ public:
 
     void bind(int unit);  // needs a context
 
-    static const TexturePointer& white();  // one white pixel: plain coloured areas
+    static const TexturePointer& white();    // one white pixel: plain coloured areas
+    static const TexturePointer& missing();  // a chequered board that nobody can overlook
 
 private:
     void upload();

@@ -23,24 +23,12 @@
 
 namespace engine {
 
-// A chequered board that nobody can overlook.
-static TexturePointer missingPicture() {
-    Image board(64, 64);
-    for (int y = 0; y < 64; ++y)
-        for (int x = 0; x < 64; ++x) {
-            const uint8_t light = (x / 16 + y / 16) % 2 ? 255 : 40;
-            const uint8_t pixel[4] = {light, 0, light, 255};
-            std::copy_n(pixel, 4, board.at(x, y));
-        }
-    return std::make_shared<Texture>(std::move(board));
-}
-
 static void registerAssets(Resources& resources) {
     resources.addKind<Texture>({".png", ".jpg"}, [](const std::string& bytes, const std::string& name) {
         auto image = Image::decode(bytes, name);
         return image ? std::make_shared<Texture>(std::move(*image)) : nullptr;
     });
-    resources.setStandIn<Texture>(missingPicture());
+    resources.setStandIn<Texture>(Texture::missing());
     resources.addKind<Font>({".ttf", ".otf"},
                             [](const std::string& bytes, const std::string& name) { return Font::load(bytes, name); });
     resources.addKind<UIAtlas>({".atlas.json"}, [](const std::string& bytes, const std::string& name) {

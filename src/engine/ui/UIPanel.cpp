@@ -25,6 +25,11 @@ UIPanel::~UIPanel() {
 void UIPanel::onEnable() {
     s_panels.push_back(this);
     UIRect::onEnable();
+    // Usually nothing below is on yet; otherwise it belonged to a panel further out.
+    for (UIWidget* widget : object().getComponentsInChildren<UIWidget>())
+        if (widget->isEnabled()) widget->onParentChanged();
+    for (UICollider* collider : object().getComponentsInChildren<UICollider>())
+        if (collider->isEnabled()) collider->onParentChanged();
 }
 
 void UIPanel::onDisable() {
@@ -115,11 +120,11 @@ UICollider* UIPanel::colliderAt(Vec3 worldPoint, uint32_t layers) {
     if (!shows(worldPoint)) return nullptr;
     if (m_isOrderChanged) sortWidgets();
     UICollider* top = nullptr;
-    int topPlace = -1;
+    std::pair<int, int> topPlace;
     for (UICollider* collider : m_colliders) {
         if (!(layers & 1u << collider->object().layer()) || !collider->contains(worldPoint)) continue;
         const UIWidget* widget = collider->widget();
-        const int place = widget ? widget->m_panelIndex : -1;
+        const std::pair<int, int> place(widget ? widget->depth : 0, widget ? widget->m_panelIndex : -1);
         if (top && place < topPlace) continue;
         top = collider;
         topPlace = place;

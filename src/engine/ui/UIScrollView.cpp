@@ -42,6 +42,7 @@ UIBounds UIScrollView::bounds() {
 }
 
 UIBounds UIScrollView::view() const {
+    if (!panel()) return {};
     const Vec2 half = panel()->clipSize() * 0.5f - panel()->clipSoftness;
     return {panel()->clipCenter() - half, panel()->clipCenter() + half};
 }

@@ -5,13 +5,16 @@
 namespace engine {
 
 void UISprite::fill(UICanvas& canvas) {
-    if (data())
-        UIBasicSprite::fill(canvas);
-    else if (atlas && !spriteName.empty())
-        log::warning(object().name, ": ", atlas->name, " has no sprite \"", spriteName, "\"");
+    if (spriteName.empty()) return;
+    if (!data() && spriteName != m_reportedName) {
+        m_reportedName = spriteName;
+        log::warning(object().name, ": ", atlas ? atlas->name : "no atlas", " has no sprite \"", spriteName, "\"");
+    }
+    UIBasicSprite::fill(canvas);
 }
 
 UIBasicSprite::Source UISprite::source() const {
+    if (!data()) return {{0, 0, float(Texture::missing()->width()), float(Texture::missing()->height())}};
     const UISpriteData& sprite = *data();
     const UISides& border = sprite.border;
     return {sprite.rect, Vec4(border.left, border.bottom, border.right, border.top) / atlas->scale(), atlas->scale()};
@@ -19,7 +22,8 @@ UIBasicSprite::Source UISprite::source() const {
 
 // The padding belongs to the widget's area but has no pixels in the atlas.
 Rect UISprite::drawnArea() const {
-    Rect area = localRect();
+    const Rect area = localRect();
+    if (!data()) return area;
     const UISpriteData& sprite = *data();
     const UISides& padding = sprite.padding;
     if (type == Type::Tiled || padding.left + padding.right + padding.top + padding.bottom == 0) return area;

@@ -1,6 +1,6 @@
 #pragma once
 
-// Shows a picture of an atlas by name. An unknown name shows nothing and is logged once.
+// Shows a picture of an atlas by name. For an unknown name the picture for missing ones stands in.
 
 #include "engine/ui/UIAtlas.h"
 #include "engine/ui/UIBasicSprite.h"
@@ -18,12 +18,14 @@ public:
 protected:
     uint64_t looks() const override { return UILooks::of(*this); }
     void fill(UICanvas& canvas) override;
-    TexturePointer picture() const override { return atlas ? atlas->texture() : nullptr; }
+    TexturePointer picture() const override { return data() ? atlas->texture() : Texture::missing(); }
     Source source() const override;
     Rect drawnArea() const override;
 
 private:
     const UISpriteData* data() const { return atlas ? atlas->sprite(spriteName) : nullptr; }
+
+    std::string m_reportedName;
 };
 
 }  // namespace engine

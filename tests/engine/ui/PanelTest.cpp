@@ -56,6 +56,8 @@ TEST_F(PanelTest, WidgetsFollowTheirObjectToAnotherPanel) {
     EXPECT_EQ(widget->panel(), panel);
     EXPECT_EQ(panel->batch().quadCount(), 1u);
     EXPECT_EQ(rootObject->getComponent<UIPanel>()->batch().quadCount(), 0u);
+    auto* inner = holder->addComponent<UIPanel>();
+    EXPECT_EQ(widget->panel(), inner) << "a panel that comes later takes what is below it";
 }
 
 TEST_F(PanelTest, LabelsSpeakThePlayersLanguageAndTakeNothingForMarkup) {
