@@ -6,7 +6,7 @@
 #include <chrono>
 #include <random>
 
-#include "Msgpack.h"
+#include "ConnectionMsgpack.h"
 #include "net/engine/CMessage.h"
 #include "net/game/MessageCatalogue.h"
 

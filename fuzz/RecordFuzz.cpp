@@ -24,8 +24,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     const ByteView payload(data + 2, size - 2);
 #define TRY(id, name) &tryRecord<C##name>,
 #define SKIP(id, name)
-    static constexpr void (*records[])(ByteView) = {
-        CLIENT_MESSAGES(TRY, TRY, SKIP, SKIP) SERVER_MESSAGES(TRY, TRY, SKIP, SKIP)};
+    static constexpr void (*records[])(ByteView) = {CLIENT_MESSAGES(TRY, TRY, SKIP, SKIP)
+                                                        SERVER_MESSAGES(TRY, TRY, SKIP, SKIP)};
     records[(data[0] | data[1] << 8) % std::size(records)](payload);
     return 0;
 }

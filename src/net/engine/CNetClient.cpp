@@ -9,6 +9,7 @@ namespace archery {
 static constexpr TimeSpan AuthLimit = TimeSpan::seconds(5);
 static constexpr TimeSpan ReConnectPause = TimeSpan::seconds(2);
 static constexpr TimeSpan AcknowledgePeriod = TimeSpan::milliseconds(200);
+static constexpr TimeSpan CheckPeriod = TimeSpan::milliseconds(100);
 static constexpr size_t MaxSendPerUpdate = 20;
 static constexpr size_t MaxWaitingBytes = 64 << 20;  // received, while the main thread is busy
 static constexpr size_t MaxFaults = 100;
@@ -61,17 +62,20 @@ NetEnvironment::Timer CNetClient::StartTimer(TimeSpan delay, TimeSpan period, vo
 }
 
 void CNetClient::OnOpened() {
+    m_hasArrivals = true;
     m_isSocketOpen = true;
     m_arrivals.isOpened = true;
 }
 
 void CNetClient::OnClosed(std::string reason) {
+    m_hasArrivals = true;
     m_isSocketOpen = false;
     m_arrivals.isClosed = true;
     if (!reason.empty()) ReportFault("Connection closed: " + reason);
 }
 
 void CNetClient::ReportFault(const std::string& text) {
+    m_hasArrivals = true;
     if (m_arrivals.faults.size() < MaxFaults) m_arrivals.faults.push_back(text);
 }
 
@@ -94,6 +98,7 @@ void CNetClient::OnDataReceived(Bytes data) {
         }
         m_arrivals.size += message->Size();
         m_arrivals.messages.push_back(message);
+        m_hasArrivals = true;
     } catch (const std::exception& error) {
         ReportFault(error.what());
     }
@@ -178,7 +183,7 @@ void CNetClient::Update() {
     Guarded([&] {
         UpdateState();
         Arrivals arrivals;
-        {
+        if (m_hasArrivals.exchange(false)) {
             GateLock guard(m_gate->lock);
             std::swap(arrivals, m_arrivals);
         }
@@ -326,7 +331,8 @@ void CNetClient::UpdateTimes() {
             m_nextReConnectTime.reset();
             OpenSocket();
         }
-    } else if (m_state == EState::Connected) {
+    } else if (m_state == EState::Connected && now >= m_nextCheckTime) {
+        m_nextCheckTime = now + CheckPeriod;
         std::string offline;
         {
             GateLock guard(m_gate->lock);
@@ -362,21 +368,22 @@ void CNetClient::Send(CMessage message) {
 }
 
 void CNetClient::UpdateSend() {
-    if (m_state != EState::Connected) return;
-    GateLock guard(m_gate->lock);
-    if (m_enableBulkSend) {
-        for (const CMessagePtr& message :
-             packMessages(m_queueWaitingSendMessage, static_cast<size_t>(m_maxProtocolLength)))
-            SendMessage(message);
-        return;
-    }
-    for (size_t i = 0; i < MaxSendPerUpdate && !m_queueWaitingSendMessage.empty(); ++i) {
-        SendMessage(m_queueWaitingSendMessage.front());
-        m_queueWaitingSendMessage.pop_front();
+    if (m_state != EState::Connected || m_queueWaitingSendMessage.empty()) return;
+    {
+        GateLock guard(m_gate->lock);
+        if (m_enableBulkSend) {
+            for (const CMessagePtr& message :
+                 packMessages(m_queueWaitingSendMessage, static_cast<size_t>(m_maxProtocolLength)))
+                SendMessage(message);
+        }
+        for (size_t i = 0; i < MaxSendPerUpdate && !m_queueWaitingSendMessage.empty(); ++i) {
+            SendMessage(m_queueWaitingSendMessage.front());
+            m_queueWaitingSendMessage.pop_front();
+        }
     }
 }
 
-void CNetClient::UpdateRecv(std::deque<CMessagePtr> messages) {
+void CNetClient::UpdateRecv(std::vector<CMessagePtr> messages) {
     // A handler that ends the session or opens another one also ends this one's messages.
     const auto isCurrent = [this, session = m_session] { return m_session == session; };
     for (CMessagePtr& message : messages) {

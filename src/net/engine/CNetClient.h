@@ -88,7 +88,7 @@ private:
     using GateLock = std::lock_guard<std::recursive_mutex>;
 
     struct Arrivals {
-        std::deque<CMessagePtr> messages;
+        std::vector<CMessagePtr> messages;
         size_t size = 0;
         std::vector<std::string> faults;
         bool isOpened = false;
@@ -113,7 +113,7 @@ private:
     void EnterState(EState state);
     void Authenticate();
     void Leave();
-    void UpdateRecv(std::deque<CMessagePtr> messages);
+    void UpdateRecv(std::vector<CMessagePtr> messages);
     void OnSystemMessage(const CMessage& message);
     void OnAuthAck(const S2CSystemProtocolData::CAuthAck& ack);
     void OnSocketClosed();
@@ -148,6 +148,7 @@ private:
     std::optional<TimeSpan> m_timeoutAuthTime;
     std::optional<TimeSpan> m_nextReConnectTime;
     std::optional<TimeSpan> m_timeOutReConnectTime;
+    TimeSpan m_nextCheckTime;  // for silence and due repeats
     int m_timeOutReConnectSec = 0;
     int m_pingIntervalSec = 0;
     bool m_enableBulkSend = false;
@@ -158,6 +159,7 @@ private:
 
     // ---- guarded by the gate's lock
     const std::shared_ptr<Gate> m_gate;
+    std::atomic<bool> m_hasArrivals = false;  // read without the lock
     std::unique_ptr<WebSocket> m_webSocket;
     int m_socketNumber = 0;  // events of any other socket are late and mean nothing
     bool m_isSocketOpen = false;

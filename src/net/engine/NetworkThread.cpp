@@ -78,11 +78,11 @@ private:
             m_isOpen = true;
             m_connectLimit.cancel();
             if (m_events.opened) m_events.opened();
-            for (;;) {
-                Bytes message;
-                auto buffer = asio::dynamic_buffer(message);
+            for (beast::flat_buffer buffer;; buffer.clear()) {
                 co_await m_socket.async_read(buffer, use_awaitable);
-                if (m_events.received && m_socket.got_binary()) m_events.received(std::move(message));
+                // Messages wait for the main thread in memory of their own size.
+                const auto* data = static_cast<const uint8_t*>(buffer.cdata().data());
+                if (m_events.received && m_socket.got_binary()) m_events.received({data, data + buffer.size()});
             }
         } catch (const std::exception& error) {
             reason = error.what();
