@@ -4,14 +4,14 @@
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
 #include <boost/asio/redirect_error.hpp>
-#include <boost/asio/ssl/stream.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/asio/write.hpp>
-#include <boost/beast/core.hpp>
+#include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/http.hpp>
-#include <boost/beast/ssl.hpp>
 #include <charconv>
+
+#include "engine/http/NetStream.h"
 
 namespace archery {
 
@@ -87,21 +87,14 @@ asio::awaitable<void> ContentHost::accept() {
 
 // Whatever a visitor does wrong ends here, by an exception that closes the connection.
 asio::awaitable<void> ContentHost::serve(tcp::socket socket) {
-    beast::tcp_stream plain(std::move(socket));
-    plain.expires_after(IdleLimit);
-    if (!m_tls) {
-        co_await converse(plain);
-        co_return;
-    }
-    asio::ssl::stream<beast::tcp_stream&> secure(plain, *m_tls);
-    co_await secure.async_handshake(asio::ssl::stream_base::server, use_awaitable);
-    co_await converse(secure);
-    co_await secure.async_shutdown(use_awaitable);
+    NetStream stream(std::move(socket));
+    stream.tcp().expires_after(IdleLimit);
+    if (m_tls) co_await stream.secureAsServer(*m_tls);
+    co_await converse(stream);
+    if (m_tls) co_await stream.async_shutdown(beast::role_type::server, use_awaitable);
 }
 
-template <class Stream>
-asio::awaitable<void> ContentHost::converse(Stream& stream) {
-    auto& connection = beast::get_lowest_layer(stream);
+asio::awaitable<void> ContentHost::converse(NetStream& stream) {
     beast::flat_buffer buffer;
     http::request_parser<http::string_body> request;
     request.body_limit(MaxFormSize);
@@ -134,7 +127,7 @@ asio::awaitable<void> ContentHost::converse(Stream& stream) {
                 reply = {302, {}, fault->Target, {}};
                 break;
             case EHostFault::Silent:
-                connection.expires_never();
+                stream.tcp().expires_never();
                 while (true) {  // until the visitor gives up
                     char ignored = 0;
                     co_await stream.async_read_some(asio::buffer(&ignored, 1), use_awaitable);
@@ -155,7 +148,7 @@ asio::awaitable<void> ContentHost::converse(Stream& stream) {
     const size_t step = perSecond ? std::max<size_t>(perSecond / 20, 1) : 64 << 10;
     for (size_t at = 0; at < std::min(sent, reply.body.size()); at += step) {
         const asio::const_buffer piece(reply.body.data() + at, std::min({step, sent - at, reply.body.size() - at}));
-        connection.expires_after(IdleLimit);
+        stream.tcp().expires_after(IdleLimit);
         co_await asio::async_write(stream, piece, use_awaitable);
         if (!perSecond) continue;
         pause.expires_after(std::chrono::microseconds(step * 1'000'000 / perSecond));

@@ -23,6 +23,10 @@
 #include "engine/base/Fields.h"
 #include "engine/base/Files.h"
 
+namespace engine {
+class NetStream;
+}
+
 namespace archery {
 
 ENUM(EHostFault, int32_t,
@@ -68,8 +72,7 @@ private:
 
     boost::asio::awaitable<void> accept();
     boost::asio::awaitable<void> serve(boost::asio::ip::tcp::socket socket);
-    template <class Stream>
-    boost::asio::awaitable<void> converse(Stream& stream);
+    boost::asio::awaitable<void> converse(engine::NetStream& stream);
     Reply replyTo(const std::string& path, const std::string* form);
     std::optional<HostFault> takeFault(const std::string& path);
 

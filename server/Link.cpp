@@ -2,14 +2,12 @@
 
 #include <boost/asio/buffer.hpp>
 #include <boost/asio/redirect_error.hpp>
-#include <boost/asio/ssl/stream.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
-#include <boost/beast/core.hpp>
-#include <boost/beast/ssl.hpp>
 #include <boost/beast/websocket.hpp>
-#include <boost/beast/websocket/ssl.hpp>
 #include <deque>
+
+#include "engine/http/NetStream.h"
 
 namespace archery {
 
@@ -21,17 +19,21 @@ using asio::use_awaitable;
 static constexpr auto HandshakeLimit = std::chrono::seconds(10);
 static constexpr auto LastWordsLimit = std::chrono::seconds(2);
 
-template <class Stream>
-class WebSocketLink : public Link, public std::enable_shared_from_this<WebSocketLink<Stream>> {
+class WebSocketLink : public Link, public std::enable_shared_from_this<WebSocketLink> {
 public:
-    template <class... Args>
-    explicit WebSocketLink(Args&&... args)
-        : m_socket(std::forward<Args>(args)...), m_lastWords(m_socket.get_executor()) {
+    explicit WebSocketLink(asio::ip::tcp::socket socket)
+        : m_socket(std::move(socket)), m_lastWords(m_socket.get_executor()) {
         m_socket.binary(true);
         m_socket.read_message_max(MaxFrame);
     }
 
-    auto& socket() { return m_socket; }
+    asio::awaitable<void> shakeHands(asio::ssl::context* tls) {
+        engine::NetStream& stream = m_socket.next_layer();
+        stream.tcp().expires_after(HandshakeLimit);
+        if (tls) co_await stream.secureAsServer(*tls);
+        co_await m_socket.async_accept(use_awaitable);
+        stream.tcp().expires_never();
+    }
 
     asio::awaitable<std::optional<Bytes>> receive() override {
         Bytes frame;
@@ -54,19 +56,19 @@ public:
         m_isClosed = true;
         if (m_waiting.empty()) return closeNow();
         m_lastWords.expires_after(LastWordsLimit);
-        m_lastWords.async_wait([self = this->shared_from_this()](beast::error_code) { self->closeNow(); });
+        m_lastWords.async_wait([self = shared_from_this()](beast::error_code) { self->closeNow(); });
     }
 
 private:
     void closeNow() {
         m_isClosed = true;
         m_lastWords.cancel();
-        beast::get_lowest_layer(m_socket).close();
+        m_socket.next_layer().close();
     }
 
     void writeNext() {
         m_socket.async_write(asio::buffer(*m_waiting.front()),
-                             [self = this->shared_from_this()](beast::error_code error, size_t) {
+                             [self = shared_from_this()](beast::error_code error, size_t) {
                                  if (error) return self->closeNow();
                                  self->m_waitingSize -= self->m_waiting.front()->size();
                                  self->m_waiting.pop_front();
@@ -77,39 +79,23 @@ private:
                              });
     }
 
-    websocket::stream<Stream> m_socket;
+    websocket::stream<engine::NetStream, false> m_socket;  // without compression: messages bring their own
     std::deque<std::shared_ptr<const Bytes>> m_waiting;
     size_t m_waitingSize = 0;
     bool m_isClosed = false;
     asio::steady_timer m_lastWords;
 };
 
-template <class Stream>
-static asio::awaitable<bool> shakeHands(websocket::stream<Stream>& socket) {
-    beast::error_code error;
-    auto& transport = beast::get_lowest_layer(socket);
-    transport.expires_after(HandshakeLimit);
-    if constexpr (!std::is_same_v<Stream, beast::tcp_stream>) {
-        co_await socket.next_layer().async_handshake(asio::ssl::stream_base::server,
-                                                     asio::redirect_error(use_awaitable, error));
-        if (error) co_return false;
-    }
-    co_await socket.async_accept(asio::redirect_error(use_awaitable, error));
-    transport.expires_never();
-    co_return !error;
-}
-
 asio::awaitable<std::shared_ptr<Link>> Link::open(asio::ip::tcp::socket socket, asio::ssl::context* tls) {
     beast::error_code ignored;
     socket.set_option(asio::ip::tcp::no_delay(true), ignored);
-    if (tls) {
-        auto link = std::make_shared<WebSocketLink<beast::ssl_stream<beast::tcp_stream>>>(std::move(socket), *tls);
-        if (co_await shakeHands(link->socket())) co_return link;
-    } else {
-        auto link = std::make_shared<WebSocketLink<beast::tcp_stream>>(std::move(socket));
-        if (co_await shakeHands(link->socket())) co_return link;
+    const auto link = std::make_shared<WebSocketLink>(std::move(socket));
+    try {
+        co_await link->shakeHands(tls);
+    } catch (const boost::system::system_error&) {
+        co_return nullptr;
     }
-    co_return nullptr;
+    co_return link;
 }
 
 }  // namespace archery

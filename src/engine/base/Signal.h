@@ -9,6 +9,7 @@
 // the callee may store the next one.
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
@@ -17,59 +18,40 @@
 
 namespace engine {
 
-template <class... Args>
-class Signal {
+// The list itself. It does not know what its functions take, so that it is compiled once and not for
+// each of the game's hundreds of signals.
+class ListenerList {
 public:
-    using Function = std::function<void(Args...)>;
+    void remove(const Tracked* owner, const std::string& key);
+    void removeAll(const Tracked* owner);
+    void clear();
+    bool empty() const;
 
-    void add(Tracked* owner, std::string key, Function function) {
-        for (Listener& listener : m_listeners) {
-            if (listener.isFor(owner, key)) {
-                listener.function = std::move(function);
-                return;
-            }
-        }
-        m_listeners.push_back({owner, owner != nullptr, std::move(key), std::move(function)});
-    }
-    void add(Tracked* owner, Function function) { add(owner, {}, std::move(function)); }
+protected:
+    using AnyFunction = std::shared_ptr<const void>;
 
-    void remove(const Tracked* owner, const std::string& key) {
-        removeWhere([&](const Listener& listener) { return listener.isFor(owner, key); });
-    }
-    void removeAll(const Tracked* owner) {
-        removeWhere([&](const Listener& listener) { return listener.owner.get() == owner; });
-    }
-    void clear() {
-        removeWhere([](const Listener&) { return true; });
-    }
-    bool empty() const {
-        for (const Listener& listener : m_listeners)
-            if (listener.function && !listener.isOrphan()) return false;
-        return true;
-    }
+    void put(Tracked* owner, std::string key, AnyFunction function);
 
-    void operator()(Args... args) {
-        ++m_depth;
-        struct Leave {
-            Signal& signal;
-            ~Leave() {
-                if (--signal.m_depth == 0) signal.sweep();
-            }
-        } leave{*this};
-        const size_t count = m_listeners.size();
-        for (size_t i = 0; i < count; ++i) {
-            if (!m_listeners[i].function || m_listeners[i].isOrphan()) continue;
-            const Function function = m_listeners[i].function;  // the list may move while it runs
-            function(args...);
-        }
-    }
+    // Goes through the listeners that were there when it began.
+    class Round {
+    public:
+        explicit Round(ListenerList& list) : m_list(list), m_count(list.m_listeners.size()) { ++list.m_depth; }
+        Round(const Round&) = delete;
+        ~Round();
+        AnyFunction next();  // null after the last one
+
+    private:
+        ListenerList& m_list;
+        const size_t m_count;
+        size_t m_next = 0;
+    };
 
 private:
     struct Listener {
         Ref<Tracked> owner;
         bool owned;
         std::string key;
-        Function function;
+        AnyFunction function;  // null once removed
 
         bool isOrphan() const { return owned && !owner; }
         bool isFor(const Tracked* other, const std::string& otherKey) const {
@@ -77,18 +59,26 @@ private:
         }
     };
 
-    template <class Match>
-    void removeWhere(Match match) {
-        for (Listener& listener : m_listeners)
-            if (match(listener)) listener.function = nullptr;
-        if (m_depth == 0) sweep();
-    }
-    void sweep() {
-        std::erase_if(m_listeners, [](const Listener& listener) { return !listener.function || listener.isOrphan(); });
-    }
+    void sweep();  // takes out the removed ones, unless a round is under way
 
     std::vector<Listener> m_listeners;
     int m_depth = 0;
+};
+
+template <class... Args>
+class Signal : public ListenerList {
+public:
+    using Function = std::function<void(Args...)>;
+
+    void add(Tracked* owner, std::string key, Function function) {
+        put(owner, std::move(key), function ? std::make_shared<const Function>(std::move(function)) : nullptr);
+    }
+    void add(Tracked* owner, Function function) { add(owner, {}, std::move(function)); }
+
+    void operator()(Args... args) {
+        Round round(*this);
+        while (const AnyFunction function = round.next()) (*static_cast<const Function*>(function.get()))(args...);
+    }
 };
 
 template <class... Args>
@@ -96,8 +86,8 @@ class PendingCall {
 public:
     PendingCall() = default;
     template <class F>
-        requires std::is_constructible_v<std::function<void(Args...)>, F>
-    PendingCall(F&& function) : m_function(std::forward<F>(function)) {}
+    requires std::is_constructible_v<std::function<void(Args...)>, F> PendingCall(F&& function)
+        : m_function(std::forward<F>(function)) {}
 
     explicit operator bool() const { return static_cast<bool>(m_function); }
     void clear() { m_function = nullptr; }

@@ -1,26 +1,24 @@
 #include "engine/http/HttpService.h"
 
 #include <boost/asio/co_spawn.hpp>
-#include <boost/asio/connect.hpp>
 #include <boost/asio/detached.hpp>
-#include <boost/asio/ip/tcp.hpp>
-#include <boost/asio/ssl/stream.hpp>
+#include <boost/asio/executor_work_guard.hpp>
+#include <boost/asio/io_context.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
-#include <boost/beast/core.hpp>
+#include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/http.hpp>
-#include <boost/beast/ssl.hpp>
+#include <optional>
 
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
-#include "engine/http/WebAddress.h"
+#include "engine/http/NetStream.h"
 
 namespace engine {
 
 namespace asio = boost::asio;
 namespace http = boost::beast::http;
 using asio::use_awaitable;
-using asio::ip::tcp;
 using Clock = std::chrono::steady_clock;
 
 // What the main thread and the background thread share of a job. The callback belongs to the main
@@ -35,12 +33,7 @@ struct HttpJob::Ticket {
 class HttpJob::Exchange : public std::enable_shared_from_this<Exchange> {
 public:
     Exchange(asio::io_context& io, TlsContext tls, HttpRequest request, std::shared_ptr<Ticket> ticket)
-        : m_tls(std::move(tls)),
-          m_request(std::move(request)),
-          m_ticket(std::move(ticket)),
-          m_resolver(io),
-          m_socket(io),
-          m_watch(io) {}
+        : m_io(io), m_tls(std::move(tls)), m_request(std::move(request)), m_ticket(std::move(ticket)), m_watch(io) {}
 
     static asio::awaitable<void> run(std::shared_ptr<Exchange> self) {
         HttpAnswer answer;
@@ -62,12 +55,10 @@ public:
     void stop() {
         m_isFinished = true;
         m_watch.cancel();
-        m_resolver.cancel();
-        boost::system::error_code ignored;
-        m_socket.close(ignored);
+        if (m_stream) m_stream->close();
     }
 
-    asio::any_io_executor executor() { return m_socket.get_executor(); }
+    asio::any_io_executor executor() { return m_watch.get_executor(); }
 
 private:
     using Answer = http::response<http::string_body>;
@@ -99,11 +90,7 @@ private:
         if (!address->mayConnect()) throw std::runtime_error("refused to speak to another machine in clear");
 
         for (int redirects = 0;; ++redirects) {
-            Answer answer;
-            if (address->isSecure())
-                answer = co_await exchangeSecurely(*address);
-            else
-                answer = co_await exchangeInClear(*address);
+            Answer answer = co_await exchange(*address);
             if (answer.result() == http::status::ok) co_return std::move(answer.body());
 
             const bool isRedirect = http::to_status_class(answer.result()) == http::status_class::redirection;
@@ -115,30 +102,13 @@ private:
         }
     }
 
-    asio::awaitable<void> connect(const WebAddress& address) {
-        boost::system::error_code ignored;
-        m_socket.close(ignored);
-        const auto endpoints = co_await m_resolver.async_resolve(address.host, address.port, use_awaitable);
+    asio::awaitable<Answer> exchange(const WebAddress& address) {
         if (m_isFinished) throw std::runtime_error("stopped");
-        co_await asio::async_connect(m_socket, endpoints, use_awaitable);
+        NetStream& stream = m_stream.emplace(m_io);
+        co_await stream.connect(address);
         m_lastSign = Clock::now();
-    }
+        if (address.isSecure()) co_await stream.secureAsClient(*m_tls, address.host);
 
-    asio::awaitable<Answer> exchangeInClear(const WebAddress& address) {
-        co_await connect(address);
-        co_return co_await exchange(m_socket, address);
-    }
-
-    asio::awaitable<Answer> exchangeSecurely(const WebAddress& address) {
-        co_await connect(address);
-        asio::ssl::stream<tcp::socket&> stream(m_socket, *m_tls);
-        expectHost(stream.native_handle(), address.host);
-        co_await stream.async_handshake(asio::ssl::stream_base::client, use_awaitable);
-        co_return co_await exchange(stream, address);
-    }
-
-    template <class Stream>
-    asio::awaitable<Answer> exchange(Stream& stream, const WebAddress& address) {
         http::request<http::string_body> request(m_request.form.empty() ? http::verb::get : http::verb::post,
                                                  address.target, 11);
         request.set(http::field::host, address.hostHeader());
@@ -190,11 +160,11 @@ private:
         });
     }
 
+    asio::io_context& m_io;
     TlsContext m_tls;
     HttpRequest m_request;
     std::shared_ptr<Ticket> m_ticket;
-    tcp::resolver m_resolver;
-    tcp::socket m_socket;
+    std::optional<NetStream> m_stream;  // to the host that is being asked
     asio::steady_timer m_watch;
     Clock::time_point m_start = Clock::now();
     Clock::time_point m_lastSign = m_start;
@@ -227,15 +197,15 @@ float HttpJob::progress() const {
     return m_ticket ? m_ticket->progress.load() : 0;
 }
 
-HttpService::HttpService() : m_tls(makeTlsContext()) {
+HttpService::HttpService() : m_tls(makeTlsContext()), m_io(std::make_unique<asio::io_context>(1)) {
     m_thread = std::thread([this] {
-        const auto work = asio::make_work_guard(m_io);
-        m_io.run();
+        const auto work = asio::make_work_guard(*m_io);
+        m_io->run();
     });
 }
 
 HttpService::~HttpService() {
-    m_io.stop();
+    m_io->stop();
     m_thread.join();
 }
 
@@ -243,9 +213,9 @@ HttpJob HttpService::start(HttpRequest request, std::function<void(HttpAnswer)> 
     HttpJob job;
     job.m_ticket = std::make_shared<HttpJob::Ticket>();
     job.m_ticket->whenDone = std::move(whenDone);
-    auto exchange = std::make_shared<HttpJob::Exchange>(m_io, m_tls, std::move(request), job.m_ticket);
+    auto exchange = std::make_shared<HttpJob::Exchange>(*m_io, m_tls, std::move(request), job.m_ticket);
     job.m_ticket->exchange = exchange;
-    asio::co_spawn(m_io, HttpJob::Exchange::run(std::move(exchange)), asio::detached);
+    asio::co_spawn(*m_io, HttpJob::Exchange::run(std::move(exchange)), asio::detached);
     return job;
 }
 

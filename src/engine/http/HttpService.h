@@ -9,7 +9,6 @@
 // valid, and in one step.
 
 #include <atomic>
-#include <boost/asio/io_context.hpp>
 #include <chrono>
 #include <functional>
 #include <memory>
@@ -20,6 +19,10 @@
 #include "engine/base/Singleton.h"
 #include "engine/http/Tls.h"
 
+namespace boost::asio {
+class io_context;
+}
+
 namespace engine {
 
 struct HttpRequest {
@@ -28,7 +31,7 @@ struct HttpRequest {
     std::string address;  // https, or http within this machine
     std::string form;     // sent by POST when not empty
     fs::path keepAs;
-    std::function<bool(std::string_view body)> isValid;  // called on the background thread
+    std::function<bool(std::string_view body)> isValid;       // called on the background thread
     std::chrono::milliseconds silenceLimit = s_silenceLimit;  // without hearing a single byte
     std::chrono::milliseconds timeLimit{600'000};             // altogether
     size_t sizeLimit = 64u << 20;
@@ -72,7 +75,7 @@ public:
 
 private:
     TlsContext m_tls;
-    boost::asio::io_context m_io{1};
+    std::unique_ptr<boost::asio::io_context> m_io;
     std::thread m_thread;
 };
 

@@ -4,11 +4,15 @@
 // certificate checked against the system's authorities, those named by SSL_CERT_FILE, and one more
 // file if the settings name it. There is no way to turn the check off.
 
-#include <boost/asio/ssl/context.hpp>
 #include <memory>
 #include <string>
 
 #include "engine/base/Files.h"
+
+struct ssl_st;  // OpenSSL's SSL
+namespace boost::asio::ssl {
+class context;
+}
 
 namespace engine {
 
@@ -19,6 +23,6 @@ TlsContext makeTlsContext(const fs::path& authorityFile = {});
 
 // The next handshake asks for, and insists on, a certificate of this host name or numeric address.
 // For an asio stream: expectHost(stream.native_handle(), host).
-void expectHost(SSL* stream, const std::string& host);
+void expectHost(ssl_st* stream, const std::string& host);
 
 }  // namespace engine

@@ -3,21 +3,18 @@
 #include <time.h>
 
 #include <boost/asio/co_spawn.hpp>
-#include <boost/asio/connect.hpp>
 #include <boost/asio/detached.hpp>
-#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/executor_work_guard.hpp>
+#include <boost/asio/io_context.hpp>
 #include <boost/asio/post.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
-#include <boost/beast/core.hpp>
-#include <boost/beast/ssl.hpp>
 #include <boost/beast/websocket.hpp>
-#include <boost/beast/websocket/ssl.hpp>
 #include <deque>
 #include <mutex>
 
 #include "engine/base/Log.h"
-#include "engine/http/WebAddress.h"
+#include "engine/http/NetStream.h"
 
 namespace archery {
 
@@ -25,29 +22,23 @@ namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace websocket = beast::websocket;
 using asio::use_awaitable;
-using asio::ip::tcp;
 
 namespace {
 
-using PlainStream = beast::tcp_stream;
-using SecureStream = beast::ssl_stream<beast::tcp_stream>;
-
 // Lives on the network's thread until its last operation has ended; only send() is called from others.
-template <class Stream>
-class Connection : public std::enable_shared_from_this<Connection<Stream>> {
+class Connection : public std::enable_shared_from_this<Connection> {
 public:
-    template <class... StreamArgs>
-    Connection(asio::io_context& io, WebAddress address, WebSocketEvents events, StreamArgs&... args)
+    Connection(asio::io_context& io, TlsContext tls, WebAddress address, WebSocketEvents events)
         : m_io(io),
+          m_tls(std::move(tls)),
           m_address(std::move(address)),
           m_events(std::move(events)),
-          m_resolver(io),
           m_connectLimit(io),
-          m_socket(io, args...) {}
+          m_socket(io) {}
 
     void open() {
         asio::co_spawn(
-            m_io, [self = this->shared_from_this()] { return self->run(); }, asio::detached);
+            m_io, [self = shared_from_this()] { return self->run(); }, asio::detached);
     }
 
     void send(std::shared_ptr<const Bytes> message) {
@@ -56,7 +47,7 @@ public:
             m_waiting.push_back(std::move(message));
             if (std::exchange(m_isWriting, true)) return;
         }
-        asio::post(m_io, [self = this->shared_from_this()] { self->writeNext(); });
+        asio::post(m_io, [self = shared_from_this()] { self->writeNext(); });
     }
 
     // Says goodbye to a server that listens; nobody waits for its answer.
@@ -64,8 +55,7 @@ public:
         m_events = {};
         m_connectLimit.cancel();
         if (m_isOpen && m_socket.is_open())
-            m_socket.async_close(websocket::close_code::normal,
-                                 [self = this->shared_from_this()](beast::error_code) {});
+            m_socket.async_close(websocket::close_code::normal, [self = shared_from_this()](beast::error_code) {});
         else
             abandon();
     }
@@ -93,21 +83,16 @@ private:
 
     asio::awaitable<void> connect() {
         m_connectLimit.expires_after(NetworkThread::ConnectLimit);
-        m_connectLimit.async_wait([weak = this->weak_from_this()](beast::error_code error) {
+        m_connectLimit.async_wait([weak = weak_from_this()](beast::error_code error) {
             const auto self = weak.lock();
             if (error || !self) return;
             self->finish("no connection in time");
             self->abandon();
         });
 
-        auto& transport = beast::get_lowest_layer(m_socket);
-        const auto endpoints = co_await m_resolver.async_resolve(m_address.host, m_address.port, use_awaitable);
-        co_await transport.async_connect(endpoints, use_awaitable);
-        transport.socket().set_option(tcp::no_delay(true));
-        if constexpr (std::is_same_v<Stream, SecureStream>) {
-            expectHost(m_socket.next_layer().native_handle(), m_address.host);
-            co_await m_socket.next_layer().async_handshake(asio::ssl::stream_base::client, use_awaitable);
-        }
+        NetStream& stream = m_socket.next_layer();
+        co_await stream.connect(m_address);
+        if (m_address.isSecure()) co_await stream.secureAsClient(*m_tls, m_address.host);
 
         // The protocol has its own pings.
         websocket::stream_base::timeout limits{NetworkThread::ConnectLimit, websocket::stream_base::none(), false};
@@ -130,7 +115,7 @@ private:
             m_waiting.pop_front();
         }
         const auto buffer = asio::buffer(*message);
-        m_socket.async_write(buffer, [self = this->shared_from_this(), message](beast::error_code error, size_t) {
+        m_socket.async_write(buffer, [self = shared_from_this(), message](beast::error_code error, size_t) {
             if (!error) self->writeNext();  // otherwise the reader meets the same fault and reports it
         });
     }
@@ -141,16 +126,15 @@ private:
 
     void abandon() {
         m_connectLimit.cancel();
-        m_resolver.cancel();
-        beast::get_lowest_layer(m_socket).close();
+        m_socket.next_layer().close();
     }
 
     asio::io_context& m_io;
+    const TlsContext m_tls;
     const WebAddress m_address;
     WebSocketEvents m_events;
-    tcp::resolver m_resolver;
     asio::steady_timer m_connectLimit;
-    websocket::stream<Stream> m_socket;
+    websocket::stream<NetStream, false> m_socket;  // without compression: messages bring their own
     bool m_isOpen = false;
 
     std::mutex m_lock;
@@ -158,10 +142,9 @@ private:
     bool m_isWriting = false;
 };
 
-template <class Stream>
 class Handle : public WebSocket {
 public:
-    Handle(asio::io_context& io, std::shared_ptr<Connection<Stream>> connection)
+    Handle(asio::io_context& io, std::shared_ptr<Connection> connection)
         : m_io(io), m_connection(std::move(connection)) {}
     ~Handle() override {
         asio::post(m_io, [connection = m_connection] { connection->close(); });
@@ -174,7 +157,7 @@ public:
 
 private:
     asio::io_context& m_io;
-    std::shared_ptr<Connection<Stream>> m_connection;
+    std::shared_ptr<Connection> m_connection;
 };
 
 // Stands for an address that must not be contacted.
@@ -193,12 +176,16 @@ private:
 
 }  // namespace
 
-NetworkThread::NetworkThread(const fs::path& authorityFile) : m_tls(makeTlsContext(authorityFile)) {
-    m_thread = std::thread([this] { m_io.run(); });
+NetworkThread::NetworkThread(const fs::path& authorityFile)
+    : m_tls(makeTlsContext(authorityFile)), m_io(std::make_unique<asio::io_context>(1)) {
+    m_thread = std::thread([this] {
+        const auto work = asio::make_work_guard(*m_io);
+        m_io->run();
+    });
 }
 
 NetworkThread::~NetworkThread() {
-    m_io.stop();
+    m_io->stop();
     m_thread.join();
 }
 
@@ -211,12 +198,8 @@ TimeSpan NetworkThread::Now() {
 std::unique_ptr<WebSocket> NetworkThread::CreateSocket(const std::string& address, WebSocketEvents events) {
     const auto parsed = WebAddress::parse(address);
     if (!parsed || !parsed->mayConnect() || !parsed->scheme.starts_with("ws"))
-        return std::make_unique<RefusedSocket>(m_io, std::move(events));
-    if (parsed->isSecure())
-        return std::make_unique<Handle<SecureStream>>(
-            m_io, std::make_shared<Connection<SecureStream>>(m_io, *parsed, std::move(events), *m_tls));
-    return std::make_unique<Handle<PlainStream>>(
-        m_io, std::make_shared<Connection<PlainStream>>(m_io, *parsed, std::move(events)));
+        return std::make_unique<RefusedSocket>(*m_io, std::move(events));
+    return std::make_unique<Handle>(*m_io, std::make_shared<Connection>(*m_io, m_tls, *parsed, std::move(events)));
 }
 
 NetEnvironment::Timer NetworkThread::StartTimer(TimeSpan delay, TimeSpan period, std::function<void()> work) {
@@ -238,12 +221,12 @@ NetEnvironment::Timer NetworkThread::StartTimer(TimeSpan delay, TimeSpan period,
         std::function<void()> work;
     };
     const auto milliseconds = [](TimeSpan span) { return std::chrono::milliseconds(span.totalMilliseconds()); };
-    const auto periodic = std::make_shared<Periodic>(m_io, milliseconds(period), std::move(work));
-    asio::post(m_io, [periodic, first = std::chrono::steady_clock::now() + milliseconds(delay)] {
+    const auto periodic = std::make_shared<Periodic>(*m_io, milliseconds(period), std::move(work));
+    asio::post(*m_io, [periodic, first = std::chrono::steady_clock::now() + milliseconds(delay)] {
         if (periodic->work) periodic->waitFor(first);
     });
     return Timer(periodic.get(), [this, periodic](void*) {
-        asio::post(m_io, [periodic] {
+        asio::post(*m_io, [periodic] {
             periodic->work = nullptr;
             periodic->timer.cancel();
         });

@@ -1,11 +1,13 @@
 #pragma once
 
-#include <boost/asio/executor_work_guard.hpp>
-#include <boost/asio/io_context.hpp>
 #include <thread>
 
 #include "engine/http/Tls.h"
 #include "net/engine/NetEnvironment.h"
+
+namespace boost::asio {
+class io_context;
+}
 
 namespace archery {
 
@@ -28,8 +30,7 @@ public:
 
 private:
     TlsContext m_tls;
-    boost::asio::io_context m_io{1};
-    boost::asio::executor_work_guard<boost::asio::io_context::executor_type> m_work{m_io.get_executor()};
+    std::unique_ptr<boost::asio::io_context> m_io;
     std::thread m_thread;
 };
 

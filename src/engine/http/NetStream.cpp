@@ -1,0 +1,73 @@
+#include "engine/http/NetStream.h"
+
+#include <boost/asio/bind_executor.hpp>
+#include <boost/asio/ssl/stream.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core/flat_stream.hpp>
+#include <boost/beast/websocket/teardown.hpp>
+
+namespace engine {
+
+namespace asio = boost::asio;
+using asio::use_awaitable;
+
+// The flat stream joins small pieces, each of which would travel as a TLS record of its own.
+struct NetStream::Tls : boost::beast::flat_stream<asio::ssl::stream<boost::beast::tcp_stream&>> {
+    using flat_stream::flat_stream;
+};
+
+NetStream::NetStream(asio::io_context& io) : m_tcp(io), m_resolver(io) {}
+NetStream::NetStream(asio::ip::tcp::socket connected) : m_tcp(std::move(connected)), m_resolver(m_tcp.get_executor()) {}
+NetStream::~NetStream() = default;
+
+asio::awaitable<void> NetStream::connect(const WebAddress& address) {
+    const auto endpoints = co_await m_resolver.async_resolve(address.host, address.port, use_awaitable);
+    if (m_isClosed) throw boost::system::system_error(asio::error::operation_aborted);
+    co_await m_tcp.async_connect(endpoints, use_awaitable);
+    m_tcp.socket().set_option(asio::ip::tcp::no_delay(true));
+}
+
+asio::awaitable<void> NetStream::secureAsClient(asio::ssl::context& tls, const std::string& host) {
+    m_tls = std::make_unique<Tls>(m_tcp, tls);
+    expectHost(m_tls->next_layer().native_handle(), host);
+    co_await m_tls->next_layer().async_handshake(asio::ssl::stream_base::client, use_awaitable);
+}
+
+asio::awaitable<void> NetStream::secureAsServer(asio::ssl::context& tls) {
+    m_tls = std::make_unique<Tls>(m_tcp, tls);
+    co_await m_tls->next_layer().async_handshake(asio::ssl::stream_base::server, use_awaitable);
+}
+
+void NetStream::close() {
+    m_isClosed = true;
+    m_resolver.cancel();
+    m_tcp.close();
+}
+
+// Erased handlers cannot be posted by themselves: they run where the socket's own do.
+
+void NetStream::read(asio::mutable_buffer buffer, TransferHandler erased) {
+    auto handler = asio::bind_executor(get_executor(), std::move(erased));
+    if (m_tls)
+        m_tls->async_read_some(buffer, std::move(handler));
+    else
+        m_tcp.async_read_some(buffer, std::move(handler));
+}
+
+void NetStream::write(const Pieces& pieces, TransferHandler erased) {
+    auto handler = asio::bind_executor(get_executor(), std::move(erased));
+    if (m_tls)
+        m_tls->async_write_some(pieces, std::move(handler));
+    else
+        m_tcp.async_write_some(pieces, std::move(handler));
+}
+
+void NetStream::shutdown(boost::beast::role_type role, ShutdownHandler erased) {
+    auto handler = asio::bind_executor(get_executor(), std::move(erased));
+    if (m_tls)
+        m_tls->next_layer().async_shutdown(std::move(handler));
+    else
+        boost::beast::websocket::async_teardown(role, m_tcp.socket(), std::move(handler));
+}
+
+}  // namespace engine
