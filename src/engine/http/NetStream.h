@@ -59,7 +59,7 @@ public:
     }
 
 private:
-    static constexpr size_t MaxPieces = 4;  // a frame's head and body, and some to spare
+    static constexpr size_t MaxPieces = 16;  // the lines of an HTTP header come one by one
     using Pieces = std::array<boost::asio::const_buffer, MaxPieces>;
     using TransferHandler = boost::asio::any_completion_handler<void(boost::system::error_code, size_t)>;
     using ShutdownHandler = boost::asio::any_completion_handler<void(boost::system::error_code)>;
