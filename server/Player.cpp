@@ -51,6 +51,7 @@ void Player::login(const CLoginReq& request) {
         if (!m_account) return refuse(EErrorCode::INVALID);
         accessKey = m_players.giveAccessKey(*m_account);
         m_account->CountryCode = m_settings.country_code;
+        m_account->State.Tutorial.TutorialStep = ETutorialStep::Terms;  // accepted before the game asked for a player
         Visit first = visit();
         fillNewAccount(first);
     } else {

@@ -125,9 +125,9 @@ int GameApp::run(ScriptDriver* script) {
         if (script && script->isDone()) m_world.quit();
         std::this_thread::sleep_until(now + FrameTime);
     }
-    if (!script || (script->isDone() && script->failure().empty())) return 0;
-    if (script->isDone()) log::error("the script failed in ", script->failure());
-    else log::error("the game was left before the script had ended");
+    if (script) script->gameEnded();
+    if (!script || script->failure().empty()) return 0;
+    log::error("the script failed in ", script->failure());
     return 1;
 }
 

@@ -99,17 +99,27 @@ double ScriptDriver::elapsed() const { return world().clock().realTime - m_lineS
 void ScriptDriver::step(GameApp& app) {
     if (isDone()) return;
     if (m_lineStart < 0) m_lineStart = world().clock().realTime;
-    const Line& line = m_lines[m_line];
     try {
-        if (execute(app, line.words) == Progress::Waiting) return;
+        if (execute(app, m_lines[m_line].words) == Progress::Waiting) return;
         ++m_line;
         m_lineStart = -1;
         m_phase = 0;
     } catch (const std::exception& error) {
-        m_failure = "line " + std::to_string(line.number) + ":";
-        for (const std::string& part : line.words) m_failure += " " + part;
-        m_failure += std::string(": ") + error.what();
+        fail(error.what());
     }
+}
+
+void ScriptDriver::gameEnded() {
+    if (isDone()) return;
+    const auto& words = m_lines[m_line].words;
+    if (m_line + 1 < m_lines.size() || words.size() < 2 || words[1] != "quit") fail("the game has ended");
+}
+
+void ScriptDriver::fail(const std::string& reason) {
+    const Line& line = m_lines[m_line];
+    m_failure = "line " + std::to_string(line.number) + ":";
+    for (const std::string& part : line.words) m_failure += " " + part;
+    m_failure += ": " + reason;
 }
 
 ScriptDriver::Progress ScriptDriver::execute(GameApp& app, const std::vector<std::string>& words) {
@@ -147,16 +157,18 @@ ScriptDriver::Progress ScriptDriver::execute(GameApp& app, const std::vector<std
 
 ScriptDriver::Progress ScriptDriver::wait(const std::vector<std::string>& words) {
     const std::string& what = word(words, 1);
-    if (what != "phase" && what != "panel" && what != "gone" && what != "text")
-        return elapsed() >= number(what) ? Progress::Done : Progress::Waiting;
-    const std::string& name = word(words, 2);
-    const bool isThere = what == "phase"  ? enumName(PhaseManager::Instance()->CurrentPhase()) == name
-                         : what == "text" ? textOf(name) == word(words, 3)
-                                          : (findPanel(name) != nullptr) == (what == "panel");
-    if (isThere) return Progress::Done;
-    const size_t limit = what == "text" ? 4 : 3;
-    if (elapsed() > (words.size() > limit ? number(words[limit]) : 10)) throw ScriptError("waited in vain");
-    return Progress::Waiting;
+    if (words.size() == 2 && what != "quit") return elapsed() >= number(what) ? Progress::Done : Progress::Waiting;
+    const size_t limit = what == "quit" ? 2 : what == "text" ? 4 : 3;
+    try {
+        if (what == "quit") throw ScriptError("the game goes on");
+        if (what == "gone" && findPanel(word(words, 2))) throw ScriptError("it is still open");
+        if (what == "file" && !fs::exists(m_pictureFolder / word(words, 2))) throw ScriptError("it has not come");
+        if (what != "gone" && what != "file") expect(words);
+        return Progress::Done;
+    } catch (const ScriptError& reason) {
+        if (elapsed() > (words.size() > limit ? number(words[limit]) : 10)) throw;
+        return Progress::Waiting;
+    }
 }
 
 // Where a finger has to touch that object; raises a ScriptError while it cannot.

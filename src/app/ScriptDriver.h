@@ -4,8 +4,10 @@
 //
 //   wait 1.5                                   seconds
 //   wait phase Main 30                         until then, at most so many seconds
-//   wait panel PanelMainLobby 10
+//   wait panel PanelMainLobby 10               its end: wait gone PanelMainLobby 10
 //   wait text PanelX/m_labelY "text" 10
+//   wait file again 10                         until another program has put it beside the pictures
+//   wait quit 10                               the game ends by itself
 //   tap PanelMainLobby/m_btnPlay               a field of the panel, or a path below it; waits a few
 //                                              seconds until it can be touched
 //   tap 320 500                                layout units from the top left corner
@@ -38,6 +40,7 @@ public:
     explicit ScriptDriver(std::string_view text, fs::path pictureFolder = ".");
 
     void step(GameApp& app);  // once a frame, before it
+    void gameEnded();         // too early, unless the script waits for it
     bool isDone() const { return m_line >= m_lines.size() || !m_failure.empty(); }
     const std::string& failure() const { return m_failure; }  // "line 7: tap PanelX/m_btnY: it is not on the screen"
 
@@ -50,6 +53,7 @@ private:
 
     Progress execute(GameApp& app, const std::vector<std::string>& words);
     Progress wait(const std::vector<std::string>& words);
+    void fail(const std::string& reason);
     Progress tap(GameApp& app, const std::vector<std::string>& words);
     Progress drag(GameApp& app, const std::vector<std::string>& words);
     void expect(const std::vector<std::string>& words) const;
