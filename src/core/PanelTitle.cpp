@@ -34,14 +34,8 @@ Routine PanelTitle::waitBeforeStart() {
 void PanelTitle::SetTitleProgress(float progress) {
     if (!m_LoadingResource) return;
     SceneObject& bar = m_LoadingResource->object();
-    if (!bar.activeSelf()) {
-        bar.setActive(true);
-        m_LoadingResource->fillAmount = 0;
-    } else if (progress < 1) {
-        m_LoadingResource->fillAmount = progress;
-    } else {
-        bar.setActive(false);
-    }
+    m_LoadingResource->fillAmount = bar.activeSelf() ? progress : 0;
+    bar.setActive(progress < 1);
 }
 
 void PanelTitle::PlayTitleSound() { AudioManager::Instance()->PlayAudioClip(m_TitleSound, AudioType::Effect); }

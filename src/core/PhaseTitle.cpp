@@ -142,7 +142,9 @@ void PhaseTitle::patch() {
     const CResultResourceServer& answer = *m_ResourceServerResult;
     AssetManager::Instance()->m_assetBaseUrl = answer.BaseAssetURL;
     VersionManager* patcher = VersionManager::Instance();
-    patcher->m_eventProcessing = ofThisPass([this](auto, float progress) { panelTitle->SetTitleProgress(progress); });
+    patcher->m_eventProcessing = ofThisPass([this](VersionManager::VersionType type, float progress) {
+        panelTitle->SetTitleProgress(type == VersionManager::VersionType::None ? 1 : progress);  // None: all is done
+    });
     patcher->LoadResourceData(
         answer.ResourceVersion, answer.RefsFileName, answer.AvFileName, {},
         [](bool isAttached, const std::string& bytes) { AssetManager::Instance()->LoadAssetList(isAttached, bytes); },

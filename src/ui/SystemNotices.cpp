@@ -116,7 +116,11 @@ void PanelPopupUpdate::awake() {
     });
 }
 
-void PanelPopupUpdate::OnIn(bool) { SafeSetActive(m_btnClose, !m_isForce); }
+void PanelPopupUpdate::OnIn(bool) {
+    SafeSetActive(m_btnClose, !m_isForce);
+    SafeText(m_labelTitle, Localize(m_isForce ? "NoticeType_ForceUpdateTitle" : "NoticeType_UpdateAppTitle"));
+    SafeText(m_labelMessage, Localize(m_isForce ? "NoticeType_ForceUpdate" : "NoticeType_UpdateApp"));
+}
 
 void PanelPopupUpdate::OnBackButton() {
     if (m_isForce) return;

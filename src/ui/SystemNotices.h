@@ -61,7 +61,8 @@ private:
 class PanelPopupUpdate : public UIPopupPanel {
 public:
     Ref<SceneObject> m_btnClose, m_btnUpdate;
-    FIELDS_DERIVED(PanelPopupUpdate, UIPopupPanel, m_btnClose, m_btnUpdate)
+    Ref<UILabel> m_labelTitle, m_labelMessage;
+    FIELDS_DERIVED(PanelPopupUpdate, UIPopupPanel, m_btnClose, m_btnUpdate, m_labelTitle, m_labelMessage)
 
     void Init(bool isForce, const std::string& url, std::function<void()> closeEvent);
 
