@@ -34,6 +34,12 @@ const std::string& word(const std::vector<std::string>& words, size_t index) {
     return words[index];
 }
 
+// Scripts start before the game's scene is there.
+CommonDefine::Phase currentPhase() {
+    const PhaseManager* phases = world().findComponent<PhaseManager>();
+    return phases ? phases->CurrentPhase() : CommonDefine::Phase::None;
+}
+
 UIPopupPanel* findPanel(const std::string& name) {
     UIPopupPanel* found = nullptr;
     for (const SceneObject* root : world().allRoots())
@@ -221,7 +227,7 @@ void ScriptDriver::expect(const std::vector<std::string>& words) const {
     if (what == "panel") {
         if (!findPanel(name)) throw ScriptError("it is not open");
     } else if (what == "phase") {
-        const std::string phase = enumName(PhaseManager::Instance()->CurrentPhase());
+        const std::string phase = enumName(currentPhase());
         if (phase != name) throw ScriptError("the phase is " + phase);
     } else if (what == "text") {
         const std::string& text = textOf(name);

@@ -15,9 +15,17 @@ void PanelTitle::OnIn(bool) {
     isStart = false;
     GameObjectUtility::SafeSetActive(m_btnTouchStart, false);
     m_wait.clear();
+    for (const auto& [widget, picture] : std::exchange(m_pictures, {}))
+        if (widget) widget->mainTexture = resources().load<Texture>(picture);
     const bool isChinese = Localization::Instance().language() == "Chinese";
     if (uiTextureLogo)
         uiTextureLogo->mainTexture = resources().load<Texture>(isChinese ? "DefaultObject/TitleLogo/Title_SC" : "DefaultObject/TitleLogo/TitleDefault");
+}
+
+// The pictures fill the screen several times over and are needed for seconds only.
+void PanelTitle::OnOut() {
+    for (UITexture* widget : object().getComponentsInChildren<UITexture>())
+        if (const auto picture = std::exchange(widget->mainTexture, nullptr)) m_pictures.emplace_back(widget, picture->name);
 }
 
 void PanelTitle::PlayState(TitleState state) {

@@ -31,10 +31,12 @@ public:
 
     void awake() override;
     void OnIn(bool isFirstCall) override;
+    void OnOut() override;
 
 private:
     Routine waitBeforeStart();
     RoutineSlot m_wait;
+    std::vector<std::pair<Ref<UITexture>, std::string>> m_pictures;  // put away while the title is closed
 };
 
 }  // namespace archery

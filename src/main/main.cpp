@@ -1,5 +1,7 @@
 // The client: hunt --settings FILE [--content FOLDER] [--script FILE] [--pictures FOLDER] [--offscreen] [--scene NAME] [--size WxH] [--reset-account]
 
+#include <malloc.h>
+
 #include <cstdio>
 #include <cstring>
 
@@ -24,6 +26,7 @@ static int usage() {
 }
 
 int main(int count, char** arguments) {
+    mallopt(M_MMAP_THRESHOLD, 512 << 10);  // the memory of unpacked pictures goes back to the system
     GameApp::Options options;
     options.content = fs::path(arguments[0]).parent_path() / "content";
     fs::path settingsFile, scriptFile, pictures = ".";

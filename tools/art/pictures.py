@@ -9,6 +9,7 @@ from flags import FLAGS, flag
 from frames import RARITIES, placed, rays
 from logo import logo
 
+SCREEN = 1.5  # of pictures that fill the screen: each takes 12 MB as it is drawn
 ICON = 2.56  # pixels per unit of a 100 x 100 thing: 256 pixels
 
 
@@ -19,13 +20,13 @@ def rounded(body, width, height, radius):
 def title():
     """Layers of the title screen, far to near, and the wordmark."""
     for name, body in landscape.title_layers():
-        yield f"DefaultObject/Title/{name[5:]}", (landscape.WIDE, landscape.TALL, body), 2, 128
+        yield f"DefaultObject/Title/{name[5:]}", (landscape.WIDE, landscape.TALL, body), SCREEN, 128
     for name in ("TitleDefault", "Title_SC"):
         yield f"DefaultObject/TitleLogo/{name}", (600, 380, logo()), 2, 256
 
 
 def backgrounds():
-    yield "UI/Background/Lobby", (landscape.WIDE, landscape.TALL, landscape.lobby()), 2, 128
+    yield "UI/Background/Lobby", (landscape.WIDE, landscape.TALL, landscape.lobby()), SCREEN, 128
     yield "UI/Background/Page", (640, landscape.TALL, landscape.page()), 1, 64
     for name in landscape.STAGES:
         yield f"UI/StageIcon/{name}", (360, 240, landscape.stage(name)), 2, 128

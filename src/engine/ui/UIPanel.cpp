@@ -35,6 +35,8 @@ void UIPanel::onEnable() {
 void UIPanel::onDisable() {
     UIRect::onDisable();
     std::erase(s_panels, this);
+    m_batch.clear();  // it holds pictures that nobody sees now
+    m_isOrderChanged = true;
 }
 
 // --- region ---
