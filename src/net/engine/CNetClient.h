@@ -77,8 +77,6 @@ public:
     DateTime LastSendPingTime() const;
 
 private:
-    using CAuthAck = S2CSystemProtocolData::CAuthAck;
-
     // Callbacks of the network's thread hold the gate and not the client, which may be gone when they
     // come in. Its lock guards whatever both threads touch; no handler runs under it.
     struct Gate {

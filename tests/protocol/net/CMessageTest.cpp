@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
+#include <openssl/sha.h>
 
 #include "net/engine/CCompressor.h"
 #include "net/engine/CEncryptor.h"
 #include "net/engine/CMessage.h"
 #include "net/engine/SystemProtocol.h"
+#include "net/game/MessageCatalogue.h"
 #include "protocol/net/Hex.h"
 
 namespace archery {
@@ -84,6 +86,25 @@ TEST(CMessage, secretsTravelOnlyEncrypted) {
 
     Bytes inClear = CMessage::FromProtocolData(CPData_NotifyMessages{}).ToArray();
     EXPECT_THROW(CMessage(inClear).ToProtocolData<SecretNote>(Key), std::runtime_error);
+}
+
+// The whole way of a secret, byte for byte: record, cipher and frame.
+TEST(CMessage, loginFrameIsTheOneThatPeersExpect) {
+    auto info = std::make_shared<CLoginInfo>();
+    info->StoreType = EStoreType{1};
+    info->BuildVersion = "1.01.01.000007";
+    info->LanguageCode = "EN";
+    info->DeviceName = "dev";
+    info->DeviceID = "model";
+    info->OsVersion = "linux";
+    const CLoginReq login{info};
+    EXPECT_EQ(CBinaryConverter::Size(login), 82u);
+    CMessage message = CMessage::FromProtocolData(login, fromHex("4d86319560f95ecffe57524a3c12b69d7eedaa0564f7179e"));
+    message.SetSequenceNum(1);
+    EXPECT_EQ(message.Size(), 113u);
+    Bytes digest(SHA256_DIGEST_LENGTH);
+    SHA256(message.ToArray().data(), message.Size(), digest.data());
+    EXPECT_EQ(hex(digest), "ab3e776327387bd943aa62a02036cb3dc3227bbab3e1562d61d7aa0721ab9304");
 }
 
 TEST(CCompressor, blocksWrapAndUnwrap) {
