@@ -9,7 +9,13 @@ static bool comesBefore(const std::vector<EProtocolID>& received, EProtocolID fi
     return std::find(received.begin(), received.end(), first) < std::find(received.begin(), received.end(), second);
 }
 
+// Ends the background thread that asked the resource check.
+struct NoServiceLeft {
+    ~NoServiceLeft() { destroySingletons(); }
+};
+
 TEST(GameServer, IsFoundThroughTheResourceCheck) {
+    const NoServiceLeft afterwards;
     LocalServer server;
     GameSettings settings = LocalServer::settings();
     settings.resource_url = server.contentAddress() + "/CheckClient.aspx";
