@@ -113,6 +113,9 @@ int main(int count, char** arguments) {
     }
     try {
         return run(readSettings(count, arguments));
+    } catch (const boost::system::system_error& error) {
+        log::error("cannot offer the game here: ", error.code().message());
+        return 1;
     } catch (const std::exception& error) {
         log::error(error.what());
         return 1;
