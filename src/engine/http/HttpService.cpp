@@ -197,7 +197,7 @@ float HttpJob::progress() const {
     return m_ticket ? m_ticket->progress.load() : 0;
 }
 
-HttpService::HttpService() : m_tls(makeTlsContext()), m_io(std::make_unique<asio::io_context>(1)) {
+HttpService::HttpService() : m_io(std::make_unique<asio::io_context>(1)) {
     m_thread = std::thread([this] {
         const auto work = asio::make_work_guard(*m_io);
         m_io->run();
@@ -210,6 +210,7 @@ HttpService::~HttpService() {
 }
 
 HttpJob HttpService::start(HttpRequest request, std::function<void(HttpAnswer)> whenDone) {
+    if (!m_tls) m_tls = tlsContext();
     HttpJob job;
     job.m_ticket = std::make_shared<HttpJob::Ticket>();
     job.m_ticket->whenDone = std::move(whenDone);

@@ -69,12 +69,12 @@ public:
     ~HttpService();
 
     // One more file of certificate authorities, for the jobs that start from now on.
-    void setAuthorityFile(const fs::path& file) { m_tls = makeTlsContext(file); }
+    void setAuthorityFile(const fs::path& file) { m_tls = tlsContext(file); }
 
     [[nodiscard]] HttpJob start(HttpRequest request, std::function<void(HttpAnswer)> whenDone);
 
 private:
-    TlsContext m_tls;
+    TlsContext m_tls;  // made for the first job unless an authority was named before
     std::unique_ptr<boost::asio::io_context> m_io;
     std::thread m_thread;
 };

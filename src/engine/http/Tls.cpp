@@ -4,13 +4,15 @@
 
 #include <boost/asio/ip/address.hpp>
 #include <boost/asio/ssl/context.hpp>
+#include <map>
+#include <mutex>
 #include <stdexcept>
 
 namespace engine {
 
 namespace ssl = boost::asio::ssl;
 
-TlsContext makeTlsContext(const fs::path& authorityFile) {
+static TlsContext makeTlsContext(const fs::path& authorityFile) {
     auto context = std::make_shared<ssl::context>(ssl::context::tls_client);
     SSL_CTX_set_min_proto_version(context->native_handle(), TLS1_2_VERSION);
     context->set_verify_mode(ssl::verify_peer);
@@ -20,6 +22,15 @@ TlsContext makeTlsContext(const fs::path& authorityFile) {
         context->load_verify_file(authorityFile.string(), error);
         if (error) throw std::runtime_error("no certificate authority in " + authorityFile.string());
     }
+    return context;
+}
+
+TlsContext tlsContext(const fs::path& authorityFile) {
+    static std::mutex lock;
+    static std::map<fs::path, std::weak_ptr<ssl::context>> known;
+    std::lock_guard guard(lock);
+    TlsContext context = known[authorityFile].lock();
+    if (!context) known[authorityFile] = context = makeTlsContext(authorityFile);
     return context;
 }
 

@@ -18,8 +18,9 @@ namespace engine {
 
 using TlsContext = std::shared_ptr<boost::asio::ssl::context>;
 
-// Raises std::runtime_error when the file holds no certificate.
-TlsContext makeTlsContext(const fs::path& authorityFile = {});
+// Reading all authorities takes a tenth of a second, so those who name the same file share one context
+// for as long as one of them keeps it. Raises std::runtime_error when the file holds no certificate.
+TlsContext tlsContext(const fs::path& authorityFile = {});
 
 // The next handshake asks for, and insists on, a certificate of this host name or numeric address.
 // For an asio stream: expectHost(stream.native_handle(), host).

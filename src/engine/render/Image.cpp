@@ -23,18 +23,32 @@ namespace engine {
 
 static_assert(STBI_MAX_DIMENSIONS == Image::MaxSide);
 
+// The decoder takes an int; no picture within MaxSide comes near this size.
+static constexpr size_t MaxBytes = 256u << 20;
+
+static std::nullopt_t cannotRead(std::string_view name) {
+    const char* reason = stbi_failure_reason();
+    log::warning("picture ", name, " cannot be read: ", reason ? reason : "too large");
+    return std::nullopt;
+}
+
+std::optional<Image> Image::measure(std::string_view bytes, std::string_view name) {
+    Image image;
+    int channelsInFile = 0;
+    const auto* data = reinterpret_cast<const stbi_uc*>(bytes.data());
+    const bool isPicture = bytes.size() < MaxBytes && stbi_info_from_memory(data, static_cast<int>(bytes.size()), &image.width,
+                                                                            &image.height, &channelsInFile);
+    if (!isPicture || image.width > MaxSide || image.height > MaxSide) return cannotRead(name);
+    return image;
+}
+
 std::optional<Image> Image::decode(std::string_view bytes, std::string_view name) {
     int width = 0, height = 0, channelsInFile = 0;
     const auto* data = reinterpret_cast<const stbi_uc*>(bytes.data());
-    // The decoder takes an int; no picture within MaxSide comes near this size.
-    stbi_uc* decoded = bytes.size() < (256u << 20) ? stbi_load_from_memory(data, static_cast<int>(bytes.size()), &width,
+    stbi_uc* decoded = bytes.size() < MaxBytes ? stbi_load_from_memory(data, static_cast<int>(bytes.size()), &width,
                                                                            &height, &channelsInFile, 4)
                                                    : nullptr;
-    if (!decoded) {
-        const char* reason = stbi_failure_reason();
-        log::warning("picture ", name, " cannot be read: ", reason ? reason : "too large");
-        return std::nullopt;
-    }
+    if (!decoded) return cannotRead(name);
     Image image;
     image.width = width;
     image.height = height;

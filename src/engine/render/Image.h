@@ -29,6 +29,8 @@ struct Image {
     // PNG or JPEG. Nothing when the bytes are broken or a side is longer than MaxSide; the reason is
     // in the log under the given name.
     static std::optional<Image> decode(std::string_view bytes, std::string_view name);
+    // Only looks at the beginning; the image it gives has no pixels.
+    static std::optional<Image> measure(std::string_view bytes, std::string_view name);
 };
 
 // For pictures of the screen; false (with the reason in the log) when the file cannot be written.

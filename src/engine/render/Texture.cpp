@@ -47,6 +47,23 @@ const TexturePointer& Texture::missing() {
 Texture::Texture(Image image, TextureWrap wrap, Use use)
     : m_image(std::move(image)), m_width(m_image.width), m_height(m_image.height), m_wrap(wrap), m_use(use) {}
 
+TexturePointer Texture::decode(std::string bytes, const std::string& name) {
+    auto measured = Image::measure(bytes, name);
+    if (!measured) return nullptr;
+    auto texture = std::make_shared<Texture>(std::move(*measured));
+    texture->m_decoding =
+        std::async(std::launch::async, [bytes = std::move(bytes), name] { return Image::decode(bytes, name); });
+    return texture;
+}
+
+void Texture::takeDecoded() {
+    if (!m_decoding.valid()) return;
+    auto decoded = m_decoding.get();
+    m_image = decoded ? std::move(*decoded) : Image(m_width, m_height);
+    if (!decoded)
+        for (size_t i = 0; i < m_image.pixels.size(); ++i) m_image.pixels[i] = i % 4 == 1 ? 0 : 255;
+}
+
 void Texture::write(int x, int y, const Image& part) {
     const size_t rowBytes = size_t(part.width) * part.channels;
     for (int row = 0; row < part.height; ++row) std::memcpy(m_image.at(x, y + row), part.at(0, row), rowBytes);
@@ -72,6 +89,7 @@ void Texture::bind(int unit) {
 }
 
 void Texture::upload() {
+    takeDecoded();
     m_texture = makeTexture();
     m_heightOnCard = m_height;
     glBindTexture(GL_TEXTURE_2D, m_texture.name());

@@ -4,6 +4,9 @@
 // graphics card when it is first drawn. A texture that is written to later keeps its pixels in
 // memory; all others give them up once the card has them.
 
+#include <future>
+#include <string>
+
 #include "engine/base/Enum.h"
 #include "engine/object/Resources.h"
 #include "engine/render/Graphics.h"
@@ -22,6 +25,10 @@ public:
 
     explicit Texture(Image image, TextureWrap wrap = TextureWrap::Clamp, Use use = Use::Picture);
 
+    // Decodes the picture in the background; whoever draws it first waits for that. None when the bytes
+    // do not begin like a picture; one that breaks off later is drawn in a colour that nobody can overlook.
+    static TexturePointer decode(std::string bytes, const std::string& name);
+
     int width() const { return m_width; }
     int height() const { return m_height; }
 
@@ -35,10 +42,12 @@ public:
     static const TexturePointer& missing();  // a chequered board that nobody can overlook
 
 private:
+    void takeDecoded();
     void upload();
     void sendRows(int first, int end) const;
 
     Image m_image;
+    std::future<std::optional<Image>> m_decoding;
     int m_width;
     int m_height;
     TextureWrap m_wrap;

@@ -25,8 +25,7 @@ namespace engine {
 
 static void registerAssets(Resources& resources) {
     resources.addKind<Texture>({".png", ".jpg"}, [](const std::string& bytes, const std::string& name) {
-        auto image = Image::decode(bytes, name);
-        return image ? std::make_shared<Texture>(std::move(*image)) : nullptr;
+        return Texture::decode(bytes, name);
     });
     resources.setStandIn<Texture>(Texture::missing());
     resources.addKind<Font>({".ttf", ".otf"},

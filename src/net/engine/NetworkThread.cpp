@@ -177,7 +177,7 @@ private:
 }  // namespace
 
 NetworkThread::NetworkThread(const fs::path& authorityFile)
-    : m_tls(makeTlsContext(authorityFile)), m_io(std::make_unique<asio::io_context>(1)) {
+    : m_tls(tlsContext(authorityFile)), m_io(std::make_unique<asio::io_context>(1)) {
     m_thread = std::thread([this] {
         const auto work = asio::make_work_guard(*m_io);
         m_io->run();
