@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "app/GameComponents.h"
 #include "app/ScriptDriver.h"
 #include "assets/AssetDefines.h"
 #include "assets/VersionManager.h"
@@ -23,7 +24,6 @@
 #include "net/calls/QORNetworkManager.h"
 #include "platform/SecretStore.h"
 #include "ui/SystemNotices.h"
-#include "app/GameComponents.h"
 
 namespace archery {
 
@@ -87,6 +87,7 @@ void GameApp::readInput() {
     if (m_window) {
         if (!m_window->pump(m_input) && QORNetworkManager::Instance()->OnWantsToQuit()) m_world.quit();
         UIRoot::setScreenSize(m_window->screen().size());
+        if (m_isPaused == m_window->isVisible()) m_world.pause(m_isPaused = !m_isPaused);
     }
     m_input.beginFrame();
     UIEvents::Instance().process(m_input);

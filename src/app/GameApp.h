@@ -49,6 +49,7 @@ private:
     std::unique_ptr<Window> m_window;
     std::unique_ptr<QuadRenderer> m_renderer;
     std::optional<fs::path> m_wantedPicture;
+    bool m_isPaused = false;  // the window is minimised
 };
 
 }  // namespace archery

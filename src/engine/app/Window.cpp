@@ -25,6 +25,7 @@ void startVideo() {
 #ifdef __SANITIZE_ADDRESS__
     setenv("LP_NUM_THREADS", "0", 0);  // the leak check stumbles over the software renderer's threads
 #endif
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl+C ends the program and is no question to the player
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no display");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
