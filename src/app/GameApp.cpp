@@ -45,7 +45,8 @@ GameApp::GameApp(const Options& options) {
 
     if (!options.settings.ca_file.empty()) HttpService::Instance().setAuthorityFile(options.settings.ca_file);
     QORNetworkManager::Settings = options.settings;
-    DataManager::Instance().SetArchive([] { return VersionManager::Instance()->ReadTables(); }, options.settings.table_password);
+    DataManager::Instance().SetArchive([] { return VersionManager::Instance()->ReadTables(); },
+                                       options.settings.table_password);
     PanelPopupNotice::OnMaintenanceOver = [] { AccountManager::Instance().Logout(); };
 
     UIRoot::setScreenSize(options.size);
@@ -75,7 +76,8 @@ void GameApp::loadContent() {
     // Shipped term sheets in the order of their names; a downloaded one comes on top later.
     std::vector<fs::path> sheets;
     std::error_code ignored;
-    for (const auto& entry : fs::directory_iterator(AssetDefines::s_shippedFolder / "terms", ignored)) sheets.push_back(entry.path());
+    for (const auto& entry : fs::directory_iterator(AssetDefines::s_shippedFolder / "terms", ignored))
+        sheets.push_back(entry.path());
     std::sort(sheets.begin(), sheets.end());
     for (const fs::path& sheet : sheets)
         if (const auto text = readFile(sheet)) Localization::Instance().import(sheet.filename(), *text);
@@ -114,7 +116,9 @@ bool GameApp::savePicture(const fs::path& file) {
     return true;
 }
 
-void GameApp::frame(double seconds) { m_world.frame(seconds); }
+void GameApp::frame(double seconds) {
+    m_world.frame(seconds);
+}
 
 int GameApp::run(ScriptDriver* script) {
     using Clock = std::chrono::steady_clock;

@@ -100,7 +100,9 @@ ScriptDriver::ScriptDriver(std::string_view text, fs::path pictureFolder) : m_pi
     }
 }
 
-double ScriptDriver::elapsed() const { return world().clock().realTime - m_lineStart; }
+double ScriptDriver::elapsed() const {
+    return world().clock().realTime - m_lineStart;
+}
 
 void ScriptDriver::step(GameApp& app) {
     if (isDone()) return;
@@ -130,7 +132,9 @@ void ScriptDriver::fail(const std::string& reason) {
 
 ScriptDriver::Progress ScriptDriver::execute(GameApp& app, const std::vector<std::string>& words) {
     const std::string& command = words[0];
-    const auto point = [&](size_t index) { return toPixels({number(word(words, index)), number(word(words, index + 1))}); };
+    const auto point = [&](size_t index) {
+        return toPixels({number(word(words, index)), number(word(words, index + 1))});
+    };
     const auto touch = [&](TouchPhase phase) { app.input().injectTouch(ScriptFinger, phase, m_finger); };
 
     if (command == "wait") return wait(words);
@@ -150,7 +154,8 @@ ScriptDriver::Progress ScriptDriver::execute(GameApp& app, const std::vector<std
         app.input().injectKey(Key::Escape);
     } else if (command == "shot") {
         // Drawn at the end of this frame, so that the next command cannot change it.
-        if (!app.savePicture(m_pictureFolder / word(words, 1))) throw ScriptError("there is no picture without a display");
+        if (!app.savePicture(m_pictureFolder / word(words, 1)))
+            throw ScriptError("there is no picture without a display");
     } else if (command == "expect") {
         expect(words);
     } else if (command == "quit") {

@@ -66,7 +66,7 @@ private:
     double m_lineStart = -1;  // real time at which the current line began
     int m_phase = 0;          // of a command that takes several frames
     Vec2 m_finger{0};
-    double m_pressed = 0;     // when, since the line began
+    double m_pressed = 0;  // when, since the line began
 };
 
 }  // namespace archery

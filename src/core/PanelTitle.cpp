@@ -19,17 +19,20 @@ void PanelTitle::OnIn(bool) {
         if (widget) widget->mainTexture = resources().load<Texture>(picture);
     const bool isChinese = Localization::Instance().language() == "Chinese";
     if (uiTextureLogo)
-        uiTextureLogo->mainTexture = resources().load<Texture>(isChinese ? "DefaultObject/TitleLogo/Title_SC" : "DefaultObject/TitleLogo/TitleDefault");
+        uiTextureLogo->mainTexture = resources().load<Texture>(isChinese ? "DefaultObject/TitleLogo/Title_SC"
+                                                                         : "DefaultObject/TitleLogo/TitleDefault");
 }
 
 // The pictures fill the screen several times over and are needed for seconds only.
 void PanelTitle::OnOut() {
     for (UITexture* widget : object().getComponentsInChildren<UITexture>())
-        if (const auto picture = std::exchange(widget->mainTexture, nullptr)) m_pictures.emplace_back(widget, picture->name);
+        if (const auto picture = std::exchange(widget->mainTexture, nullptr))
+            m_pictures.emplace_back(widget, picture->name);
 }
 
 void PanelTitle::PlayState(TitleState state) {
-    if (state == TitleState::None || state == TitleState::TitleIntro) GameObjectUtility::SafeSetActive(m_objLoading, true);
+    if (state == TitleState::None || state == TitleState::TitleIntro)
+        GameObjectUtility::SafeSetActive(m_objLoading, true);
     if (state == TitleState::Complete) m_wait.play(this, waitBeforeStart());
     GameObjectUtility::SafeText(m_labelState, LocalizeUtility::Localize("Title_State_" + enumName(state)));
 }
@@ -46,6 +49,8 @@ void PanelTitle::SetTitleProgress(float progress) {
     bar.setActive(progress < 1);
 }
 
-void PanelTitle::PlayTitleSound() { AudioManager::Instance()->PlayAudioClip(m_TitleSound, AudioType::Effect); }
+void PanelTitle::PlayTitleSound() {
+    AudioManager::Instance()->PlayAudioClip(m_TitleSound, AudioType::Effect);
+}
 
 }  // namespace archery

@@ -21,7 +21,9 @@ PhaseManager* PhaseManager::Instance() {
     return s_instance.get();
 }
 
-void PhaseManager::start() { startGame(); }
+void PhaseManager::start() {
+    startGame();
+}
 
 // The scene's phase objects are on until they are known here.
 void PhaseManager::startGame() {
@@ -70,8 +72,10 @@ void PhaseManager::ChangePhase(Phase phase, bool isSound, bool isEffectSoundStop
 void PhaseManager::changeMusic(const PhaseInfo& info, bool isSound) {
     AudioManager* audio = AudioManager::Instance();
     if (!info.bgmAudioClip) {
-        if (IsInGamePhase(false, false, false)) audio->StopFadeBGM();
-        else audio->StopBGM();
+        if (IsInGamePhase(false, false, false))
+            audio->StopFadeBGM();
+        else
+            audio->StopBGM();
         return;
     }
     const bool isSame = info.bgmAudioClip == m_lastBGMClip;
@@ -94,7 +98,9 @@ void PhaseManager::changeBackPanel(const PhaseInfo& info) {
 
 // --- moves ---
 
-void PhaseManager::MovePhaseMain() { ChangePhase(Phase::Main, true, true, true); }
+void PhaseManager::MovePhaseMain() {
+    ChangePhase(Phase::Main, true, true, true);
+}
 
 void PhaseManager::MovePhaseInGameReady(EGameMode mode) {
     const bool isSolo = mode == EGameMode::Solo;
@@ -122,7 +128,8 @@ static bool isDuel(Phase phase, bool excludeResult, bool excludeReady) {
 }
 
 bool PhaseManager::IsInGamePhase(bool excludeResult, bool excludeReady, bool) const {
-    return isSoloHunt(m_currentPhase, excludeResult, excludeReady) || isDuel(m_currentPhase, excludeResult, excludeReady);
+    return isSoloHunt(m_currentPhase, excludeResult, excludeReady) ||
+           isDuel(m_currentPhase, excludeResult, excludeReady);
 }
 
 bool PhaseManager::IsInGamePhasePvP(bool excludeResult, bool excludeReady, bool) const {

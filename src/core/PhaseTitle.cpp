@@ -19,7 +19,9 @@ namespace archery {
 
 static constexpr int NoAnswerCode = 9999999;
 
-void PhaseTitle::OnInit() { ClientVersion::Initialize(); }
+void PhaseTitle::OnInit() {
+    ClientVersion::Initialize();
+}
 
 void PhaseTitle::OnEnter() {
     panelTitle->isStart = false;
@@ -47,10 +49,14 @@ void PhaseTitle::enter(State state) {
         case State::TitleIntro:
             if (!std::exchange(m_bStart, true)) UIPopupPanelManager::Play(panelTitle.get());
             return;
-        case State::ServerSelect: return nextState();
-        case State::ResouceServerCheck: return checkResourceServer();
-        case State::ForceUpdateApp: return showForcedUpdate();
-        case State::RecommendUpdateApp: return showRecommendedUpdate();
+        case State::ServerSelect:
+            return nextState();
+        case State::ResouceServerCheck:
+            return checkResourceServer();
+        case State::ForceUpdateApp:
+            return showForcedUpdate();
+        case State::RecommendUpdateApp:
+            return showRecommendedUpdate();
         case State::FacebookInit:
             return FacebookManager::Instance().Init(ofThisPass([this](bool) {
                 if (m_state == State::FacebookInit) nextState();
@@ -58,10 +64,14 @@ void PhaseTitle::enter(State state) {
         case State::GoogelePlayGameInit:
             GooglePlayGameManager::Instance().Init();
             return nextState();
-        case State::GameServerLogin: return connect();
-        case State::CheckAssetLoadState: PrefabManager::Instance()->panelMainLobby(); return;
+        case State::GameServerLogin:
+            return connect();
+        case State::CheckAssetLoadState:
+            PrefabManager::Instance()->panelMainLobby();
+            return;
         case State::Complete:
-        case State::None: return;
+        case State::None:
+            return;
     }
 }
 
@@ -75,10 +85,13 @@ void PhaseTitle::update() {
 
 void PhaseTitle::updateState() {
     switch (m_state) {
-        case State::TitleIntro: return nextState();
+        case State::TitleIntro:
+            return nextState();
         case State::ResouceServerCheck:
-            if (m_isResouceLoadComplete && m_isLocalFileLoadComplete) nextState();
-            else if (std::exchange(m_isResouceLoading, false)) handleResourceAnswer();
+            if (m_isResouceLoadComplete && m_isLocalFileLoadComplete)
+                nextState();
+            else if (std::exchange(m_isResouceLoading, false))
+                handleResourceAnswer();
             return;
         case State::ForceUpdateApp:
             if (!m_isForceUpdateApp) nextState();
@@ -89,8 +102,10 @@ void PhaseTitle::updateState() {
         case State::GameServerLogin:
             if (AccountManager::Instance().IsLoggedIn()) nextState();
             return;
-        case State::CheckAssetLoadState: return nextState();
-        default: return;
+        case State::CheckAssetLoadState:
+            return nextState();
+        default:
+            return;
     }
 }
 
@@ -114,8 +129,8 @@ void PhaseTitle::checkResourceServer() {
 void PhaseTitle::handleResourceAnswer() {
     const auto code = m_ResourceServerResult ? m_ResourceServerResult->ErrorCode : EResourceErrorCode{NoAnswerCode};
     if (code != EResourceErrorCode::SUCCESS && code != EResourceErrorCode::MAINTENANCE_TIME) {
-        UIPopupPanelManager::Instance()->SetNoticeResourceError(static_cast<int>(code), NoticeButtonType::Ok,
-                                                                ofThisPass([this] { startOver(); }), {}, UIPopupLevel::Top);
+        UIPopupPanelManager::Instance()->SetNoticeResourceError(
+            static_cast<int>(code), NoticeButtonType::Ok, ofThisPass([this] { startOver(); }), {}, UIPopupLevel::Top);
         return;
     }
     const CResultResourceServer& answer = *m_ResourceServerResult;
@@ -125,7 +140,8 @@ void PhaseTitle::handleResourceAnswer() {
     }
     ClientVersion::CurrServer = answer.ServerGroupType;
     m_isRecommendUpdateApp = answer.IsRecommendUpdate;
-    LocalVersionChecker::Instance()->CheckLocalizationVersion(answer.LocalFileName, ofThisPass([this] { onLocalizationDone(); }));
+    LocalVersionChecker::Instance()->CheckLocalizationVersion(answer.LocalFileName,
+                                                              ofThisPass([this] { onLocalizationDone(); }));
     if (answer.RemainMaintenanceSec <= 0) patch();
 }
 
@@ -196,14 +212,15 @@ void PhaseTitle::showRecommendedUpdate() {
 void PhaseTitle::connect() {
     if (QORNetworkManager::Instance()->SendConnect(m_ResourceServerResult->ServerURL)) return;
     log::error("the resource server named no usable game server");
-    UIPopupPanelManager::Instance()->SetNoticeResourceError(static_cast<int>(EResourceErrorCode::NOT_FOUND_CONNECT_INFO),
-                                                            NoticeButtonType::Ok, ofThisPass([this] { startOver(); }), {},
-                                                            UIPopupLevel::Top);
+    UIPopupPanelManager::Instance()->SetNoticeResourceError(
+        static_cast<int>(EResourceErrorCode::NOT_FOUND_CONNECT_INFO), NoticeButtonType::Ok,
+        ofThisPass([this] { startOver(); }), {}, UIPopupLevel::Top);
 }
 
 void PhaseTitle::leaveTitle() {
     const bool needsTerms = AccountManager::Instance().ValidCheckTutorial(ETutorialStep::Terms, false);
-    PhaseManager::Instance()->ChangePhase(needsTerms ? CommonDefine::Phase::TutorialTerms : CommonDefine::Phase::Main, true, true, true);
+    PhaseManager::Instance()->ChangePhase(needsTerms ? CommonDefine::Phase::TutorialTerms : CommonDefine::Phase::Main,
+                                          true, true, true);
 }
 
 }  // namespace archery

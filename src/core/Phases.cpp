@@ -5,8 +5,8 @@
 #include "core/PhaseManager.h"
 #include "core/SettingManager.h"
 #include "data/account/AccountManager.h"
-#include "lobby/PanelMainLobby.h"
 #include "engine/object/World.h"
+#include "lobby/PanelMainLobby.h"
 #include "ui/PanelTerms.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
@@ -18,7 +18,9 @@ static Routine loadMainScene() {
     world().loadScene("Main");
 }
 
-void SplashPanel::start() { startRoutine(loadMainScene()); }
+void SplashPanel::start() {
+    startRoutine(loadMainScene());
+}
 
 static Routine enterTitle() {
     co_await nextFrame();

@@ -9,6 +9,8 @@ namespace archery::UtilCoroutine {
 inline void PlayCoroutine(engine::RoutineSlot& slot, engine::Routine routine, engine::Component* script) {
     slot.play(script, std::move(routine));
 }
-inline void ClearCoroutine(engine::RoutineSlot& slot) { slot.clear(); }
+inline void ClearCoroutine(engine::RoutineSlot& slot) {
+    slot.clear();
+}
 
 }  // namespace archery::UtilCoroutine

@@ -28,7 +28,9 @@ void PanelMainLobby::OnOut() {
     LocalizeUtility::DropLocalizeEvents(this);
 }
 
-void PanelMainLobby::OnBackButton() { UIPopupPanelManager::Instance()->PlayPopupExit(); }
+void PanelMainLobby::OnBackButton() {
+    UIPopupPanelManager::Instance()->PlayPopupExit();
+}
 
 static std::shared_ptr<Texture> picture(const std::string& path, std::string_view fallback) {
     const auto found = resources().load<Texture>(path);
@@ -43,7 +45,8 @@ void PanelMainLobby::refresh() {
     SafeText(m_labelCoin, formatNumber(culture, account.Coin(), "n0"));
     SafeText(m_labelCash, formatNumber(culture, account.Cash(), "n0"));
     if (m_textureFlag)
-        m_textureFlag->mainTexture = picture(CommonDefine::FlagPath(account.CountryCode()), CommonDefine::DefaultFlagPath);
+        m_textureFlag->mainTexture =
+            picture(CommonDefine::FlagPath(account.CountryCode()), CommonDefine::DefaultFlagPath);
     refreshBow();
 }
 
@@ -53,7 +56,8 @@ void PanelMainLobby::refreshBow() {
     if (!bow) return;
     const std::string icon = bow->RefData ? std::string(bow->RefData->IconID) : std::string();
     if (m_textureBow)
-        m_textureBow->mainTexture = picture(std::string(CommonDefine::BowIconPath) + "/" + icon, CommonDefine::DefaultBowIcon);
+        m_textureBow->mainTexture =
+            picture(std::string(CommonDefine::BowIconPath) + "/" + icon, CommonDefine::DefaultBowIcon);
     SafeText(m_labelBowName, Localize(bow->BowName()));
     if (m_labelBowName) m_labelBowName->color = CommonDefine::GetItemRariyColor(static_cast<int>(bow->Rarity()), false);
     SafeText(m_labelBowLevel, LocalizeFormat("Home_BowLevel", bow->Level()));

@@ -1,4 +1,4 @@
-// The client: hunt --settings FILE [--content FOLDER] [--script FILE] [--pictures FOLDER] [--offscreen] [--scene NAME] [--size WxH] [--reset-account]
+// The client. See usage() for its options.
 
 #include <malloc.h>
 
@@ -13,15 +13,16 @@
 using namespace archery;
 
 static int usage() {
-    std::fputs("Usage: hunt --settings FILE [options]\n"
-               "  --content FOLDER   the shipped content (default: beside the program)\n"
-               "  --script FILE      play a script; exit code 1 and the line that failed if it fails\n"
-               "  --pictures FOLDER  where the script leaves its pictures\n"
-               "  --offscreen        draw without a display\n"
-               "  --scene NAME       begin with another scene; Showroom shows the common dialogs\n"
-               "  --size WxH         size of the window in pixels\n"
-               "  --reset-account    forget the player of this machine and start as a new one\n",
-               stderr);
+    std::fputs(
+        "Usage: hunt --settings FILE [options]\n"
+        "  --content FOLDER   the shipped content (default: beside the program)\n"
+        "  --script FILE      play a script; exit code 1 and the line that failed if it fails\n"
+        "  --pictures FOLDER  where the script leaves its pictures\n"
+        "  --offscreen        draw without a display\n"
+        "  --scene NAME       begin with another scene; Showroom shows the common dialogs\n"
+        "  --size WxH         size of the window in pixels\n"
+        "  --reset-account    forget the player of this machine and start as a new one\n",
+        stderr);
     return 2;
 }
 
@@ -34,15 +35,24 @@ int main(int count, char** arguments) {
     for (int i = 1; i < count; ++i) {
         const std::string_view name = arguments[i];
         const auto value = [&]() -> const char* { return i + 1 < count ? arguments[++i] : ""; };
-        if (name == "--settings") settingsFile = value();
-        else if (name == "--content") options.content = value();
-        else if (name == "--script") scriptFile = value();
-        else if (name == "--pictures") pictures = value();
-        else if (name == "--scene") options.firstScene = value();
-        else if (name == "--offscreen") options.display = GameApp::Display::Offscreen;
-        else if (name == "--reset-account") isAccountReset = true;
-        else if (name == "--size" && std::sscanf(value(), "%fx%f", &options.size.x, &options.size.y) == 2) continue;
-        else return usage();
+        if (name == "--settings")
+            settingsFile = value();
+        else if (name == "--content")
+            options.content = value();
+        else if (name == "--script")
+            scriptFile = value();
+        else if (name == "--pictures")
+            pictures = value();
+        else if (name == "--scene")
+            options.firstScene = value();
+        else if (name == "--offscreen")
+            options.display = GameApp::Display::Offscreen;
+        else if (name == "--reset-account")
+            isAccountReset = true;
+        else if (name == "--size" && std::sscanf(value(), "%fx%f", &options.size.x, &options.size.y) == 2)
+            continue;
+        else
+            return usage();
     }
     if (settingsFile.empty()) return usage();
 

@@ -18,7 +18,9 @@ bool IsPress() {
     return false;
 }
 
-bool IsPressUp() { return !IsPress(); }
+bool IsPressUp() {
+    return !IsPress();
+}
 
 bool IsPressed() {
     for (const Touch& touch : input().touches())
@@ -26,7 +28,9 @@ bool IsPressed() {
     return false;
 }
 
-bool IsPressedBackButton() { return input().isPressed(Key::Escape); }
+bool IsPressedBackButton() {
+    return input().isPressed(Key::Escape);
+}
 
 Vec3 TouchPos() {
     const auto& touches = input().touches();

@@ -14,6 +14,8 @@ void ObserveLocalizeEvent(engine::Component* script, const std::string& key, std
     Localization::Instance().changed.add(script, key, std::move(callback));
 }
 
-void DropLocalizeEvents(const engine::Component* script) { Localization::Instance().changed.removeAll(script); }
+void DropLocalizeEvents(const engine::Component* script) {
+    Localization::Instance().changed.removeAll(script);
+}
 
 }  // namespace archery::LocalizeUtility

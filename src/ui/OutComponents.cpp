@@ -7,9 +7,13 @@
 
 namespace archery {
 
-static bool isDue(double time) { return time > 0 && gameClock().time >= time; }
+static bool isDue(double time) {
+    return time > 0 && gameClock().time >= time;
+}
 
-void UIPopupPanelOutFromBackButton::start() { outPopupPanel = object().getComponentInParent<UIPopupPanel>(); }
+void UIPopupPanelOutFromBackButton::start() {
+    outPopupPanel = object().getComponentInParent<UIPopupPanel>();
+}
 
 void UIPopupPanelOutFromBackButton::update() {
     if (outPopupPanel && !UIPopupPanelManager::IsActiveInputDefence() && InputHelper::IsPressedBackButton() &&
@@ -34,7 +38,9 @@ void UIPopupPanelOutFromButton::onEnable() {
     if (bIsDelayAutoOut) m_fOutTime = gameClock().time + delayAutoTime;
 }
 
-void UIPopupPanelOutFromButton::OnClick() { m_fOutTime = gameClock().time + delayTime; }
+void UIPopupPanelOutFromButton::OnClick() {
+    m_fOutTime = gameClock().time + delayTime;
+}
 
 void UIPopupPanelOutFromButton::update() {
     if (isDue(m_fOutTime)) DoOut();

@@ -32,7 +32,8 @@ public:
     float delayAutoTime = 0;
     float delayTime = 0;
     bool isFirstOut = false;
-    FIELDS(UIPopupPanelOutFromButton, bIsDelayAutoOut, outPopupPanel, outSubPopupPanel, delayAutoTime, delayTime, isFirstOut)
+    FIELDS(UIPopupPanelOutFromButton, bIsDelayAutoOut, outPopupPanel, outSubPopupPanel, delayAutoTime, delayTime,
+           isFirstOut)
 
     void OnClick();
     void DoOut();

@@ -16,7 +16,8 @@ void PanelPopupCommon::awake() {
 
 void PanelPopupCommon::SetNoticePopup(NoticeType type, NoticeButtonType btnType, Callback okCallback,
                                       Callback cancelCallback, const std::string& msg) {
-    SetNoticePopup(type, btnType, std::move(okCallback), std::move(cancelCallback), msg, Localize("ErrorCode_Title"), "OK");
+    SetNoticePopup(type, btnType, std::move(okCallback), std::move(cancelCallback), msg, Localize("ErrorCode_Title"),
+                   "OK");
 }
 
 void PanelPopupCommon::SetNoticePopup(NoticeType type, NoticeButtonType btnType, Callback okCallback,
@@ -28,8 +29,10 @@ void PanelPopupCommon::SetNoticePopup(NoticeType type, NoticeButtonType btnType,
     m_OkCallbakc = std::move(okCallback);
     m_CancelCallback = std::move(cancelCallback);
     SetNoticeButton();
-    if (msg.empty()) SetNoticeLabel();
-    else SetNoticeLabel(title, msg, button);
+    if (msg.empty())
+        SetNoticeLabel();
+    else
+        SetNoticeLabel(title, msg, button);
 }
 
 void PanelPopupCommon::SetNoticeButton() {
@@ -65,7 +68,8 @@ void PanelPopupCommon::SetNoticeLabel() {
         {NoticeType::CostCaughtShort, "NoticeType_ErrorTitle", "NoticeType_NeedMoreCurrency", "Button_OK"},
     };
     for (const Texts& text : texts)
-        if (text.type == m_NoticeType) return SetNoticeLabel(Localize(text.title), Localize(text.message), Localize(text.button));
+        if (text.type == m_NoticeType)
+            return SetNoticeLabel(Localize(text.title), Localize(text.message), Localize(text.button));
     GameObjectUtility::SafeText(m_TitleLabel, Localize("PopupCommon_Title"));
     setButtonText(Localize("Button_OK"));
 }
@@ -92,9 +96,12 @@ void PanelPopupCommon::answer(PendingCall<>* callback) {
 
 void PanelPopupCommon::OnBackButton() {
     switch (m_NoticeBtnType) {
-        case NoticeButtonType::Ok: return answer(&m_OkCallbakc);
-        case NoticeButtonType::CancelOk: return answer(&m_CancelCallback);
-        default: return answer(nullptr);
+        case NoticeButtonType::Ok:
+            return answer(&m_OkCallbakc);
+        case NoticeButtonType::CancelOk:
+            return answer(&m_CancelCallback);
+        default:
+            return answer(nullptr);
     }
 }
 

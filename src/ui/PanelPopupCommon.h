@@ -9,8 +9,17 @@
 namespace archery {
 
 enum class NoticeType {
-    None, PatchFail, ForceUpdateApp, UpdateApp, ResourceErrorCode, ErrorCode, NetworkUnStable, GameQuit,
-    GameCenterLoginFailed, CardAmountCaughtShort, CostCaughtShort
+    None,
+    PatchFail,
+    ForceUpdateApp,
+    UpdateApp,
+    ResourceErrorCode,
+    ErrorCode,
+    NetworkUnStable,
+    GameQuit,
+    GameCenterLoginFailed,
+    CardAmountCaughtShort,
+    CostCaughtShort
 };
 enum class NoticeButtonType { Ok, CancelOk, OkClose, CenterCancel, CenterBuy };
 

@@ -11,8 +11,10 @@ void PanelTerms::awake() {
         m_startFunc.invoke();
         Out();
     });
-    GameObjectUtility::SafeSetClickEvent(m_btnTerms1, [] { ApplicationUtil::OpenURL(GDPRManager::Instance().GetTermsofUseHtml()); });
-    GameObjectUtility::SafeSetClickEvent(m_btnTerms2, [] { ApplicationUtil::OpenURL(GDPRManager::Instance().GetPPHtml()); });
+    GameObjectUtility::SafeSetClickEvent(m_btnTerms1,
+                                         [] { ApplicationUtil::OpenURL(GDPRManager::Instance().GetTermsofUseHtml()); });
+    GameObjectUtility::SafeSetClickEvent(m_btnTerms2,
+                                         [] { ApplicationUtil::OpenURL(GDPRManager::Instance().GetPPHtml()); });
 }
 
 }  // namespace archery

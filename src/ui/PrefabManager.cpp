@@ -26,7 +26,9 @@ T* PrefabManager::panel(const char* path) {
 }
 
 #define PANEL_GETTER(getter, Type, path) \
-    Type* PrefabManager::getter() { return panel<Type>(path); }
+    Type* PrefabManager::getter() {      \
+        return panel<Type>(path);        \
+    }
 SHARED_PANELS(PANEL_GETTER)
 #undef PANEL_GETTER
 

@@ -11,16 +11,15 @@
 #include "ui/UIPopupPanel.h"
 
 // PANEL(getter, class, template below "UI/")
-#define SHARED_PANELS(PANEL)                                        \
-    PANEL(panelTerms, PanelTerms, "PanelTerms")                     \
-    PANEL(panelMainLobby, PanelMainLobby, "PanelMainLobby")         \
-    PANEL(panelPopupAgreementGDPR, PanelPopupAgreementGDPR,         \
-          "PanelPopupAgreementGDPR")                                \
-    PANEL(panelPopupCommon, PanelPopupCommon, "PanelPopupCommon")   \
-    PANEL(panelPopupAlarm, PanelPopupAlarm, "PanelPopupNoticeMini") \
-    PANEL(panelPopupNotice, PanelPopupNotice, "PanelPopupNotice")   \
-    PANEL(panelPopupUpdate, PanelPopupUpdate, "PanelPopupUpdate")   \
-    PANEL(panelPopupExit, PanelPopupExit, "PanelPopupExit")         \
+#define SHARED_PANELS(PANEL)                                                           \
+    PANEL(panelTerms, PanelTerms, "PanelTerms")                                        \
+    PANEL(panelMainLobby, PanelMainLobby, "PanelMainLobby")                            \
+    PANEL(panelPopupAgreementGDPR, PanelPopupAgreementGDPR, "PanelPopupAgreementGDPR") \
+    PANEL(panelPopupCommon, PanelPopupCommon, "PanelPopupCommon")                      \
+    PANEL(panelPopupAlarm, PanelPopupAlarm, "PanelPopupNoticeMini")                    \
+    PANEL(panelPopupNotice, PanelPopupNotice, "PanelPopupNotice")                      \
+    PANEL(panelPopupUpdate, PanelPopupUpdate, "PanelPopupUpdate")                      \
+    PANEL(panelPopupExit, PanelPopupExit, "PanelPopupExit")                            \
     PANEL(panelPopupQuit, PanelPopupQuit, "PanelPopupQuit")
 
 namespace archery {
@@ -41,7 +40,9 @@ public:
     SHARED_PANELS(PANEL_GETTER)
 #undef PANEL_GETTER
 
-    void awake() override { s_instance = this; }
+    void awake() override {
+        s_instance = this;
+    }
 
 private:
     template <class T>

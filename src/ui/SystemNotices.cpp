@@ -18,8 +18,10 @@ using LocalizeUtility::LocalizeFormat;
 // --- toast ---
 
 void PanelPopupAlarm::Show(const std::string& msg, bool is_reset) {
-    if (is_reset) m_resetMsg = msg;
-    else m_queueMsg.push(msg);
+    if (is_reset)
+        m_resetMsg = msg;
+    else
+        m_queueMsg.push(msg);
     if (!isOpen()) return UIPopupPanelManager::PlayPopup(this);
     if (!is_reset) return;
     m_queueMsg = {};
@@ -27,8 +29,10 @@ void PanelPopupAlarm::Show(const std::string& msg, bool is_reset) {
 }
 
 void PanelPopupAlarm::OnIn(bool) {
-    if (m_resetMsg.empty()) IvkDelayed();
-    else ShowText(m_resetMsg);
+    if (m_resetMsg.empty())
+        IvkDelayed();
+    else
+        ShowText(m_resetMsg);
 }
 
 void PanelPopupAlarm::ShowText(const std::string& msg) {
@@ -96,8 +100,10 @@ Routine PanelPopupNotice::countDown() {
 }
 
 void PanelPopupNotice::clickOk() {
-    if (m_isAppQuit) Utility::OnAppQuit();
-    else if (OnMaintenanceOver) OnMaintenanceOver();
+    if (m_isAppQuit)
+        Utility::OnAppQuit();
+    else if (OnMaintenanceOver)
+        OnMaintenanceOver();
 }
 
 // --- app update ---

@@ -47,7 +47,8 @@ void UIObjectToggleController::awake() {
 }
 
 void UIObjectToggleController::AddToggle(UIObjectToggle* toggle) {
-    if (std::find(m_listToggles.begin(), m_listToggles.end(), toggle) == m_listToggles.end()) m_listToggles.push_back(toggle);
+    if (std::find(m_listToggles.begin(), m_listToggles.end(), toggle) == m_listToggles.end())
+        m_listToggles.push_back(toggle);
 }
 
 UIObjectToggle* UIObjectToggleController::find(int index) const {
@@ -79,8 +80,10 @@ void UIObjectToggleController::SetData(const UIObjectToggle::Data& arg) {
 }
 
 void UIObjectToggleController::ResetToggle(int toggleID, bool isSeneMsg) {
-    if (toggleID >= 0) OnToggleCallback(toggleID, isSeneMsg);
-    else if (!m_listToggles.empty()) OnToggleCallback(m_listToggles.front().get(), isSeneMsg);
+    if (toggleID >= 0)
+        OnToggleCallback(toggleID, isSeneMsg);
+    else if (!m_listToggles.empty())
+        OnToggleCallback(m_listToggles.front().get(), isSeneMsg);
 }
 
 void UIObjectToggleController::OnToggleCallback(UIObjectToggle* toggle, bool isSeneMsg) {

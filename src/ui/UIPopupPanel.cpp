@@ -113,7 +113,9 @@ bool UIPopupPanel::IsIn3DCamera() {
 
 // --- animation ---
 
-Animation* UIPopupPanel::animation() const { return object().getComponent<Animation>(); }
+Animation* UIPopupPanel::animation() const {
+    return object().getComponent<Animation>();
+}
 
 bool UIPopupPanel::IsInOrOutAnimationPlaying() const {
     const Animation* player = animation();
@@ -135,17 +137,23 @@ void UIPopupPanel::InitAnimation(const std::shared_ptr<AnimationClip>& clip, flo
     if (clip) Animation::sample(object(), *clip, time < 0 ? clip->length : time);
 }
 
-void UIPopupPanel::onEnable() { startIntro(); }
+void UIPopupPanel::onEnable() {
+    startIntro();
+}
 
 void UIPopupPanel::startIntro() {
     const Animation* player = animation();
     std::shared_ptr<AnimationClip> clip = IntroAnimation;
     if (player && !clip && player->playsAutomatically) clip = player->clip;
-    if (player && clip) m_AnimaitonCouroutine.play(this, playIntro(clip));
-    else m_AnimaitonCouroutine.clear();
+    if (player && clip)
+        m_AnimaitonCouroutine.play(this, playIntro(clip));
+    else
+        m_AnimaitonCouroutine.clear();
 }
 
-void UIPopupPanel::onDisable() { m_AnimaitonCouroutine.clear(); }
+void UIPopupPanel::onDisable() {
+    m_AnimaitonCouroutine.clear();
+}
 
 Routine UIPopupPanel::playIntro(std::shared_ptr<AnimationClip> clip) {
     PlayAnimation(clip);
@@ -160,7 +168,9 @@ UIPanel* UIPopupPanel::MainPanel() {
     return m_uiPanel.get();
 }
 
-int UIPopupPanel::CalculatePanelDepth() { return MainPanel() ? MainPanel()->depth : PanelDepth(); }
+int UIPopupPanel::CalculatePanelDepth() {
+    return MainPanel() ? MainPanel()->depth : PanelDepth();
+}
 
 void UIPopupPanel::readOriginalDepth() {
     if (m_isOriginalDepthRead) return;
@@ -193,7 +203,8 @@ int UIPopupPanel::ResetPanelDepth() {
 void CalculationPanelDepth(int depth, SceneObject& below, std::vector<UIPanelChild>& list) {
     if (list.empty()) {
         for (UIPanel* panel : below.getComponentsInChildren<UIPanel>(true)) list.push_back({panel, panel->depth});
-        std::stable_sort(list.begin(), list.end(), [](const auto& a, const auto& b) { return a.oridepth < b.oridepth; });
+        std::stable_sort(list.begin(), list.end(),
+                         [](const auto& a, const auto& b) { return a.oridepth < b.oridepth; });
     }
     for (const UIPanelChild& child : list)
         if (child.panel) child.panel->depth = depth + child.oridepth;

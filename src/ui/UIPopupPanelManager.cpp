@@ -31,7 +31,8 @@ void UIPopupPanelManager::awake() {
 
 void UIPopupPanelManager::onEnable() {
     UIEvents::Instance().onTap.add(this, "sound", [this](const SceneObject* tapped) {
-        if (tapped && tapped->getComponent<UIButton>()) AudioManager::Instance()->PlayAudioClip(m_ButtonTapSound, AudioType::Effect);
+        if (tapped && tapped->getComponent<UIButton>())
+            AudioManager::Instance()->PlayAudioClip(m_ButtonTapSound, AudioType::Effect);
     });
 }
 
@@ -70,13 +71,16 @@ void UIPopupPanelManager::PlayPopup(UIPopupPanel* popup, bool isSound, UIPopupLe
     Instance()->PlayPopup(popup, {}, true, isSound, level);
 }
 
-void UIPopupPanelManager::PlayPopup(UIPopupPanel* panel, SubPanels subPanels, bool isPopup, bool isSound, UIPopupLevel level) {
+void UIPopupPanelManager::PlayPopup(UIPopupPanel* panel, SubPanels subPanels, bool isPopup, bool isSound,
+                                    UIPopupLevel level) {
     if (!panel) return;
     if (isPopup && isSound) AudioManager::Instance()->PlayAudioClip(m_PopupOpenSound, AudioType::Effect);
     panel->PopupLevel = level;
     UIPopupPanelSet set{panel, {subPanels.begin(), subPanels.end()}, false, isPopup};
-    if (isPopup) enterPopup(set, level);
-    else enterPage(panel, level);
+    if (isPopup)
+        enterPopup(set, level);
+    else
+        enterPage(panel, level);
 
     show(panel, set.isBack);
     for (const auto& subPanel : set.subPanels)
@@ -117,8 +121,10 @@ void UIPopupPanelManager::show(UIPopupPanel* panel, bool isBack) {
     SetPopupPanelParent(panel);
     if (std::find(m_listLevelPopups.begin(), m_listLevelPopups.end(), panel) == m_listLevelPopups.end())
         m_listLevelPopups.push_back(panel);
-    if (isBack) panel->BackIn();
-    else panel->In();
+    if (isBack)
+        panel->BackIn();
+    else
+        panel->In();
 }
 
 void UIPopupPanelManager::SetPopupPanelParent(UIPopupPanel* panel) {
@@ -126,8 +132,10 @@ void UIPopupPanelManager::SetPopupPanelParent(UIPopupPanel* panel) {
 }
 
 void UIPopupPanelManager::count(LevelCounts& counts, UIPopupLevel level, bool isAdd) {
-    if (isAdd) ++counts[level];
-    else if (const auto found = counts.find(level); found != counts.end() && --found->second <= 0) counts.erase(found);
+    if (isAdd)
+        ++counts[level];
+    else if (const auto found = counts.find(level); found != counts.end() && --found->second <= 0)
+        counts.erase(found);
 }
 
 // --- closing ---
@@ -139,7 +147,8 @@ void UIPopupPanelManager::removePopup(Popups::iterator entry) {
 }
 
 void UIPopupPanelManager::SetUnVisiblePopup(UIPopupPanel* panel) {
-    const auto entry = std::find_if(m_listPopup.begin(), m_listPopup.end(), [&](const auto& set) { return set.mainPanel == panel; });
+    const auto entry =
+        std::find_if(m_listPopup.begin(), m_listPopup.end(), [&](const auto& set) { return set.mainPanel == panel; });
     if (entry != m_listPopup.end()) removePopup(entry);
 }
 
@@ -196,8 +205,10 @@ void UIPopupPanelManager::lateUpdate() {
         m_dicOpenPopupIndex.clear();
         focusLastPage();
     }
-    if (m_listPanel.empty()) m_dicOpenPanelIndex.clear();
-    else if (!m_listPanel.back() || !m_listPanel.back()->activeSelf()) m_listPanel.pop_back();
+    if (m_listPanel.empty())
+        m_dicOpenPanelIndex.clear();
+    else if (!m_listPanel.back() || !m_listPanel.back()->activeSelf())
+        m_listPanel.pop_back();
     if (InputHelper::IsPressedBackButton()) BackButton();
 }
 
@@ -218,8 +229,10 @@ void UIPopupPanelManager::focusLastPage() {
 
 void UIPopupPanelManager::BackButton() {
     if (IsActiveInputDefence()) return;
-    if (m_currentPopup) m_currentPopup->OnBackButton();
-    else if (!m_listPanel.empty() && m_listPanel.back()) m_listPanel.back()->OnBackButton();
+    if (m_currentPopup)
+        m_currentPopup->OnBackButton();
+    else if (!m_listPanel.empty() && m_listPanel.back())
+        m_listPanel.back()->OnBackButton();
 }
 
 // --- input blocker ---
@@ -312,13 +325,16 @@ void UIPopupPanelManager::SetNoticeError(int errorcode, NoticeButtonType btnType
 
 void UIPopupPanelManager::SetNoticeResourceError(int errorcode, NoticeButtonType btnType, Callback okCallback,
                                                  Callback cancelCallback, UIPopupLevel level) {
-    showErrorCode(errorcode, NoticeType::ResourceErrorCode, btnType, std::move(okCallback), std::move(cancelCallback), level);
+    showErrorCode(errorcode, NoticeType::ResourceErrorCode, btnType, std::move(okCallback), std::move(cancelCallback),
+                  level);
 }
 
 void UIPopupPanelManager::SetAlarm(const std::string& msg, bool is_reset) {
     if (PanelPopupAlarm* toast = PrefabManager::Instance()->panelPopupAlarm()) toast->Show(msg, is_reset);
 }
 
-void UIPopupPanelManager::PlayPopupExit() { PlayPopup(PrefabManager::Instance()->panelPopupExit(), false, UIPopupLevel::Sky); }
+void UIPopupPanelManager::PlayPopupExit() {
+    PlayPopup(PrefabManager::Instance()->panelPopupExit(), false, UIPopupLevel::Sky);
+}
 
 }  // namespace archery

@@ -55,8 +55,8 @@ public:
     static bool IsActiveInputDefence();
 
     // --- notices ---
-    void SetNoticePopup(NoticeType type, NoticeButtonType btnType, Callback okCallback = {}, Callback cancelCallback = {},
-                        UIPopupLevel level = UIPopupLevel::Top);
+    void SetNoticePopup(NoticeType type, NoticeButtonType btnType, Callback okCallback = {},
+                        Callback cancelCallback = {}, UIPopupLevel level = UIPopupLevel::Top);
     void SetNoticePopup(const std::string& msg, NoticeType type, NoticeButtonType btnType, Callback okCallback,
                         Callback cancelCallback, UIPopupLevel level);
     void SetNoticePopup(const std::string& msg, const std::string& title, NoticeType type, NoticeButtonType btnType,
@@ -107,8 +107,8 @@ private:
     LevelCounts m_dicOpenPopupIndex;
     LevelCounts m_dicOpenPanelIndex;
     Ref<UIPopupPanel> m_currentPopup;
-    Popups m_listPopup;                               // highest depth first
-    std::vector<Ref<UIPopupPanel>> m_listPanel;       // pages, latest last
+    Popups m_listPopup;                                // highest depth first
+    std::vector<Ref<UIPopupPanel>> m_listPanel;        // pages, latest last
     std::vector<Ref<UIPopupPanel>> m_listLevelPopups;  // everything ever played
     Ref<SceneObject> m_Parent;
     Ref<UserTouchDefence> m_UserTouchDefence;

@@ -67,7 +67,8 @@ TEST(PendingCall, MayBeSetAgainByItsOwnCallee) {
 }
 
 TEST(Files, OnlyPlainNamesBecomePaths) {
-    for (const char* good : {"UI/Card/TextureCard", "Flag/us", "a b.png"}) EXPECT_TRUE(isSafeResourceName(good)) << good;
+    for (const char* good : {"UI/Card/TextureCard", "Flag/us", "a b.png"})
+        EXPECT_TRUE(isSafeResourceName(good)) << good;
     for (const char* bad : {"", "/etc/passwd", "a/../b", "..", "a//b", "a/", "a\\b", "a\nb"})
         EXPECT_FALSE(isSafeResourceName(bad)) << bad;
     EXPECT_TRUE(isSafeFileName("12.refs"));

@@ -1,8 +1,7 @@
-#include "engine/base/Fields.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/base/Enum.h"
+#include "engine/base/Fields.h"
 #include "engine/base/Json.h"
 
 using namespace engine;

@@ -8,7 +8,8 @@ namespace engine {
 using namespace std::chrono;
 
 static year_month_day calendarDay(DateTime time) {
-    return year_month_day(sys_days(days(time.ticks / (86400 * TimeSpan::TicksPerSecond) - DateTime::UnixEpochSeconds / 86400)));
+    return year_month_day(
+        sys_days(days(time.ticks / (86400 * TimeSpan::TicksPerSecond) - DateTime::UnixEpochSeconds / 86400)));
 }
 
 DateTime DateTime::utcNow() {
@@ -21,15 +22,17 @@ DateTime DateTime::fromParts(int y, int m, int d, int hour, int minute, int seco
     return fromUnixSeconds(date.time_since_epoch().count() * int64_t{86400} + hour * 3600 + minute * 60 + second);
 }
 
-int DateTime::day() const { return static_cast<int>(static_cast<unsigned>(calendarDay(*this).day())); }
+int DateTime::day() const {
+    return static_cast<int>(static_cast<unsigned>(calendarDay(*this).day()));
+}
 
 std::string DateTime::text() const {
     const year_month_day date = calendarDay(*this);
     const int64_t second = ticks / TimeSpan::TicksPerSecond % 86400;
     char buffer[32];
     std::snprintf(buffer, sizeof buffer, "%04d-%02u-%02u %02d:%02d:%02d", static_cast<int>(date.year()),
-                  static_cast<unsigned>(date.month()), static_cast<unsigned>(date.day()), static_cast<int>(second / 3600),
-                  static_cast<int>(second / 60 % 60), static_cast<int>(second % 60));
+                  static_cast<unsigned>(date.month()), static_cast<unsigned>(date.day()),
+                  static_cast<int>(second / 3600), static_cast<int>(second / 60 % 60), static_cast<int>(second % 60));
     return buffer;
 }
 

@@ -51,7 +51,7 @@ struct DateTime {
 
     constexpr bool isSet() const { return ticks != 0; }
     constexpr int64_t unixSeconds() const { return ticks / TimeSpan::TicksPerSecond - UnixEpochSeconds; }
-    int day() const;  // of the month
+    int day() const;           // of the month
     std::string text() const;  // "2026-01-31 13:05:09"
 
     constexpr auto operator<=>(const DateTime&) const = default;

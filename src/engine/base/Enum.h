@@ -14,13 +14,17 @@
 #include <type_traits>
 #include <vector>
 
-#define ENUM(Name, Underlying, ...)             \
-    enum class Name : Underlying { __VA_ARGS__ }; \
-    constexpr std::string_view enumMembers(Name) { return #__VA_ARGS__; }
+#define ENUM(Name, Underlying, ...)                \
+    enum class Name : Underlying { __VA_ARGS__ };  \
+    constexpr std::string_view enumMembers(Name) { \
+        return #__VA_ARGS__;                       \
+    }
 
-#define NESTED_ENUM(Name, Underlying, ...)      \
-    enum class Name : Underlying { __VA_ARGS__ }; \
-    friend constexpr std::string_view enumMembers(Name) { return #__VA_ARGS__; }
+#define NESTED_ENUM(Name, Underlying, ...)                \
+    enum class Name : Underlying { __VA_ARGS__ };         \
+    friend constexpr std::string_view enumMembers(Name) { \
+        return #__VA_ARGS__;                              \
+    }
 
 namespace engine {
 
@@ -32,7 +36,9 @@ struct EnumMember {
 std::vector<EnumMember> parseEnumMembers(std::string_view declaration);
 
 template <class T>
-concept DescribedEnum = std::is_enum_v<T> && requires(T value) { enumMembers(value); };
+concept DescribedEnum = std::is_enum_v<T> && requires(T value) {
+    enumMembers(value);
+};
 
 template <DescribedEnum T>
 const std::vector<EnumMember>& enumMembersOf() {

@@ -28,29 +28,30 @@
 
 #define ENGINE_VISIT_FIELD(Type, member) visit(std::string_view{#member}, &Type::member);
 
-#define FIELDS(Type, ...)                                                 \
-    template <class Visit>                                                \
-    static constexpr void eachField([[maybe_unused]] Visit&& visit) {     \
-        ENGINE_FOR_EACH(ENGINE_VISIT_FIELD, Type, __VA_ARGS__)            \
+#define FIELDS(Type, ...)                                             \
+    template <class Visit>                                            \
+    static constexpr void eachField([[maybe_unused]] Visit&& visit) { \
+        ENGINE_FOR_EACH(ENGINE_VISIT_FIELD, Type, __VA_ARGS__)        \
     }
 
-#define FIELDS_DERIVED(Type, Base, ...)                                   \
-    template <class Visit>                                                \
-    static constexpr void eachField([[maybe_unused]] Visit&& visit) {     \
-        Base::eachField(visit);                                           \
-        ENGINE_FOR_EACH(ENGINE_VISIT_FIELD, Type, __VA_ARGS__)            \
+#define FIELDS_DERIVED(Type, Base, ...)                               \
+    template <class Visit>                                            \
+    static constexpr void eachField([[maybe_unused]] Visit&& visit) { \
+        Base::eachField(visit);                                       \
+        ENGINE_FOR_EACH(ENGINE_VISIT_FIELD, Type, __VA_ARGS__)        \
     }
 
 namespace engine {
 
 template <class T>
-concept Described = requires { T::eachField([](std::string_view, auto) {}); };
+concept Described = requires {
+    T::eachField([](std::string_view, auto) {});
+};
 
 // Calls visit(name, reference to the field) for every field of one object.
 template <Described T, class Visit>
 constexpr void forEachField(T& object, Visit&& visit) {
-    std::remove_const_t<T>::eachField(
-        [&](std::string_view name, auto member) { visit(name, object.*member); });
+    std::remove_const_t<T>::eachField([&](std::string_view name, auto member) { visit(name, object.*member); });
 }
 
 template <Described T>

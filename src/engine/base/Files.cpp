@@ -82,9 +82,8 @@ bool isSafeResourceName(std::string_view name) {
 
 bool isSafeFileName(std::string_view name) {
     return !name.empty() && name.size() <= 200 && name.front() != '.' &&
-           std::all_of(name.begin(), name.end(), [](char c) {
-               return std::isalnum(static_cast<unsigned char>(c)) || std::strchr("._@^-", c);
-           });
+           std::all_of(name.begin(), name.end(),
+                       [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || std::strchr("._@^-", c); });
 }
 
 }  // namespace engine

@@ -93,7 +93,8 @@ int64_t jsonInteger(const json::value& value, int64_t smallest, uint64_t largest
         if (real != std::floor(real) || std::abs(real) > 9e15) failJson("a whole number", value);
         number = static_cast<int64_t>(real);
     }
-    if (number < smallest || (number > 0 && static_cast<uint64_t>(number) > largest)) failJson("a number in range", value);
+    if (number < smallest || (number > 0 && static_cast<uint64_t>(number) > largest))
+        failJson("a number in range", value);
     return number;
 }
 

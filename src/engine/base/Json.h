@@ -85,8 +85,10 @@ int64_t jsonInteger(const json::value& value, int64_t smallest, uint64_t largest
 template <class T>
 void fromJson(const json::value& value, T& out) {
     if constexpr (std::is_same_v<T, bool>) {
-        if (value.is_bool()) out = value.get_bool();
-        else out = detail::jsonInteger(value, 0, 1) != 0;
+        if (value.is_bool())
+            out = value.get_bool();
+        else
+            out = detail::jsonInteger(value, 0, 1) != 0;
     } else if constexpr (std::is_same_v<T, DateTime>) {
         const auto time = value.is_string() ? DateTime::parse(value.get_string()) : std::nullopt;
         if (!time) detail::failJson("a date and time", value);
@@ -135,10 +137,14 @@ void fromJson(const json::value& value, T& out) {
             }
         });
     } else {
-        if (value.is_null()) out = {};
-        else if (value.is_string()) out = std::string_view(value.get_string());
-        else if (value.is_primitive()) out = json::serialize(value);
-        else detail::failJson("a text", value);
+        if (value.is_null())
+            out = {};
+        else if (value.is_string())
+            out = std::string_view(value.get_string());
+        else if (value.is_primitive())
+            out = json::serialize(value);
+        else
+            detail::failJson("a text", value);
     }
 }
 

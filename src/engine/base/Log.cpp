@@ -12,7 +12,9 @@ static std::mutex s_lock;
 static Listener s_listener;
 static std::atomic<Level> s_minimum{Level::Info};
 
-void setMinimumLevel(Level level) { s_minimum = level; }
+void setMinimumLevel(Level level) {
+    s_minimum = level;
+}
 
 Listener setListener(Listener listener) {
     std::lock_guard guard(s_lock);
@@ -23,8 +25,8 @@ Listener setListener(Listener listener) {
 void write(Level level, std::string_view text) {
     const auto now = std::chrono::system_clock::now();
     const std::time_t seconds = std::chrono::system_clock::to_time_t(now);
-    const int millis = static_cast<int>(
-        std::chrono::duration_cast<std::chrono::milliseconds>(now.time_since_epoch()).count() % 1000);
+    const int millis =
+        static_cast<int>(std::chrono::duration_cast<std::chrono::milliseconds>(now.time_since_epoch()).count() % 1000);
     std::tm parts{};
     localtime_r(&seconds, &parts);
     static constexpr const char* names[] = {"info ", "warn ", "ERROR"};

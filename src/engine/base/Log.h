@@ -29,10 +29,16 @@ std::string join(const Parts&... parts) {
 }
 
 template <class... Parts>
-void info(const Parts&... parts) { write(Level::Info, join(parts...)); }
+void info(const Parts&... parts) {
+    write(Level::Info, join(parts...));
+}
 template <class... Parts>
-void warning(const Parts&... parts) { write(Level::Warning, join(parts...)); }
+void warning(const Parts&... parts) {
+    write(Level::Warning, join(parts...));
+}
 template <class... Parts>
-void error(const Parts&... parts) { write(Level::Error, join(parts...)); }
+void error(const Parts&... parts) {
+    write(Level::Error, join(parts...));
+}
 
 }  // namespace engine::log

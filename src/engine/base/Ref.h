@@ -56,10 +56,10 @@ public:
     Ref(std::nullptr_t) {}
     Ref(T* target) : m_target(target), m_life(target ? lifeOf(target) : nullptr) { hold(); }
     Ref(const Ref& other) : m_target(other.m_target), m_life(other.m_life) { hold(); }
-    Ref(Ref&& other) noexcept : m_target(std::exchange(other.m_target, nullptr)), m_life(std::exchange(other.m_life, nullptr)) {}
+    Ref(Ref&& other) noexcept
+        : m_target(std::exchange(other.m_target, nullptr)), m_life(std::exchange(other.m_life, nullptr)) {}
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get())) {}
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get())) {}
     ~Ref() { drop(); }
 
     Ref& operator=(Ref other) noexcept {

@@ -11,7 +11,8 @@ SettingsStore::SettingsStore(fs::path file) : m_file(std::move(file)) {
         const json::value values = parseJson(*text);
         for (const auto& [key, value] : values.as_object()) m_values.emplace(key, value);
     } catch (const std::exception& error) {
-        log::error(m_file.string(), ": ", error.what(), "; starting with empty settings, the old file is kept as .broken");
+        log::error(m_file.string(), ": ", error.what(),
+                   "; starting with empty settings, the old file is kept as .broken");
         std::error_code ignored;
         fs::rename(m_file, m_file.string() + ".broken", ignored);
     }

@@ -2,8 +2,8 @@
 
 // What a view onto the scene sees: flat for the interface, with perspective for the hunting ground.
 
-#include "engine/object/Component.h"
 #include "engine/base/Fields.h"
+#include "engine/object/Component.h"
 
 namespace engine {
 

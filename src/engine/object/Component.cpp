@@ -8,13 +8,17 @@
 
 namespace engine {
 
-bool Component::isActiveAndEnabled() const { return m_isEnabled && m_object->activeInHierarchy(); }
+bool Component::isActiveAndEnabled() const {
+    return m_isEnabled && m_object->activeInHierarchy();
+}
 
 void Component::setEnabled(bool isEnabled) {
     if (m_isEnabled == isEnabled) return;
     m_isEnabled = isEnabled;
-    if (!isEnabled) leaveLife();
-    else if (m_object->activeInHierarchy()) enterLife();
+    if (!isEnabled)
+        leaveLife();
+    else if (m_object->activeInHierarchy())
+        enterLife();
 }
 
 void Component::enterLife() {
@@ -26,8 +30,10 @@ void Component::enterLife() {
     m_isLive = true;
     contained(this, "onEnable", [this] { onEnable(); });
     if (!m_isLive) return;
-    if (m_isStarted) world().joinStages(*this);
-    else world().m_newComponents.push_back(this);
+    if (m_isStarted)
+        world().joinStages(*this);
+    else
+        world().m_newComponents.push_back(this);
 }
 
 void Component::leaveLife() {
@@ -37,7 +43,9 @@ void Component::leaveLife() {
     contained(this, "onDisable", [this] { onDisable(); });
 }
 
-void Component::startRoutine(Routine routine) { world().routines().start(this, std::move(routine)); }
+void Component::startRoutine(Routine routine) {
+    world().routines().start(this, std::move(routine));
+}
 
 void Component::stopRoutines() {
     if (m_hasRoutines) world().routines().stopAll(this);

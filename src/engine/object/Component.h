@@ -91,7 +91,9 @@ void reportFailure(const Component* component, const char* callback);  // inside
 // Which per-frame callbacks a class has: the type of &T::update names the class that declares it.
 template <class T>
 constexpr uint8_t stagesOf() {
-    constexpr auto bit = [](bool has, FrameStage stage) { return static_cast<uint8_t>(has << static_cast<int>(stage)); };
+    constexpr auto bit = [](bool has, FrameStage stage) {
+        return static_cast<uint8_t>(has << static_cast<int>(stage));
+    };
     using Own = void (Component::*)();
     return static_cast<uint8_t>(bit(!std::is_same_v<decltype(&T::fixedUpdate), Own>, FrameStage::FixedUpdate) |
                                 bit(!std::is_same_v<decltype(&T::update), Own>, FrameStage::Update) |

@@ -32,8 +32,8 @@ public:
     virtual void copy(const Component& from, Component& to, const Remap& remap) const = 0;
     virtual bool setNumber(Component& component, std::string_view part, float value) const = 0;
     virtual FieldKind kind() const = 0;
-    virtual std::type_index target() const = 0;  // of a reference, an asset or a list's items
-    virtual bool isEmpty(const Component& component) const = 0;  // a reference or asset that leads nowhere
+    virtual std::type_index target() const = 0;                         // of a reference, an asset or a list's items
+    virtual bool isEmpty(const Component& component) const = 0;         // a reference or asset that leads nowhere
     virtual SceneObject* object(const Component& component) const = 0;  // of a reference; else none
 
     const std::string_view name;
@@ -110,28 +110,41 @@ public:
         return engine::setNumber(static_cast<Owner&>(component).*m_member, part, value);
     }
     FieldKind kind() const override {
-        if constexpr (std::is_same_v<Value, Ref<SceneObject>>) return FieldKind::Object;
-        else if constexpr (isRef<Value>) return FieldKind::Component;
-        else if constexpr (isAssetPointer<Value>) return FieldKind::Asset;
-        else if constexpr (isVector<Value>) return FieldKind::List;
-        else return FieldKind::Value;
+        if constexpr (std::is_same_v<Value, Ref<SceneObject>>)
+            return FieldKind::Object;
+        else if constexpr (isRef<Value>)
+            return FieldKind::Component;
+        else if constexpr (isAssetPointer<Value>)
+            return FieldKind::Asset;
+        else if constexpr (isVector<Value>)
+            return FieldKind::List;
+        else
+            return FieldKind::Value;
     }
     std::type_index target() const override {
-        if constexpr (isRef<Value>) return typeid(std::remove_pointer_t<decltype(std::declval<Value>().get())>);
-        else if constexpr (isAssetPointer<Value>) return typeid(typename Value::element_type);
-        else if constexpr (isVector<Value>) return typeid(typename Value::value_type);
-        else return typeid(Value);
+        if constexpr (isRef<Value>)
+            return typeid(std::remove_pointer_t<decltype(std::declval<Value>().get())>);
+        else if constexpr (isAssetPointer<Value>)
+            return typeid(typename Value::element_type);
+        else if constexpr (isVector<Value>)
+            return typeid(typename Value::value_type);
+        else
+            return typeid(Value);
     }
     bool isEmpty(const Component& component) const override {
-        if constexpr (isRef<Value> || isAssetPointer<Value>) return !(static_cast<const Owner&>(component).*m_member);
-        else return false;
+        if constexpr (isRef<Value> || isAssetPointer<Value>)
+            return !(static_cast<const Owner&>(component).*m_member);
+        else
+            return false;
     }
 
     SceneObject* object(const Component& component) const override {
         if constexpr (isRef<Value>) {
             auto* target = (static_cast<const Owner&>(component).*m_member).get();
-            if constexpr (std::is_same_v<Value, Ref<SceneObject>>) return target;
-            else return target ? &target->object() : nullptr;
+            if constexpr (std::is_same_v<Value, Ref<SceneObject>>)
+                return target;
+            else
+                return target ? &target->object() : nullptr;
         } else {
             return nullptr;
         }

@@ -9,9 +9,12 @@ SceneObject* resolveObject(const json::value& value, const FieldContext& context
     if (!value.is_string()) detail::failJson("an object (\"#path\")", value);
     const std::string text(value.get_string());
     SceneObject* found = nullptr;
-    if (text == ".") found = context.root;
-    else if (text.starts_with("#") && context.root) found = context.root->find(std::string_view(text).substr(1));
-    else if (text.starts_with("res:")) found = world().prototype(text.substr(4));
+    if (text == ".")
+        found = context.root;
+    else if (text.starts_with("#") && context.root)
+        found = context.root->find(std::string_view(text).substr(1));
+    else if (text.starts_with("res:"))
+        found = world().prototype(text.substr(4));
     if (!found) throw JsonError("there is no object \"" + text + "\"");
     return found;
 }
@@ -23,13 +26,15 @@ Color readColor(const json::value& value) {
             // "gold/50" is the palette's gold at half its opacity.
             const auto slash = text.find('/');
             Color color = resources().color(text.substr(0, slash));
-            if (slash != std::string::npos) color.a *= static_cast<float>(detail::jsonNumber(json::value(text.substr(slash + 1)))) / 100;
+            if (slash != std::string::npos)
+                color.a *= static_cast<float>(detail::jsonNumber(json::value(text.substr(slash + 1)))) / 100;
             return color;
         }
         uint32_t bits = 0;
         const char* const end = text.data() + text.size();
         const auto [stop, error] = std::from_chars(text.data() + 1, end, bits, 16);
-        if (error != std::errc{} || stop != end || (text.size() != 7 && text.size() != 9)) detail::failJson("a colour", value);
+        if (error != std::errc{} || stop != end || (text.size() != 7 && text.size() != 9))
+            detail::failJson("a colour", value);
         if (text.size() == 7) bits = bits << 8 | 0xff;
         const auto part = [bits](int shift) { return static_cast<float>(bits >> shift & 0xff) / 255; };
         return {part(24), part(16), part(8), part(0)};

@@ -41,7 +41,8 @@ template <class V>
 void readNumbers(const json::value& value, V& out, int count) {
     if (!value.is_array() || value.get_array().size() != static_cast<size_t>(count))
         detail::failJson("a list of " + std::to_string(count) + " numbers", value);
-    for (int i = 0; i < count; ++i) out[i] = static_cast<float>(detail::jsonNumber(value.get_array()[static_cast<size_t>(i)]));
+    for (int i = 0; i < count; ++i)
+        out[i] = static_cast<float>(detail::jsonNumber(value.get_array()[static_cast<size_t>(i)]));
 }
 
 template <class T>
@@ -63,7 +64,8 @@ void readField(const json::value& value, T& out, const FieldContext& context) {
         if (value.is_null()) {
             out = nullptr;
         } else if (value.is_string() && value.get_string().starts_with("res:")) {
-            out = resources().require<typename T::element_type>(std::string(value.get_string()).substr(4), context.place);
+            out =
+                resources().require<typename T::element_type>(std::string(value.get_string()).substr(4), context.place);
         } else {
             detail::failJson("an asset (\"res:...\")", value);
         }
@@ -104,7 +106,8 @@ using Remap = std::function<Tracked*(const Tracked*)>;
 template <class T>
 void remapField(T& field, const Remap& remap) {
     if constexpr (isRef<T>) {
-        if (auto* target = field.get()) field = dynamic_cast<std::remove_reference_t<decltype(*target)>*>(remap(target));
+        if (auto* target = field.get())
+            field = dynamic_cast<std::remove_reference_t<decltype(*target)>*>(remap(target));
     } else if constexpr (isVector<T>) {
         if constexpr (!std::is_arithmetic_v<typename T::value_type>)
             for (auto& item : field) remapField(item, remap);
@@ -138,7 +141,8 @@ bool setNumber(T& field, std::string_view part, float value) {
         bool isSet = false;
         forEachField(field, [&](std::string_view name, auto& member) {
             if (name == part.substr(0, dot))
-                isSet = setNumber(member, dot == std::string_view::npos ? std::string_view{} : part.substr(dot + 1), value);
+                isSet =
+                    setNumber(member, dot == std::string_view::npos ? std::string_view{} : part.substr(dot + 1), value);
         });
         return isSet;
     } else {

@@ -7,7 +7,9 @@
 namespace engine {
 
 static int s_problems = 0;
-int ObjectDocument::problemCount() { return s_problems; }
+int ObjectDocument::problemCount() {
+    return s_problems;
+}
 
 // Builds in two passes: first all objects and components, then the fields, since these may refer to
 // any object of the document.
@@ -43,12 +45,14 @@ private:
     void problem(const std::string& file, const SceneObject& object, const Parts&... parts) {
         ++s_problems;
         std::string place;
-        for (const SceneObject* at = &object; at; at = at->parent()) place = at->name + (place.empty() ? "" : "/") + place;
+        for (const SceneObject* at = &object; at; at = at->parent())
+            place = at->name + (place.empty() ? "" : "/") + place;
         log::error(file, ", ", place, ": ", parts...);
     }
 
     // Answers whether the object is to be on.
-    bool fill(SceneObject& object, const json::value& source, SceneObject* referenceRoot, const std::string& file, int depth) {
+    bool fill(SceneObject& object, const json::value& source, SceneObject* referenceRoot, const std::string& file,
+              int depth) {
         if (!source.is_object()) {
             problem(file, object, "an object was expected");
             return false;
@@ -71,10 +75,12 @@ private:
         }
         for (const char* property : {"name", "tag", "layer", "pos", "rot", "scale"})
             if (const json::value* value = node.if_contains(property)) setProperty(object, property, *value, file);
-        if (const json::value* active = node.if_contains("active")) isActive = active->is_bool() ? active->get_bool() : isActive;
+        if (const json::value* active = node.if_contains("active"))
+            isActive = active->is_bool() ? active->get_bool() : isActive;
 
         if (const json::value* components = node.if_contains("components"); components && components->is_array())
-            for (const json::value& component : components->get_array()) addComponent(object, component, referenceRoot, file);
+            for (const json::value& component : components->get_array())
+                addComponent(object, component, referenceRoot, file);
         if (const json::value* children = node.if_contains("children"); children && children->is_array()) {
             for (const json::value& childSource : children->get_array()) {
                 SceneObject* child = SceneObject::create({}, &object);
@@ -87,7 +93,8 @@ private:
         return isActive;
     }
 
-    void addComponent(SceneObject& object, const json::value& source, SceneObject* referenceRoot, const std::string& file) {
+    void addComponent(SceneObject& object, const json::value& source, SceneObject* referenceRoot,
+                      const std::string& file) {
         const json::object* description = source.if_object();
         const json::value* typeName = description ? description->if_contains("type") : nullptr;
         if (!typeName || !typeName->is_string()) return problem(file, object, "a component needs a \"type\"");
@@ -132,7 +139,8 @@ private:
         return isActive;
     }
 
-    void setProperty(SceneObject& object, std::string_view property, const json::value& value, const std::string& file) {
+    void setProperty(SceneObject& object, std::string_view property, const json::value& value,
+                     const std::string& file) {
         try {
             Vec3 v;
             if (property == "name") return fromJson(value, object.name);
@@ -143,10 +151,14 @@ private:
                 return object.setLayer(layer);
             }
             readNumbers(value, v, 3);
-            if (property == "pos") object.setLocalPosition(v);
-            else if (property == "rot") object.setLocalEulerAngles(v);
-            else if (property == "scale") object.setLocalScale(v);
-            else throw JsonError("unknown property");
+            if (property == "pos")
+                object.setLocalPosition(v);
+            else if (property == "rot")
+                object.setLocalEulerAngles(v);
+            else if (property == "scale")
+                object.setLocalScale(v);
+            else
+                throw JsonError("unknown property");
         } catch (const JsonError& error) {
             problem(file, object, property, ": ", error.what());
         }
@@ -160,7 +172,8 @@ private:
             field->read(*assignment.component, *assignment.value,
                         {assignment.referenceRoot, assignment.file + ", " + type.name() + "." + assignment.field});
         } catch (const std::exception& error) {
-            problem(assignment.file, assignment.component->object(), type.name(), ".", assignment.field, ": ", error.what());
+            problem(assignment.file, assignment.component->object(), type.name(), ".", assignment.field, ": ",
+                    error.what());
         }
     }
 
@@ -169,13 +182,16 @@ private:
     bool m_isRootActive = true;
 };
 
-ObjectDocument::ObjectDocument(json::value source, std::string path) : m_source(std::move(source)), m_path(std::move(path)) {
+ObjectDocument::ObjectDocument(json::value source, std::string path)
+    : m_source(std::move(source)), m_path(std::move(path)) {
     const json::object* root = m_source.if_object();
     const json::value* format = root ? root->if_contains("format") : nullptr;
     if (!format || *format != 1) throw JsonError("\"format\": 1 is missing");
 }
 
-SceneObject* ObjectDocument::build(SceneObject* parent) const { return Builder().build(m_source, m_path, parent); }
+SceneObject* ObjectDocument::build(SceneObject* parent) const {
+    return Builder().build(m_source, m_path, parent);
+}
 
 std::vector<ObjectDocument::Root> ObjectDocument::buildRoots() const {
     const auto buildRoot = [this](const json::value& source) -> Root {

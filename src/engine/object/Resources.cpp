@@ -59,7 +59,8 @@ std::shared_ptr<Asset> Resources::find(std::type_index type, const std::string& 
     return nullptr;
 }
 
-std::shared_ptr<Asset> Resources::findOrStandIn(std::type_index type, const std::string& path, const std::string& wantedBy) {
+std::shared_ptr<Asset> Resources::findOrStandIn(std::type_index type, const std::string& path,
+                                                const std::string& wantedBy) {
     if (auto asset = find(type, path)) return asset;
     log::error(wantedBy, ": \"", path, "\" is missing or broken");
     const auto kind = m_kinds.find(type);
@@ -72,7 +73,8 @@ Color Resources::color(const std::string& name) {
         if (const auto file = load<TextAsset>("UI/Palette")) {
             try {
                 const json::value palette = parseJson(file->bytes);
-                for (const auto& [key, value] : palette.as_object()) readField(value, m_palette[std::string(key)], {nullptr, "UI/Palette"});
+                for (const auto& [key, value] : palette.as_object())
+                    readField(value, m_palette[std::string(key)], {nullptr, "UI/Palette"});
             } catch (const std::exception& error) {
                 log::error("UI/Palette: ", error.what());
             }

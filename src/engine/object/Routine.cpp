@@ -5,7 +5,9 @@
 
 namespace engine {
 
-bool Routine::await_ready() const { return !m_handle || m_handle.done(); }
+bool Routine::await_ready() const {
+    return !m_handle || m_handle.done();
+}
 
 std::coroutine_handle<> Routine::await_suspend(Handle outer) {
     promise_type& inner = m_handle.promise();
@@ -82,15 +84,21 @@ void RoutineScheduler::step(RoutineRun& run) {
 
 bool RoutineScheduler::isDue(const RoutineRun& run, Stage stage) const {
     switch (run.m_wait.kind) {
-        case Wait::Kind::FixedStep: return stage == Stage::FixedStep && run.m_waitPass < m_pass;
-        case Wait::Kind::EndOfFrame: return stage == Stage::EndOfFrame && run.m_waitPass < m_pass;
-        default: break;
+        case Wait::Kind::FixedStep:
+            return stage == Stage::FixedStep && run.m_waitPass < m_pass;
+        case Wait::Kind::EndOfFrame:
+            return stage == Stage::EndOfFrame && run.m_waitPass < m_pass;
+        default:
+            break;
     }
     if (stage != Stage::Frame || run.m_waitFrame >= m_clock.frame) return false;
     switch (run.m_wait.kind) {
-        case Wait::Kind::Seconds: return m_clock.time >= run.m_due;
-        case Wait::Kind::RealSeconds: return m_clock.realTime >= run.m_due;
-        default: return true;
+        case Wait::Kind::Seconds:
+            return m_clock.time >= run.m_due;
+        case Wait::Kind::RealSeconds:
+            return m_clock.realTime >= run.m_due;
+        default:
+            return true;
     }
 }
 

@@ -37,12 +37,24 @@ struct Wait {
     float seconds = 0;
     std::function<bool()> predicate;
 };
-inline Wait nextFrame() { return {}; }
-inline Wait seconds(float scaledSeconds) { return {Wait::Kind::Seconds, scaledSeconds, nullptr}; }
-inline Wait realSeconds(float seconds) { return {Wait::Kind::RealSeconds, seconds, nullptr}; }
-inline Wait until(std::function<bool()> predicate) { return {Wait::Kind::Predicate, 0, std::move(predicate)}; }
-inline Wait fixedStep() { return {Wait::Kind::FixedStep, 0, nullptr}; }
-inline Wait endOfFrame() { return {Wait::Kind::EndOfFrame, 0, nullptr}; }
+inline Wait nextFrame() {
+    return {};
+}
+inline Wait seconds(float scaledSeconds) {
+    return {Wait::Kind::Seconds, scaledSeconds, nullptr};
+}
+inline Wait realSeconds(float seconds) {
+    return {Wait::Kind::RealSeconds, seconds, nullptr};
+}
+inline Wait until(std::function<bool()> predicate) {
+    return {Wait::Kind::Predicate, 0, std::move(predicate)};
+}
+inline Wait fixedStep() {
+    return {Wait::Kind::FixedStep, 0, nullptr};
+}
+inline Wait endOfFrame() {
+    return {Wait::Kind::EndOfFrame, 0, nullptr};
+}
 
 class Routine {
 public:

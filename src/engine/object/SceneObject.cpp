@@ -20,7 +20,8 @@ SceneObject* SceneObject::attach(std::unique_ptr<SceneObject> object, SceneObjec
 
 std::unique_ptr<SceneObject> SceneObject::detach() {
     auto take = [this](std::vector<std::unique_ptr<SceneObject>>& siblings) -> std::unique_ptr<SceneObject> {
-        const auto found = std::find_if(siblings.begin(), siblings.end(), [&](const auto& o) { return o.get() == this; });
+        const auto found =
+            std::find_if(siblings.begin(), siblings.end(), [&](const auto& o) { return o.get() == this; });
         if (found == siblings.end()) return nullptr;
         auto object = std::move(*found);
         siblings.erase(found);
@@ -143,7 +144,9 @@ void SceneObject::refreshActive() {
 
 // --- end ---
 
-void SceneObject::destroy() { world().m_condemned.push_back(this); }
+void SceneObject::destroy() {
+    world().m_condemned.push_back(this);
+}
 
 void SceneObject::destroyNow() {
     if (!isAlive()) return;
@@ -203,9 +206,13 @@ const Mat4& SceneObject::worldMatrix() const {
     return m_world;
 }
 
-Quat SceneObject::rotation() const { return m_parent ? m_parent->rotation() * m_rotation : m_rotation; }
+Quat SceneObject::rotation() const {
+    return m_parent ? m_parent->rotation() * m_rotation : m_rotation;
+}
 
-Vec3 SceneObject::lossyScale() const { return m_parent ? m_parent->lossyScale() * m_scale : m_scale; }
+Vec3 SceneObject::lossyScale() const {
+    return m_parent ? m_parent->lossyScale() * m_scale : m_scale;
+}
 
 void SceneObject::setPosition(Vec3 position) {
     setLocalPosition(m_parent ? m_parent->inverseTransformPoint(position) : position);
@@ -227,10 +234,13 @@ Component* SceneObject::adopt(std::unique_ptr<Component> component, uint8_t stag
     return added;
 }
 
-Component* SceneObject::addComponent(const ComponentType& type) { return adopt(type.create(), type.stages()); }
+Component* SceneObject::addComponent(const ComponentType& type) {
+    return adopt(type.create(), type.stages());
+}
 
 void SceneObject::destroyComponent(Component* component) {
-    const auto found = std::find_if(m_components.begin(), m_components.end(), [&](const auto& c) { return c.get() == component; });
+    const auto found =
+        std::find_if(m_components.begin(), m_components.end(), [&](const auto& c) { return c.get() == component; });
     if (found == m_components.end() || !component->isAlive()) return;
     component->stopRoutines();
     component->leaveLife();

@@ -15,7 +15,9 @@ World& world() {
     if (!s_world) throw std::logic_error("no World exists");
     return *s_world;
 }
-bool hasWorld() { return s_world != nullptr; }
+bool hasWorld() {
+    return s_world != nullptr;
+}
 
 // --- stages ---
 
@@ -56,11 +58,16 @@ void StageList::walk(const char* name) {
 
 void StageList::run() {
     switch (m_stage) {
-        case FrameStage::FixedUpdate: return walk<&Component::fixedUpdate>("fixedUpdate");
-        case FrameStage::Update: return walk<&Component::update>("update");
-        case FrameStage::Navigate: return walk<&Component::navigate>("navigate");
-        case FrameStage::Animate: return walk<&Component::animate>("animate");
-        case FrameStage::LateUpdate: return walk<&Component::lateUpdate>("lateUpdate");
+        case FrameStage::FixedUpdate:
+            return walk<&Component::fixedUpdate>("fixedUpdate");
+        case FrameStage::Update:
+            return walk<&Component::update>("update");
+        case FrameStage::Navigate:
+            return walk<&Component::navigate>("navigate");
+        case FrameStage::Animate:
+            return walk<&Component::animate>("animate");
+        case FrameStage::LateUpdate:
+            return walk<&Component::lateUpdate>("lateUpdate");
     }
 }
 
@@ -149,7 +156,9 @@ void World::bury() {
 
 // --- scenes ---
 
-void World::loadScene(const std::string& name) { m_nextScene = name; }
+void World::loadScene(const std::string& name) {
+    m_nextScene = name;
+}
 
 void World::changeScene() {
     m_isTearingDown = true;
@@ -158,7 +167,8 @@ void World::changeScene() {
     bury();
     m_isTearingDown = false;
     m_activeScene = std::exchange(m_nextScene, {});
-    if (const auto document = resources().load<ObjectDocument>("Scene/" + m_activeScene)) addScene(m_activeScene, *document);
+    if (const auto document = resources().load<ObjectDocument>("Scene/" + m_activeScene))
+        addScene(m_activeScene, *document);
 }
 
 void World::addScene(const std::string& name, const ObjectDocument& document) {

@@ -117,9 +117,9 @@ private:
     std::vector<DelayedCall> m_delayedCalls;
     std::vector<std::unique_ptr<SceneObject>> m_roots;
     std::vector<std::unique_ptr<SceneObject>> m_prototypes;
-    std::vector<Ref<SceneObject>> m_condemned;               // destroy() was asked
-    std::vector<std::unique_ptr<SceneObject>> m_graveyard;   // destroyed, memory still valid
-    std::vector<Component*> m_deadComponents;             // their objects still own them
+    std::vector<Ref<SceneObject>> m_condemned;              // destroy() was asked
+    std::vector<std::unique_ptr<SceneObject>> m_graveyard;  // destroyed, memory still valid
+    std::vector<Component*> m_deadComponents;               // their objects still own them
     std::string m_activeScene;
     std::string m_nextScene;
     double m_fixedDebt = 0;
@@ -129,6 +129,8 @@ private:
 
 World& world();
 bool hasWorld();
-inline const Clock& gameClock() { return world().clock(); }
+inline const Clock& gameClock() {
+    return world().clock();
+}
 
 }  // namespace engine

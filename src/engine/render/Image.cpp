@@ -36,8 +36,9 @@ std::optional<Image> Image::measure(std::string_view bytes, std::string_view nam
     Image image;
     int channelsInFile = 0;
     const auto* data = reinterpret_cast<const stbi_uc*>(bytes.data());
-    const bool isPicture = bytes.size() < MaxBytes && stbi_info_from_memory(data, static_cast<int>(bytes.size()), &image.width,
-                                                                            &image.height, &channelsInFile);
+    const bool isPicture =
+        bytes.size() < MaxBytes &&
+        stbi_info_from_memory(data, static_cast<int>(bytes.size()), &image.width, &image.height, &channelsInFile);
     if (!isPicture || image.width > MaxSide || image.height > MaxSide) return cannotRead(name);
     return image;
 }
@@ -46,8 +47,8 @@ std::optional<Image> Image::decode(std::string_view bytes, std::string_view name
     int width = 0, height = 0, channelsInFile = 0;
     const auto* data = reinterpret_cast<const stbi_uc*>(bytes.data());
     stbi_uc* decoded = bytes.size() < MaxBytes ? stbi_load_from_memory(data, static_cast<int>(bytes.size()), &width,
-                                                                           &height, &channelsInFile, 4)
-                                                   : nullptr;
+                                                                       &height, &channelsInFile, 4)
+                                               : nullptr;
     if (!decoded) return cannotRead(name);
     Image image;
     image.width = width;

@@ -30,8 +30,8 @@ struct GameSettings {
 };
 
 // Takes one value as text, as it stands in the environment or on a command line; the texts of a list
-// are separated by commas, a list of records is JSON. False when there is no such key. Raises JsonError for a value of the
-// wrong kind.
+// are separated by commas, a list of records is JSON. False when there is no such key. Raises JsonError for a value of
+// the wrong kind.
 template <Described Settings>
 bool setSetting(Settings& settings, std::string_view key, const std::string& text);
 

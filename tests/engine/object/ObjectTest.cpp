@@ -266,7 +266,8 @@ TEST_F(ObjectTest, DelayedCallsKeepScaledTimeAndOutliveSwitching) {
 
 TEST_F(ObjectTest, LoadingASceneKeepsOnlyWhatIsMarked) {
     const fs::path folder = fs::path(BINARY_DIR) / "scene_test";
-    writeFile(folder / "Scene/Main.obj.json", R"({"format": 1, "roots": [{"name": "A"}, {"name": "B", "active": false}]})");
+    writeFile(folder / "Scene/Main.obj.json",
+              R"({"format": 1, "roots": [{"name": "A"}, {"name": "B", "active": false}]})");
     resources().setFolder(folder);
     SceneObject* kept = SceneObject::create("kept");
     Ref<SceneObject> old = SceneObject::create("old");

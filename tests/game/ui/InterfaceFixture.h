@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 
+#include "app/GameComponents.h"
 #include "engine/animation/Animation.h"
 #include "engine/app/Input.h"
 #include "engine/audio/AudioSource.h"
@@ -18,7 +19,6 @@
 #include "engine/ui/UIRoot.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
-#include "app/GameComponents.h"
 
 namespace archery {
 

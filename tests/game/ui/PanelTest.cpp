@@ -3,12 +3,12 @@
 #include "core/AudioManager.h"
 #include "core/SettingManager.h"
 #include "core/Utility.h"
-#include "game/ui/InterfaceFixture.h"
-#include "ui/PanelPopupCommon.h"
-#include "ui/SystemNotices.h"
 #include "engine/ui/UICollider.h"
 #include "engine/ui/UIEventListener.h"
+#include "game/ui/InterfaceFixture.h"
 #include "ui/LocalizeUtility.h"
+#include "ui/PanelPopupCommon.h"
+#include "ui/SystemNotices.h"
 #include "ui/UIObjectToggle.h"
 
 using namespace archery;
@@ -54,7 +54,8 @@ TEST_F(PanelTest, PopupsStackByLevelAndHandTheFocusBack) {
     Probe *a = probe("a"), *b = probe("b"), *c = probe("c");
     UIPopupPanelManager::Play(page);
     for (Probe* popup : {a, b, c}) UIPopupPanelManager::PlayPopup(popup);
-    EXPECT_THAT((std::vector{a->MainPanel()->depth, b->MainPanel()->depth, c->MainPanel()->depth}), ElementsAre(1001, 2001, 3001));
+    EXPECT_THAT((std::vector{a->MainPanel()->depth, b->MainPanel()->depth, c->MainPanel()->depth}),
+                ElementsAre(1001, 2001, 3001));
     EXPECT_EQ(manager->CurrentPopup(), c);
     EXPECT_EQ(a->told(), "In lost ");
 
@@ -192,7 +193,8 @@ TEST_F(PanelTest, BlockerStopsTouchesAndTheBackKey) {
 
 TEST_F(PanelTest, MessageBoxAnswersOnceAndMayRaiseTheNext) {
     std::string answers;
-    manager->SetNoticePopup(NoticeType::GameQuit, NoticeButtonType::CancelOk, [&] { answers += "ok "; }, [&] { answers += "cancel "; });
+    manager->SetNoticePopup(
+        NoticeType::GameQuit, NoticeButtonType::CancelOk, [&] { answers += "ok "; }, [&] { answers += "cancel "; });
     PanelPopupCommon* box = factory->panelPopupCommon();
     EXPECT_EQ(textOf(box->m_TitleLabel), Localization::Instance().text("NoticeType_GameQuitTitle"));
     run(0.4);
@@ -294,7 +296,10 @@ TEST_F(PanelTest, TogglesKeepOneSelectedAndRespectLocks) {
     const auto click = [&](int i) { UIEventListener::get(*bar->child(i)).onClick(); };
     const auto look = [&] {
         std::string text;
-        for (int i = 0; i < 3; ++i) text += bar->child(i)->find("lock")->activeSelf() ? 'L' : bar->child(i)->find("on")->activeSelf() ? '1' : '0';
+        for (int i = 0; i < 3; ++i)
+            text += bar->child(i)->find("lock")->activeSelf() ? 'L'
+                    : bar->child(i)->find("on")->activeSelf() ? '1'
+                                                              : '0';
         return text;
     };
     controller->ResetToggle(-1, false);

@@ -1,8 +1,8 @@
-#include "net/game/GameSettings.h"
-
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+
+#include "net/game/GameSettings.h"
 
 namespace archery {
 
