@@ -138,7 +138,8 @@ void World::runDelayedCalls() {
         DelayedCall& delayed = m_delayedCalls[i];
         if (!delayed.call || !delayed.owner || delayed.due > m_clock.time) continue;
         const auto call = std::exchange(delayed.call, nullptr);
-        contained(delayed.owner.get(), delayed.name.c_str(), call);
+        const std::string name = delayed.name;  // the call may schedule others, which moves the list
+        contained(delayed.owner.get(), name.c_str(), call);
     }
     std::erase_if(m_delayedCalls, [](const DelayedCall& delayed) { return !delayed.call || !delayed.owner; });
 }
@@ -169,6 +170,8 @@ void World::changeScene() {
     m_activeScene = std::exchange(m_nextScene, {});
     if (const auto document = resources().load<ObjectDocument>("Scene/" + m_activeScene))
         addScene(m_activeScene, *document);
+    else
+        log::error("there is no scene \"", m_activeScene, "\"");
 }
 
 void World::addScene(const std::string& name, const ObjectDocument& document) {

@@ -264,6 +264,23 @@ TEST_F(ObjectTest, DelayedCallsKeepScaledTimeAndOutliveSwitching) {
     EXPECT_EQ(s_story, "a");
 }
 
+TEST_F(ObjectTest, DelayedCallThatSchedulesOthersMayFail) {
+    auto* teller = SceneObject::create("teller")->addComponent<Teller>();
+    const std::string name = "a name too long to be stored in place";
+    teller->invokeLater(name, 0, [teller] {
+        for (int i = 0; i < 100; ++i) teller->invokeLater("next", 1, [] {});
+        throw std::runtime_error("failed");
+    });
+    teller->invokeLater("short", 0, [teller] {
+        for (int i = 0; i < 1000; ++i) teller->invokeLater("next", 1, [] {});
+        throw std::runtime_error("failed");
+    });
+    world.frame(0.1);
+    ASSERT_EQ(errors.size(), 2u);
+    EXPECT_NE(errors[0].find(name), std::string::npos);
+    EXPECT_NE(errors[1].find("short"), std::string::npos);
+}
+
 TEST_F(ObjectTest, LoadingASceneKeepsOnlyWhatIsMarked) {
     const fs::path folder = fs::path(BINARY_DIR) / "scene_test";
     writeFile(folder / "Scene/Main.obj.json",
