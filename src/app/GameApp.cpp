@@ -2,7 +2,6 @@
 
 #include <thread>
 
-#include "app/GameComponents.h"
 #include "app/ScriptDriver.h"
 #include "assets/AssetDefines.h"
 #include "assets/VersionManager.h"
@@ -14,11 +13,10 @@
 #include "engine/base/Log.h"
 #include "engine/base/SettingsStore.h"
 #include "engine/http/HttpService.h"
+#include "engine/localization/Localization.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/Resources.h"
 #include "engine/render/Font.h"
-#include "engine/text/Localization.h"
-#include "engine/ui/UIComponents.h"
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UIRoot.h"
 #include "net/calls/QORNetworkManager.h"
@@ -30,11 +28,6 @@ namespace archery {
 static constexpr std::chrono::microseconds FrameTime(1'000'000 / 60);
 
 GameApp::GameApp(const Options& options) {
-    registerAnimationComponents(componentRegistry());
-    registerAudio(componentRegistry(), resources());
-    registerUiComponents(componentRegistry());
-    registerGameComponents(componentRegistry());
-
     const fs::path data = options.settings.data_dir;
     settings() = data.empty() ? SettingsStore() : SettingsStore(data / "options.json");
     secrets() = data.empty() ? SecretStore() : SecretStore(data);

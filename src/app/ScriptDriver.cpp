@@ -5,11 +5,11 @@
 #include <sstream>
 
 #include "app/GameApp.h"
-#include "core/PhaseManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIRoot.h"
+#include "phases/PhaseManager.h"
 #include "ui/UIPopupPanel.h"
 
 namespace archery {

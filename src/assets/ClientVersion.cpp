@@ -5,7 +5,7 @@
 #include "assets/AssetVersions.h"
 #include "assets/VersionManager.h"
 #include "engine/base/SettingsStore.h"
-#include "engine/text/Format.h"
+#include "engine/localization/Format.h"
 
 namespace archery {
 

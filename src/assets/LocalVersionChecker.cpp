@@ -8,7 +8,7 @@
 #include "data/tables/Encryption.h"
 #include "data/tables/ZipReader.h"
 #include "engine/http/WebAddress.h"
-#include "engine/text/Localization.h"
+#include "engine/localization/Localization.h"
 
 namespace archery {
 

@@ -2,7 +2,21 @@
 
 #include <algorithm>
 
+#include "engine/object/ComponentRegistry.h"
+
 namespace archery {
+
+REGISTER_COMPONENT(AnimationEventFunction).operation("DoEvent", &AnimationEventFunction::DoEvent);
+REGISTER_COMPONENT(AnimationEventListener).operation("DoEvent", &AnimationEventListener::DoEvent);
+REGISTER_COMPONENT(AnimationEventParticle)
+    .operation("Play1", &AnimationEventParticle::Play1)
+    .operation("Play2", &AnimationEventParticle::Play2)
+    .operation("Play3", &AnimationEventParticle::Play3)
+    .operation("Play4", &AnimationEventParticle::Play4)
+    .operation("Play5", &AnimationEventParticle::Play5);
+REGISTER_COMPONENT(AnimationObject).operation("PlayAnimation", &AnimationObject::PlayAnimation);
+REGISTER_COMPONENT(AnimationQueue).operation("Play", &AnimationQueue::Play);
+REGISTER_COMPONENT(GuaranteedAnimation);
 
 static void send(const Ref<SceneObject>& target, const std::string& operation) {
     if (target && !operation.empty()) target->sendMessage(operation);

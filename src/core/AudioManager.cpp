@@ -5,8 +5,11 @@
 #include "core/SettingManager.h"
 #include "core/TimeHelper.h"
 #include "engine/base/Random.h"
+#include "engine/object/ComponentRegistry.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(AudioManager);
 
 using SoundOptionType = CommonDefine::SoundOptionType;
 

@@ -5,8 +5,8 @@
 #include <cctype>
 
 #include "engine/base/Files.h"
-#include "engine/text/Format.h"
-#include "engine/text/Localization.h"
+#include "engine/localization/Format.h"
+#include "engine/localization/Localization.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UISprite.h"
 #include "engine/ui/UITexture.h"

@@ -2,9 +2,12 @@
 
 #include "core/AudioManager.h"
 #include "core/TimeHelper.h"
+#include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(EffectLifeTime);
 
 void EffectLifeTime::SetActive(bool state) {
     if (!state && m_PrevParent) {

@@ -1,6 +1,10 @@
 #include "core/EffectManager.h"
 
+#include "engine/object/ComponentRegistry.h"
+
 namespace archery {
+
+REGISTER_COMPONENT(EffectManager);
 
 EffectLifeTime* EffectManager::make(EffectTypes type) {
     const auto index = static_cast<size_t>(type);

@@ -1,9 +1,16 @@
 #include "core/ParticleComponents.h"
 
 #include "core/TimeHelper.h"
+#include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UIEventListener.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(ButtonParticle);
+REGISTER_COMPONENT(MultiParticlSystem)
+    .operation("Play", &MultiParticlSystem::Play)
+    .operation("Stop", &MultiParticlSystem::Stop)
+    .operation("TurnPlay", &MultiParticlSystem::TurnPlay);
 
 void ButtonParticle::start() {
     UIEventListener::get(object()).clicked.add(this, [this](SceneObject*) { Play(); });

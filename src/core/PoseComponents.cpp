@@ -3,11 +3,24 @@
 #include <algorithm>
 
 #include "core/ArrayUtility.h"
+#include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
 #include "engine/ui/UIRoot.h"
 #include "engine/ui/UIScrollView.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(FixedLocalRotation);
+REGISTER_COMPONENT(FixedWorldRotation);
+REGISTER_COMPONENT(FixedWorldRotation2);
+REGISTER_COMPONENT(FixedWorldDirection);
+REGISTER_COMPONENT(FixedTargetPosition);
+REGISTER_COMPONENT(LookAt);
+REGISTER_COMPONENT(RotateObject);
+REGISTER_COMPONENT(FollowObject);
+REGISTER_COMPONENT(ActiveObjectFromDistance);
+REGISTER_COMPONENT(RotationObjectFromDistance);
+REGISTER_COMPONENT(ScaleObjectFromDistance);
 
 void RotateObject::update() {
     if (m_rotAxis == Vec3(0)) return;

@@ -1,34 +1,16 @@
 #include "core/SoundComponents.h"
 
-#include "core/PhaseManager.h"
 #include "core/TimeHelper.h"
 #include "engine/base/Random.h"
+#include "engine/object/ComponentRegistry.h"
 
 namespace archery {
 
-// ---------------------------------------------------------------- AudioObject3D
-
-void AudioObject3D::onEnable() {
-    startRoutine(watch());
-}
-
-Routine AudioObject3D::watch() {
-    const auto isHunt = [] { return PhaseManager::Instance()->IsInGamePhase(true, false, false); };
-    while (!isHunt()) co_await nextFrame();
-    PlayAudio();
-    while (isHunt()) co_await seconds(0.5f);
-    StopAudio();
-}
-
-void AudioObject3D::PlayAudio() {
-    if (!m_3DAudioSource) return;
-    m_3DAudioSource->volume = AudioManager::Instance()->EffectVolume();
-    m_3DAudioSource->play();
-}
-
-void AudioObject3D::StopAudio() {
-    if (m_3DAudioSource) m_3DAudioSource->stop();
-}
+REGISTER_COMPONENT(AnimationAudioObject).operation("PlayAudio", &AnimationAudioObject::PlayAudio);
+REGISTER_COMPONENT(AnimationEventAudio).operation("PlayAudio", &AnimationEventAudio::PlayAudio);
+REGISTER_COMPONENT(BGAPlayer);
+REGISTER_COMPONENT(CollisionAudio);
+REGISTER_COMPONENT(PanelActiveAudio).operation("PlayAudio", &PanelActiveAudio::PlayAudio);
 
 // ---------------------------------------------------------------- CollisionAudio
 

@@ -1,26 +1,11 @@
 #pragma once
 
-// Sounds that scenes, panels and animations make without code of their own. All but AudioObject3D play
-// through the AudioManager, so its pools and the player's options apply.
+// Sounds that scenes, panels and animations make without code of their own. They play through the
+// AudioManager, so its pools and the player's options apply.
 
 #include "core/AudioManager.h"
 
 namespace archery {
-
-// A source of its own that sounds only during a hunt.
-class AudioObject3D : public Component {
-public:
-    Ref<AudioSource> m_3DAudioSource;
-    FIELDS(AudioObject3D, m_3DAudioSource)
-
-    void onEnable() override;
-    void onDisable() override { StopAudio(); }
-    void PlayAudio();
-    void StopAudio();
-
-private:
-    Routine watch();
-};
 
 // Sounds when something of a certain kind hits the object.
 class CollisionAudio : public Component {

@@ -1,8 +1,13 @@
 #include "core/TextureComponents.h"
 
+#include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(AnimatedUV);
+REGISTER_COMPONENT(FlowWidgetTexture);
+REGISTER_COMPONENT(RenderTextureAspectCtrl);
 
 void AnimatedUV::start() {
     if (m_uiTex) m_uvRect = m_uiTex->uvRect;

@@ -7,9 +7,9 @@
 #include <string_view>
 
 #include "engine/animation/Animation.h"
+#include "engine/localization/Format.h"
+#include "engine/localization/Localization.h"
 #include "engine/object/Routine.h"
-#include "engine/text/Format.h"
-#include "engine/text/Localization.h"
 
 namespace archery::Utility {
 

@@ -2,11 +2,14 @@
 
 #include "core/GameObjectUtility.h"
 #include "data/account/AccountManager.h"
+#include "engine/object/ComponentRegistry.h"
 #include "engine/object/Resources.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(PanelMainLobby);
 
 using namespace GameObjectUtility;
 using LocalizeUtility::Localize;

@@ -3,9 +3,12 @@
 #include "core/GameObjectUtility.h"
 #include "core/StringUtility.h"
 #include "engine/base/Log.h"
+#include "engine/object/ComponentRegistry.h"
 #include "lobby/GDPRManager.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(PanelPopupAgreementGDPR);
 
 using namespace GameObjectUtility;
 

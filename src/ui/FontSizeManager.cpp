@@ -3,9 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/object/ComponentRegistry.h"
 #include "ui/LocalizeUtility.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(FontSizeManager);
+REGISTER_COMPONENT(FontSizeLocal);
 
 template <class Data>
 static const Data* ofCurrentLanguage(const std::vector<Data>& all) {

@@ -6,9 +6,9 @@
 #include <functional>
 #include <string>
 
+#include "engine/localization/Format.h"
+#include "engine/localization/Localization.h"
 #include "engine/object/Component.h"
-#include "engine/text/Format.h"
-#include "engine/text/Localization.h"
 
 namespace archery::LocalizeUtility {
 

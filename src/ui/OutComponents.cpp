@@ -1,11 +1,15 @@
 #include "ui/OutComponents.h"
 
+#include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
 #include "engine/ui/UIEventListener.h"
 #include "ui/InputHelper.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(UIPopupPanelOutFromBackButton);
+REGISTER_COMPONENT(UIPopupPanelOutFromButton);
 
 static bool isDue(double time) {
     return time > 0 && gameClock().time >= time;

@@ -1,9 +1,12 @@
 #include "ui/PanelPopupCommon.h"
 
 #include "core/GameObjectUtility.h"
+#include "engine/object/ComponentRegistry.h"
 #include "ui/LocalizeUtility.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(PanelPopupCommon);
 
 using LocalizeUtility::Localize;
 

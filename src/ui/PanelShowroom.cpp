@@ -1,6 +1,7 @@
 #include "ui/PanelShowroom.h"
 
 #include "core/GameObjectUtility.h"
+#include "engine/object/ComponentRegistry.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/PrefabManager.h"
 #include "ui/SystemNotices.h"
@@ -8,6 +9,8 @@
 #include "ui/UIUtility.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(PanelShowroom);
 
 using GameObjectUtility::SafeSetClickEvent;
 using LocalizeUtility::Localize;
@@ -20,14 +23,14 @@ void PanelShowroom::awake() {
                       [=] { manager()->SetNoticePopup(NoticeType::GameQuit, NoticeButtonType::CancelOk); });
     SafeSetClickEvent(m_btnToast, [=] { manager()->SetAlarm(Localize("Settings_Push_OnDayTime"), false); });
     SafeSetClickEvent(m_btnMaintenance, [] {
-        PanelPopupNotice* notice = PrefabManager::Instance()->panelPopupNotice();
+        PanelPopupNotice* notice = PrefabManager::panel<PanelPopupNotice>();
         if (!notice) return;
         notice->SetRemainSecond(4, "");
         PanelPopupNotice::OnMaintenanceOver = [notice] { notice->Out(); };
         UIPopupPanelManager::PlayPopup(notice, false, UIPopupLevel::Sky);
     });
     SafeSetClickEvent(m_btnUpdate, [] {
-        PanelPopupUpdate* update = PrefabManager::Instance()->panelPopupUpdate();
+        PanelPopupUpdate* update = PrefabManager::panel<PanelPopupUpdate>();
         if (!update) return;
         update->Init(false, "", nullptr);
         UIPopupPanelManager::PlayPopup(update);

@@ -2,9 +2,12 @@
 
 #include "core/ApplicationUtil.h"
 #include "core/GameObjectUtility.h"
+#include "engine/object/ComponentRegistry.h"
 #include "lobby/GDPRManager.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(PanelTerms);
 
 void PanelTerms::awake() {
     GameObjectUtility::SafeSetClickEvent(m_btnStart, [this] {

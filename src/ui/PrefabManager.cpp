@@ -2,34 +2,24 @@
 
 #include "core/MonoSingleton.h"
 #include "core/Utility.h"
-#include "lobby/PanelMainLobby.h"
-#include "lobby/PanelPopupAgreementGDPR.h"
-#include "ui/PanelPopupCommon.h"
-#include "ui/PanelTerms.h"
-#include "ui/SystemNotices.h"
+#include "engine/object/ComponentRegistry.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(PrefabManager);
 
 PrefabManager* PrefabManager::Instance() {
     if (!s_instance) s_instance = EditmodeCreateGameObject<PrefabManager>("PrefabManager");
     return s_instance.get();
 }
 
-template <class T>
-T* PrefabManager::panel(const char* path) {
-    Ref<UIPopupPanel>& known = m_panels[typeid(T)];
-    if (!known) {
-        SceneObject* made = Utility::InstantiatePanel(std::string("UI/") + path, m_tfParent.get(), Vec3(0));
-        if (made) known = made->getComponent<T>();
-    }
-    return static_cast<T*>(known.get());
+UIPopupPanel* PrefabManager::find(std::type_index type) {
+    Ref<UIPopupPanel>& known = m_panels[type];
+    const ComponentType* panel = componentRegistry().find(type);
+    if (known || !panel) return known.get();
+    SceneObject* made = Utility::InstantiatePanel(panel->resource(), m_tfParent.get(), Vec3(0));
+    if (made) known = made->getComponent<UIPopupPanel>();
+    return known.get();
 }
-
-#define PANEL_GETTER(getter, Type, path) \
-    Type* PrefabManager::getter() {      \
-        return panel<Type>(path);        \
-    }
-SHARED_PANELS(PANEL_GETTER)
-#undef PANEL_GETTER
 
 }  // namespace archery

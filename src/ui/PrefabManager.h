@@ -1,32 +1,17 @@
 #pragma once
 
-// Makes every shared panel: once, on first use, from its template, switched off. A panel that nobody
-// asks for is never loaded, and none is ever destroyed.
+// Makes every shared panel: once, on first use, from the template that its class is registered with,
+// switched off. A panel that nobody asks for is never loaded, and none is ever destroyed.
+//
+//     UIPopupPanelManager::Play(PrefabManager::panel<PanelTerms>());
 
 #include <map>
-#include <string>
 #include <typeindex>
 
-#include "engine/object/Camera.h"
+#include "engine/render/Camera.h"
 #include "ui/UIPopupPanel.h"
 
-// PANEL(getter, class, template below "UI/")
-#define SHARED_PANELS(PANEL)                                                           \
-    PANEL(panelTerms, PanelTerms, "PanelTerms")                                        \
-    PANEL(panelMainLobby, PanelMainLobby, "PanelMainLobby")                            \
-    PANEL(panelPopupAgreementGDPR, PanelPopupAgreementGDPR, "PanelPopupAgreementGDPR") \
-    PANEL(panelPopupCommon, PanelPopupCommon, "PanelPopupCommon")                      \
-    PANEL(panelPopupAlarm, PanelPopupAlarm, "PanelPopupNoticeMini")                    \
-    PANEL(panelPopupNotice, PanelPopupNotice, "PanelPopupNotice")                      \
-    PANEL(panelPopupUpdate, PanelPopupUpdate, "PanelPopupUpdate")                      \
-    PANEL(panelPopupExit, PanelPopupExit, "PanelPopupExit")                            \
-    PANEL(panelPopupQuit, PanelPopupQuit, "PanelPopupQuit")
-
 namespace archery {
-
-#define DECLARE_PANEL(getter, Type, path) class Type;
-SHARED_PANELS(DECLARE_PANEL)
-#undef DECLARE_PANEL
 
 class PrefabManager : public Component {
 public:
@@ -36,17 +21,16 @@ public:
 
     static PrefabManager* Instance();
 
-#define PANEL_GETTER(getter, Type, path) Type* getter();
-    SHARED_PANELS(PANEL_GETTER)
-#undef PANEL_GETTER
-
-    void awake() override {
-        s_instance = this;
+    // None when its template is missing.
+    template <class T>
+    static T* panel() {
+        return dynamic_cast<T*>(Instance()->find(typeid(T)));
     }
 
+    void awake() override { s_instance = this; }
+
 private:
-    template <class T>
-    T* panel(const char* path);
+    UIPopupPanel* find(std::type_index type);
 
     inline static Ref<PrefabManager> s_instance;
     std::map<std::type_index, Ref<UIPopupPanel>> m_panels;

@@ -5,11 +5,18 @@
 #include "core/ApplicationUtil.h"
 #include "core/GameObjectUtility.h"
 #include "core/Utility.h"
+#include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(PanelPopupAlarm).madeFrom("UI/PanelPopupNoticeMini");
+REGISTER_COMPONENT(PanelPopupExit);
+REGISTER_COMPONENT(PanelPopupNotice);
+REGISTER_COMPONENT(PanelPopupQuit);
+REGISTER_COMPONENT(PanelPopupUpdate);
 
 using namespace GameObjectUtility;
 using LocalizeUtility::Localize;

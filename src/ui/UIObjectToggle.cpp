@@ -3,8 +3,13 @@
 #include <algorithm>
 
 #include "core/GameObjectUtility.h"
+#include "engine/object/ComponentRegistry.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(UIObjectToggle);
+REGISTER_COMPONENT(UINewObjectToggle);
+REGISTER_COMPONENT(UIObjectToggleController);
 
 static void switchAll(const std::vector<Ref<SceneObject>>& objects, bool isOn) {
     for (const auto& object : objects)

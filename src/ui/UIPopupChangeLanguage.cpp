@@ -5,11 +5,15 @@
 #include "core/GameObjectUtility.h"
 #include "engine/base/SettingsStore.h"
 #include "engine/base/Utf8.h"
-#include "engine/text/Localization.h"
+#include "engine/localization/Localization.h"
+#include "engine/object/ComponentRegistry.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIUtility.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(UIPopupChangeLanguage);
+REGISTER_COMPONENT(UIPopupChangeLanguageSlot);
 
 using namespace GameObjectUtility;
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/object/Camera.h"
+#include "engine/render/Camera.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {

@@ -5,7 +5,8 @@
 #include "core/AudioManager.h"
 #include "core/MonoSingleton.h"
 #include "core/Utility.h"
-#include "engine/object/Camera.h"
+#include "engine/object/ComponentRegistry.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/UIButton.h"
 #include "ui/InputHelper.h"
 #include "ui/LocalizeUtility.h"
@@ -14,6 +15,8 @@
 #include "ui/UserTouchDefence.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(UIPopupPanelManager);
 
 static constexpr int DepthPerPanel = 1000;
 static constexpr int DepthPerLevel = 10000;
@@ -288,7 +291,7 @@ void UIPopupPanelManager::SetInvokeTouchDefenceDelegate(Callback beforeAutomatic
 
 // The one message box. A notice that is shown already is replaced in place.
 PanelPopupCommon* UIPopupPanelManager::openNotice(UIPopupLevel level) {
-    PanelPopupCommon* box = PrefabManager::Instance()->panelPopupCommon();
+    PanelPopupCommon* box = PrefabManager::panel<PanelPopupCommon>();
     if (box && !box->activeSelf()) PlayPopup(box, true, level);
     return box;
 }
@@ -330,11 +333,11 @@ void UIPopupPanelManager::SetNoticeResourceError(int errorcode, NoticeButtonType
 }
 
 void UIPopupPanelManager::SetAlarm(const std::string& msg, bool is_reset) {
-    if (PanelPopupAlarm* toast = PrefabManager::Instance()->panelPopupAlarm()) toast->Show(msg, is_reset);
+    if (PanelPopupAlarm* toast = PrefabManager::panel<PanelPopupAlarm>()) toast->Show(msg, is_reset);
 }
 
 void UIPopupPanelManager::PlayPopupExit() {
-    PlayPopup(PrefabManager::Instance()->panelPopupExit(), false, UIPopupLevel::Sky);
+    PlayPopup(PrefabManager::panel<PanelPopupExit>(), false, UIPopupLevel::Sky);
 }
 
 }  // namespace archery

@@ -11,9 +11,9 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/base/DateTime.h"
+#include "engine/localization/Format.h"
 #include "engine/object/Routine.h"
 #include "engine/object/SceneObject.h"
-#include "engine/text/Format.h"
 #include "engine/ui/UIGrid.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"

@@ -12,20 +12,11 @@ public:
     Ref<SceneObject> m_blackBack;
     FIELDS(UserTouchDefence, m_goCollider, m_loadingIcon, m_blackBack)
 
-    void Init() {
-        SetCollider(false);
-        SetLoadingIcon(false);
-        SetBlackBack(false);
-    }
-    void SetCollider(bool on) { set(m_goCollider, on); }
-    void SetLoadingIcon(bool on) { set(m_loadingIcon, on); }
-    void SetBlackBack(bool on) { set(m_blackBack, on); }
+    void Init();
+    void SetCollider(bool on);
+    void SetLoadingIcon(bool on);
+    void SetBlackBack(bool on);
     bool IsUp() const { return m_goCollider && m_goCollider->activeSelf(); }
-
-private:
-    static void set(const Ref<SceneObject>& part, bool on) {
-        if (part) part->setActive(on);
-    }
 };
 
 }  // namespace archery

@@ -47,7 +47,7 @@ struct CheckedObjects : testing::Test {
 
 TEST_F(CheckedObjects, SkeletonOfAPanelIsAWholeTemplate) {
     EXPECT_EQ(check(), 1);
-    EXPECT_THAT(output, HasSubstr("UI/PanelPopupExit: there is no such template for PanelPopupExit"));
+    EXPECT_THAT(output, HasSubstr("there is no PanelPopupExit in \"UI/PanelPopupExit\""));
     ASSERT_EQ(run("--skeleton PanelPopupExit"), 0) << output;
     writeFile(panel(), output);
     EXPECT_EQ(check(), 0) << output;

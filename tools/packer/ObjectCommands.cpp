@@ -2,17 +2,17 @@
 
 #include <algorithm>
 #include <iostream>
+#include <map>
 #include <set>
 
 #include "Commands.h"
 #include "app/GameApp.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
+#include "engine/localization/Localization.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/ObjectDocument.h"
-#include "engine/text/Localization.h"
 #include "engine/ui/UILabel.h"
-#include "ui/PrefabManager.h"
 #include "ui/UIPopupPanel.h"
 
 namespace archery {
@@ -51,38 +51,43 @@ bool isReference(const ComponentField& field) {
     return field.kind() == FieldKind::Object || field.kind() == FieldKind::Component;
 }
 
-void checkObject(const std::string& document, const SceneObject& object, std::set<std::string>& panelsSeen) {
+// The documents in which each panel class was seen.
+using PanelPlaces = std::map<std::string, std::set<std::string>>;
+
+void checkObject(const std::string& document, const SceneObject& object, PanelPlaces& panels) {
     for (const auto& component : object.components()) {
         const ComponentType& type = *component->type();
         if (const auto* label = dynamic_cast<const UILabel*>(component.get());
             label && !label->term.empty() && Localization::Instance().text(label->term).empty())
             log::error(document, ", ", placeOf(object), ": no term sheet has \"", label->term, "\"");
         if (!dynamic_cast<const UIPopupPanel*>(component.get())) continue;
-        panelsSeen.insert(type.name());
+        panels[type.name()].insert(document);
         for (const auto& field : type.fields())
             if (isReference(*field) && field->isEmpty(*component))
                 log::error(document, ", ", placeOf(object), ": ", type.name(), ".", field->name, " is not set");
     }
 }
 
-void checkDocument(const std::string& path, std::set<std::string>& panelsSeen) {
+void checkDocument(const std::string& path, PanelPlaces& panels) {
     const auto document = resources().load<ObjectDocument>(path);
     if (!document) return;  // the log says why
     for (const ObjectDocument::Root& root : document->buildRoots()) {
-        root.object->eachInTree([&](const SceneObject& object) { checkObject(path, object, panelsSeen); });
+        root.object->eachInTree([&](const SceneObject& object) { checkObject(path, object, panels); });
         root.object->destroyNow();
     }
 }
 
-void checkPanelClasses(const std::set<std::string>& panelsSeen) {
-#define TEMPLATE_OF(getter, Type, path) {#Type, "UI/" path},
-    constexpr std::pair<const char*, const char*> shared[] = {SHARED_PANELS(TEMPLATE_OF)};
-#undef TEMPLATE_OF
-    for (const auto& [panel, path] : shared)
-        if (!resources().load<ObjectDocument>(path)) log::error(path, ": there is no such template for ", panel);
-    for (const auto& [name, type] : componentRegistry().types())
-        if (dynamic_cast<UIPopupPanel*>(type->create().get()) && !panelsSeen.contains(name))
-            log::error("no template has a ", name);
+// Every panel stands in its own template or in a scene.
+void checkPanelClasses(const PanelPlaces& panels) {
+    for (const auto& [name, type] : componentRegistry().types()) {
+        if (!dynamic_cast<UIPopupPanel*>(type->create().get())) continue;
+        const auto places = panels.find(name);
+        const auto holds = [&](const std::string& path) {
+            return path == type->resource() || path.starts_with("Scene/");
+        };
+        if (places == panels.end() || std::ranges::none_of(places->second, holds))
+            log::error("there is no ", name, " in \"", type->resource(), "\"");
+    }
 }
 
 // --- skeleton ---
@@ -213,14 +218,15 @@ int checkContent(const Arguments& arguments) {
     const fs::path folder = fs::path(arguments.plain[0]) / "resources";
     ErrorCounter errors;
     GameApp app(withoutWindow(arguments.plain[0]));
-    std::set<std::string> documents, panelsSeen;
+    std::set<std::string> documents;
+    PanelPlaces panels;
     for (const auto& entry :
          fs::recursive_directory_iterator(folder, fs::directory_options::follow_directory_symlink)) {
         const std::string path = entry.path().lexically_relative(folder).generic_string();
         if (path.ends_with(DocumentEnding)) documents.insert(path.substr(0, path.size() - DocumentEnding.size()));
     }
-    for (const std::string& path : documents) checkDocument(path, panelsSeen);
-    checkPanelClasses(panelsSeen);
+    for (const std::string& path : documents) checkDocument(path, panels);
+    checkPanelClasses(panels);
     std::cout << documents.size() << " object documents checked, " << errors.count() << " mistakes\n";
     return errors.count() > 0;
 }

@@ -5,7 +5,7 @@
 
 #include "data/tables/TableParser.h"
 #include "engine/base/Log.h"
-#include "engine/text/TermSheet.h"
+#include "engine/localization/TermSheet.h"
 #include "net/game/ProtocolEnums.h"
 
 namespace archery {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/PhaseManager.h"
 #include "core/SettingManager.h"
 #include "core/SharedRandom.h"
 #include "data/account/AccountStorage.h"
@@ -10,6 +9,7 @@
 #include "engine/base/SettingsStore.h"
 #include "net/calls/QORNetworkManager.h"
 #include "net/game/CNetworkManager.h"
+#include "phases/PhaseManager.h"
 #include "quests/QuestManager.h"
 #include "ranking/ChestManager.h"
 #include "ranking/RankingManager.h"

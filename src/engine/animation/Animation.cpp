@@ -8,6 +8,8 @@
 
 namespace engine {
 
+REGISTER_COMPONENT(Animation);
+
 void AnimationState::setTime(float time) {
     m_time = time;
     const auto next = std::ranges::lower_bound(m_clip->events, time, {}, &AnimationEvent::time);
@@ -143,12 +145,6 @@ void Animation::sample(SceneObject& object, const AnimationClip& clip, float tim
     AnimationBinding binding;
     binding.bind(object, clip);
     binding.pose(clip, time);
-}
-
-void registerAnimationComponents(ComponentRegistry& registry) {
-    registry.add<Animation>("Animation");
-    resources().addKind<AnimationClip>(
-        {".clip.json"}, [](const std::string& bytes, const std::string&) { return AnimationClip::parse(bytes); });
 }
 
 }  // namespace engine

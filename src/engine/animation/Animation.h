@@ -16,8 +16,6 @@
 
 namespace engine {
 
-class ComponentRegistry;
-
 // One clip as one Animation plays it.
 class AnimationState {
 public:
@@ -93,7 +91,5 @@ private:
     uint32_t m_run = 0;        // counts starts and stops
     uint64_t m_heldFrame = 0;  // up to this frame the clip does not move by itself
 };
-
-void registerAnimationComponents(ComponentRegistry& registry);
 
 }  // namespace engine

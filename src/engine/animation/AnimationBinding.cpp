@@ -58,6 +58,9 @@ void AnimationBinding::bind(SceneObject& root, const AnimationClip& clip) {
     m_targets.resize(clip.curves.size());
     for (size_t i = 0; i < m_targets.size(); ++i)
         if (!m_targets[i].isBound()) m_targets[i] = find(root, clip.curves[i]);
+    m_turned.resize(clip.turns.size());
+    for (size_t i = 0; i < m_turned.size(); ++i)
+        if (!m_turned[i]) m_turned[i] = root.find(clip.turns[i].target);
 }
 
 bool AnimationBinding::Target::set(float value) const {
@@ -67,10 +70,18 @@ bool AnimationBinding::Target::set(float value) const {
 
 void AnimationBinding::pose(const AnimationClip& clip, float time) {
     const bool isFirst = !std::exchange(m_hasPosed, true);
+    const auto reportMissing = [&](const std::string& target) {
+        if (isFirst) log::error(clip.name, ": there is no \"", target, "\" to move");
+    };
+    for (size_t i = 0; i < m_turned.size(); ++i) {
+        if (m_turned[i])
+            m_turned[i]->setLocalRotation(clip.turns[i].at(time));
+        else
+            reportMissing(clip.turns[i].target);
+    }
     for (size_t i = 0; i < m_targets.size(); ++i) {
         const Target target = m_targets[i];  // what is told of a change may do anything, even bind again
-        if (!target.set(clip.curves[i].at(time)) && isFirst)
-            log::error(clip.name, ": there is no \"", clip.curves[i].target, "\" to move");
+        if (!target.set(clip.curves[i].at(time))) reportMissing(clip.curves[i].target);
         Component* component = target.component.get();
         const bool isLastOfComponent = i + 1 == m_targets.size() || m_targets[i + 1].component != component;
         if (component && isLastOfComponent)

@@ -1,6 +1,6 @@
 #pragma once
 
-// Leads each curve of a clip to the object or field that it moves, so that posing looks nothing up.
+// Leads each curve and turn of a clip to the object or field that it moves, so that posing looks nothing up.
 
 #include <vector>
 
@@ -30,7 +30,8 @@ private:
     };
     static Target find(SceneObject& root, const AnimationCurve& curve);
 
-    std::vector<Target> m_targets;  // one per curve
+    std::vector<Target> m_targets;           // one per curve
+    std::vector<Ref<SceneObject>> m_turned;  // one per turn
     bool m_hasPosed = false;
 };
 

@@ -7,6 +7,10 @@
 
 namespace engine {
 
+static const AssetKind<AnimationClip> s_clips({".clip.json"}, [](const std::string& bytes, const std::string&) {
+    return AnimationClip::parse(bytes);
+});
+
 float ease(Ease ease, float t) {
     const float rest = 1 - t;
     switch (ease) {
@@ -26,12 +30,33 @@ float ease(Ease ease, float t) {
     return t;
 }
 
+// Where a time lies between two keys; before the first and after the last one both are the same.
+template <class Key>
+struct Between {
+    const Key& from;
+    const Key& to;
+    float share;  // 0 to 1
+
+    Between(const std::vector<Key>& keys, float time)
+        : Between(keys, time, std::ranges::upper_bound(keys, time, {}, &Key::time)) {}
+
+private:
+    using Place = typename std::vector<Key>::const_iterator;
+    Between(const std::vector<Key>& keys, float time, Place next)
+        : from(next == keys.begin() ? *next : *(next - 1)),
+          to(next == keys.end() ? from : *next),
+          share(&from == &to ? 0 : (time - from.time) / (to.time - from.time)) {}
+};
+
 float AnimationCurve::at(float time) const {
-    const auto next = std::ranges::upper_bound(keys, time, {}, &AnimationKey::time);
-    if (next == keys.begin()) return keys.front().value;
-    const AnimationKey& from = *(next - 1);
-    if (next == keys.end()) return from.value;
-    return from.value + (next->value - from.value) * ease(from.ease, (time - from.time) / (next->time - from.time));
+    const Between between(keys, time);
+    const float start = between.from.value;
+    return start + (between.to.value - start) * ease(between.from.ease, between.share);
+}
+
+Quat AnimationTurn::at(float time) const {
+    const Between between(keys, time);
+    return glm::slerp(between.from.rotation, between.to.rotation, between.share);
 }
 
 std::shared_ptr<AnimationClip> AnimationClip::parse(std::string_view text) {
@@ -44,11 +69,15 @@ std::shared_ptr<AnimationClip> AnimationClip::parse(std::string_view text) {
         if (!(time >= 0) || std::isinf(time)) throw JsonError(place + ": a time must be 0 or later");
         last = std::max(last, time);
     };
-    for (AnimationCurve& curve : clip->curves) {
-        if (curve.keys.empty()) throw JsonError(curve.target + ": a curve needs keys");
-        for (const AnimationKey& key : curve.keys) checkTime(key.time, curve.target);
-        std::ranges::stable_sort(curve.keys, {}, &AnimationKey::time);
-    }
+    const auto checkKeys = [&]<class Track>(std::vector<Track>& tracks) {
+        for (Track& track : tracks) {
+            if (track.keys.empty()) throw JsonError(track.target + ": there are no keys");
+            for (const auto& key : track.keys) checkTime(key.time, track.target);
+            std::ranges::stable_sort(track.keys, {}, [](const auto& key) { return key.time; });
+        }
+    };
+    checkKeys(clip->curves);
+    checkKeys(clip->turns);
     for (const AnimationEvent& event : clip->events) checkTime(event.time, event.call);
     std::ranges::sort(clip->curves, {}, &AnimationCurve::target);
     std::ranges::stable_sort(clip->events, {}, &AnimationEvent::time);

@@ -6,11 +6,13 @@
 //   {"length": 0.25, "loop": false,
 //    "curves": [{"target": "Object.scale",
 //                "keys": [{"time": 0, "value": 0.8, "ease": "OutBack"}, {"time": 0.25, "value": 1}]}],
+//    "turns": [{"target": "Hips/Spine", "keys": [{"time": 0, "rotation": [100, 0, 0]}]}],
 //    "events": [{"time": 0.1, "call": "PlayAudio", "argument": 2}]}
 //
 // A target is "child path/Component.field.part" or, for the object itself, "child path/Object." with
-// active, pos.x, rot.z (degrees), scale.y or scale, which stands for all three axes. Without a length
-// the clip ends with its last key or event. Times are seconds.
+// active, pos.x, rot.z (degrees), scale.y or scale, which stands for all three axes. A turn leads a whole
+// object from one direction to the next by the shortest way, as the bones of a model need it. Without a
+// length the clip ends with its last key or event. Times are seconds.
 
 #include <memory>
 #include <string>
@@ -19,6 +21,7 @@
 
 #include "engine/base/Enum.h"
 #include "engine/base/Fields.h"
+#include "engine/base/Math.h"
 #include "engine/object/Resources.h"
 
 namespace engine {
@@ -42,6 +45,20 @@ struct AnimationCurve {
     FIELDS(AnimationCurve, target, keys)
 };
 
+struct TurnKey {
+    float time = 0;
+    Quat rotation{1, 0, 0, 0};
+    FIELDS(TurnKey, time, rotation)
+};
+
+struct AnimationTurn {
+    std::string target;         // child path; empty for the animated object itself
+    std::vector<TurnKey> keys;  // by time, at least one
+
+    Quat at(float time) const;
+    FIELDS(AnimationTurn, target, keys)
+};
+
 struct AnimationEvent {
     float time = 0;
     std::string call;  // an operation of the animated object's components
@@ -53,13 +70,14 @@ struct AnimationClip : Asset {
     float length = 0;
     bool loop = false;
     std::vector<AnimationCurve> curves;  // by target
+    std::vector<AnimationTurn> turns;
     std::vector<AnimationEvent> events;  // by time
 
     static std::shared_ptr<AnimationClip> parse(std::string_view text);  // raises JsonError
 
     // What code calls the clip: the last part of its path.
     std::string_view clipName() const { return std::string_view(name).substr(name.rfind('/') + 1); }
-    FIELDS(AnimationClip, length, loop, curves, events)
+    FIELDS(AnimationClip, length, loop, curves, turns, events)
 };
 
 }  // namespace engine

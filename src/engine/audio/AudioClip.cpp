@@ -7,6 +7,10 @@
 
 namespace engine {
 
+static const AssetKind<AudioClip> s_clips({".ogg"}, [](const std::string& bytes, const std::string&) {
+    return std::make_shared<AudioClip>(bytes);
+});
+
 namespace {
 
 // An opened Ogg file in memory.

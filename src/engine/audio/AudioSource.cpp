@@ -7,6 +7,9 @@
 
 namespace engine {
 
+REGISTER_COMPONENT(AudioSource).operation("Play", &AudioSource::play).operation("Stop", &AudioSource::stop);
+REGISTER_COMPONENT(AudioListener);
+
 void AudioSource::play() {
     stop();
     if (!clip || !isActiveAndEnabled()) return;
@@ -46,17 +49,8 @@ void AudioSource::lateUpdate() {
         m_voice->apply(now);
 }
 
-void AudioListener::lateUpdate() {
+void AudioListener::cameraUpdate() {
     AudioOutput::Instance().setListener(object().position(), object().forward(), object().up());
-}
-
-void registerAudio(ComponentRegistry& registry, Resources& resources) {
-    resources.addKind<AudioClip>(
-        {".ogg"}, [](const std::string& bytes, const std::string&) { return std::make_shared<AudioClip>(bytes); });
-    registry.add<AudioSource>("AudioSource")
-        .operation("Play", &AudioSource::play)
-        .operation("Stop", &AudioSource::stop);
-    registry.add<AudioListener>("AudioListener");
 }
 
 }  // namespace engine

@@ -42,11 +42,7 @@ private:
 // The ears: the object that carries it.
 class AudioListener : public Component {
 public:
-    void lateUpdate() override;
+    void cameraUpdate() override;
 };
-
-class ComponentRegistry;
-// Makes sounds and these components known to content.
-void registerAudio(ComponentRegistry& registry, Resources& resources);
 
 }  // namespace engine

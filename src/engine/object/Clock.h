@@ -8,7 +8,6 @@
 namespace engine {
 
 struct Clock {
-    static constexpr float FixedStep = 0.02f;
     static constexpr double LongestFrame = 1.0 / 3;  // after a stall the game goes on, it does not jump
 
     double time = 0;      // scaled seconds since start
@@ -19,6 +18,10 @@ struct Clock {
     float timeScale = 1;
     uint64_t frame = 0;
 
+    // Scaled seconds between two steps of the physics. Slow motion shortens it, so that bodies stay smooth.
+    float fixedStep() const { return m_fixedStep; }
+    void setFixedStep(float seconds) { m_fixedStep = std::max(seconds, 0.001f); }
+
     void advance(double realSeconds) {
         ++frame;
         realTime += realSeconds;
@@ -27,6 +30,9 @@ struct Clock {
         smoothDeltaTime = frame == 1 ? deltaTime : smoothDeltaTime * 0.8f + deltaTime * 0.2f;
         time += deltaTime;
     }
+
+private:
+    float m_fixedStep = 0.02f;
 };
 
 }  // namespace engine

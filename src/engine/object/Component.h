@@ -2,12 +2,12 @@
 
 // A component gives a scene object a behaviour. Derive from it, override the callbacks you need (as
 // public members: the engine sees by their type which ones exist and calls no others), describe the
-// fields with FIELDS and register the class in its folder's register function when content may
-// create it.
+// fields with FIELDS and put REGISTER_COMPONENT into its source file when content may create it.
 //
 // Order of a component's life: awake (once, when its object is first active) - onEnable - start
-// (before its first frame) - every frame: fixedUpdate, update, navigate, animate, lateUpdate -
-// onDisable - onDestroy. An exception that leaves a callback is logged and ends that callback only.
+// (before its first frame) - every frame: fixedUpdate, update, navigate, animate, lateUpdate,
+// cameraUpdate, overlayUpdate - onDisable - onDestroy. An exception that leaves a callback is logged and
+// ends that callback only.
 
 #include <functional>
 #include <string>
@@ -21,8 +21,8 @@ namespace engine {
 class SceneObject;
 class ComponentType;
 
-enum class FrameStage : uint8_t { FixedUpdate, Update, Navigate, Animate, LateUpdate };
-inline constexpr int FrameStageCount = 5;
+enum class FrameStage : uint8_t { FixedUpdate, Update, Navigate, Animate, LateUpdate, Camera, Overlay };
+inline constexpr int FrameStageCount = 7;
 
 class Component : public Tracked {
 public:
@@ -38,6 +38,8 @@ public:
     virtual void navigate() {}
     virtual void animate() {}
     virtual void lateUpdate() {}
+    virtual void cameraUpdate() {}   // cameras: everything that they show has moved
+    virtual void overlayUpdate() {}  // what lies over the scene as the cameras show it
     virtual void onDisable() {}
     virtual void onDestroy() {}
     virtual void onApplicationPause(bool /*isPaused*/) {}
@@ -75,7 +77,7 @@ private:
 
     SceneObject* m_object = nullptr;
     const ComponentType* m_type = nullptr;
-    int m_stageIndex[FrameStageCount] = {-1, -1, -1, -1, -1};
+    int m_stageIndex[FrameStageCount] = {-1, -1, -1, -1, -1, -1, -1};
     uint8_t m_stages = 0;  // bit per FrameStage that the class overrides
     bool m_isEnabled = true;
     bool m_isAwake = false;
@@ -99,7 +101,9 @@ constexpr uint8_t stagesOf() {
                                 bit(!std::is_same_v<decltype(&T::update), Own>, FrameStage::Update) |
                                 bit(!std::is_same_v<decltype(&T::navigate), Own>, FrameStage::Navigate) |
                                 bit(!std::is_same_v<decltype(&T::animate), Own>, FrameStage::Animate) |
-                                bit(!std::is_same_v<decltype(&T::lateUpdate), Own>, FrameStage::LateUpdate));
+                                bit(!std::is_same_v<decltype(&T::lateUpdate), Own>, FrameStage::LateUpdate) |
+                                bit(!std::is_same_v<decltype(&T::cameraUpdate), Own>, FrameStage::Camera) |
+                                bit(!std::is_same_v<decltype(&T::overlayUpdate), Own>, FrameStage::Overlay));
 }
 
 }  // namespace engine

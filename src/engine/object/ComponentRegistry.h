@@ -2,12 +2,10 @@
 
 // The component classes that content may create, each with its described fields and the operations
 // that may be called by name (by animation events, for example). Nothing else can be reached from
-// content. Every folder with components has one function that registers them:
+// content. A class makes itself known in its own source file:
 //
-//     void registerUiComponents(ComponentRegistry& registry) {
-//         registry.add<UILabel>("UILabel");
-//         registry.add<SoundPlayer>("SoundPlayer").operation("Play", &SoundPlayer::Play);
-//     }
+//     REGISTER_COMPONENT(UILabel);
+//     REGISTER_COMPONENT(SoundPlayer).operation("Play", &SoundPlayer::Play);
 
 #include <map>
 #include <memory>
@@ -44,6 +42,12 @@ public:
     using Operation = std::function<void(Component&, double)>;
 
     const std::string& name() const { return m_name; }
+    // The template that holds the one shared object of this class; "UI/<name>" unless stated otherwise.
+    const std::string& resource() const { return m_resource; }
+    ComponentType& madeFrom(std::string resource) {
+        m_resource = std::move(resource);
+        return *this;
+    }
     uint8_t stages() const { return m_stages; }
     std::unique_ptr<Component> create() const;
 
@@ -69,6 +73,7 @@ private:
     friend class ComponentRegistry;
 
     std::string m_name;
+    std::string m_resource;
     std::function<std::unique_ptr<Component>()> m_create;
     std::vector<std::unique_ptr<ComponentField>> m_fields;
     std::map<std::string, Operation, std::less<>> m_operations;
@@ -91,23 +96,28 @@ private:
 
 ComponentRegistry& componentRegistry();
 
+#define REGISTER_COMPONENT(Type) \
+    [[maybe_unused]] static ::engine::ComponentType& s_typeOf##Type = ::engine::componentRegistry().add<Type>(#Type)
+
 namespace detail {
 
-template <class Owner, class Value>
+// Compiled once for each type of field, whatever class the field belongs to.
+template <class Value>
 class MemberField final : public ComponentField {
 public:
-    MemberField(std::string_view name, Value Owner::*member) : ComponentField(name), m_member(member) {}
+    using Member = Value Component::*;
+    MemberField(std::string_view name, Member member) : ComponentField(name), m_member(member) {}
 
     void read(Component& component, const json::value& value, const FieldContext& context) const override {
-        readField(value, static_cast<Owner&>(component).*m_member, context);
+        readField(value, component.*m_member, context);
     }
     void copy(const Component& from, Component& to, const Remap& remap) const override {
-        Value& copied = static_cast<Owner&>(to).*m_member;
-        copied = static_cast<const Owner&>(from).*m_member;
+        Value& copied = to.*m_member;
+        copied = from.*m_member;
         remapField(copied, remap);
     }
     bool setNumber(Component& component, std::string_view part, float value) const override {
-        return engine::setNumber(static_cast<Owner&>(component).*m_member, part, value);
+        return engine::setNumber(component.*m_member, part, value);
     }
     FieldKind kind() const override {
         if constexpr (std::is_same_v<Value, Ref<SceneObject>>)
@@ -133,14 +143,14 @@ public:
     }
     bool isEmpty(const Component& component) const override {
         if constexpr (isRef<Value> || isAssetPointer<Value>)
-            return !(static_cast<const Owner&>(component).*m_member);
+            return !(component.*m_member);
         else
             return false;
     }
 
     SceneObject* object(const Component& component) const override {
         if constexpr (isRef<Value>) {
-            auto* target = (static_cast<const Owner&>(component).*m_member).get();
+            auto* target = (component.*m_member).get();
             if constexpr (std::is_same_v<Value, Ref<SceneObject>>)
                 return target;
             else
@@ -151,7 +161,7 @@ public:
     }
 
 private:
-    Value Owner::*m_member;
+    Member m_member;
 };
 
 }  // namespace detail
@@ -161,11 +171,13 @@ ComponentType& ComponentRegistry::add(std::string name) {
     auto& type = m_types[name];
     if (type) return *type;
     type = std::make_unique<ComponentType>();
+    type->m_resource = "UI/" + name;
     type->m_name = std::move(name);
     type->m_create = [] { return std::make_unique<T>(); };
     type->m_stages = stagesOf<T>();
     T::eachField([&]<class Value, class Owner>(std::string_view field, Value Owner::*member) {
-        type->m_fields.push_back(std::make_unique<detail::MemberField<Owner, Value>>(field, member));
+        type->m_fields.push_back(
+            std::make_unique<detail::MemberField<Value>>(field, static_cast<Value Component::*>(member)));
     });
     m_byClass.emplace(typeid(T), type.get());
     return *type;

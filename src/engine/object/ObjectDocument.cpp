@@ -1,21 +1,42 @@
 #include "engine/object/ObjectDocument.h"
 
+#include <algorithm>
+
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
 
 namespace engine {
 
+static const AssetKind<ObjectDocument> s_documents({".obj.json"},
+                                                   [](const std::string& bytes, const std::string& name) {
+                                                       return std::make_shared<ObjectDocument>(parseJson(bytes), name);
+                                                   });
+
 static int s_problems = 0;
 int ObjectDocument::problemCount() {
     return s_problems;
 }
+
+// The documents that are being built, from the outermost to the one that is inside all others.
+static std::vector<std::string> s_underway;
+bool ObjectDocument::isUnderway(const std::string& path) {
+    return std::ranges::find(s_underway, path) != s_underway.end();
+}
+
+namespace {
+struct Underway {
+    explicit Underway(const std::string& path) { s_underway.push_back(path); }
+    ~Underway() { s_underway.pop_back(); }
+};
+}  // namespace
 
 // Builds in two passes: first all objects and components, then the fields, since these may refer to
 // any object of the document.
 class ObjectDocument::Builder {
 public:
     SceneObject* build(const json::value& source, const std::string& file, SceneObject* parent) {
+        const Underway self(file);
         SceneObject* root = SceneObject::create({}, parent);
         root->setActive(false);
         const bool isActive = fill(*root, source, root, file, 0);
@@ -66,7 +87,10 @@ private:
 
         if (const json::value* use = node.if_contains("use")) {
             const std::string path = use->is_string() ? std::string(use->get_string()) : std::string();
-            if (const auto used = resources().load<ObjectDocument>(path)) {
+            if (isUnderway(path)) {
+                problem(file, object, "the template \"", path, "\" contains itself");
+            } else if (const auto used = resources().load<ObjectDocument>(path)) {
+                const Underway inner(path);
                 m_used.push_back(used);
                 isActive = fill(object, used->m_source, &object, used->m_path, depth + 1);
             } else {

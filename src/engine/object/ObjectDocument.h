@@ -38,6 +38,9 @@ public:
     };
     std::vector<Root> buildRoots() const;
 
+    // Whoever needs the document now asks from within it.
+    static bool isUnderway(const std::string& path);
+
     // How many messages building has caused so far, for checks.
     static int problemCount();
 

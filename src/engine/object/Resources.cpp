@@ -3,7 +3,6 @@
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/object/FieldIO.h"
-#include "engine/object/ObjectDocument.h"
 
 namespace engine {
 
@@ -12,16 +11,12 @@ Resources& resources() {
     return instance;
 }
 
-Resources::Resources() {
-    addKind<TextAsset>({".txt", ".csv", ".json", ".bytes"}, [](const std::string& bytes, const std::string&) {
-        auto asset = std::make_shared<TextAsset>();
-        asset->bytes = bytes;
-        return asset;
-    });
-    addKind<ObjectDocument>({".obj.json"}, [](const std::string& bytes, const std::string& name) {
-        return std::make_shared<ObjectDocument>(parseJson(bytes), name);
-    });
-}
+static const AssetKind<TextAsset> s_texts({".txt", ".csv", ".json", ".bytes"},
+                                          [](const std::string& bytes, const std::string&) {
+                                              auto asset = std::make_shared<TextAsset>();
+                                              asset->bytes = bytes;
+                                              return asset;
+                                          });
 
 void Resources::setFolder(fs::path folder) {
     m_folder = std::move(folder);
@@ -64,7 +59,7 @@ std::shared_ptr<Asset> Resources::findOrStandIn(std::type_index type, const std:
     if (auto asset = find(type, path)) return asset;
     log::error(wantedBy, ": \"", path, "\" is missing or broken");
     const auto kind = m_kinds.find(type);
-    return kind == m_kinds.end() ? nullptr : kind->second.standIn;
+    return kind == m_kinds.end() || !kind->second.standIn ? nullptr : kind->second.standIn();
 }
 
 Color Resources::color(const std::string& name) {

@@ -1,9 +1,10 @@
 #pragma once
 
 // Built-in content by path without extension ("UI/PanelTitle"), looked up below one folder that no
-// name can leave. What was loaded stays until releaseUnused(). A kind of asset is made known once:
+// name can leave. What was loaded stays until releaseUnused(). A kind of asset makes itself known in
+// its own source file:
 //
-//     resources().addKind<Texture>({".png", ".jpg"}, [](const std::string& bytes, const std::string& name) {...});
+//     static const AssetKind<Texture> s_kind({".png", ".jpg"}, &Texture::decode);
 //
 // A loader raises an exception when the bytes are broken; that is one log line and an absent answer.
 
@@ -31,21 +32,8 @@ struct TextAsset : Asset {
 
 class Resources {
 public:
-    Resources();
-
     void setFolder(fs::path folder);
     const fs::path& folder() const { return m_folder; }
-
-    template <class T>
-    void addKind(std::vector<std::string> extensions,
-                 std::function<std::shared_ptr<T>(const std::string& bytes, const std::string& name)> load) {
-        m_kinds[typeid(T)] = {std::move(extensions), std::move(load), nullptr};
-    }
-    // What stands in, visibly, for a missing or broken asset that content asks for.
-    template <class T>
-    void setStandIn(std::shared_ptr<T> asset) {
-        m_kinds[typeid(T)].standIn = std::move(asset);
-    }
 
     // Absent when there is no such file; broken files are logged.
     template <class T>
@@ -65,10 +53,12 @@ public:
     void clear();  // forgets everything loaded; kinds stay
 
 private:
+    template <class T>
+    friend class AssetKind;
     struct Kind {
         std::vector<std::string> extensions;
-        std::function<std::shared_ptr<Asset>(const std::string&, const std::string&)> load;
-        std::shared_ptr<Asset> standIn;
+        std::function<std::shared_ptr<Asset>(const std::string& bytes, const std::string& name)> load;
+        std::function<std::shared_ptr<Asset>()> standIn;
     };
 
     std::shared_ptr<Asset> find(std::type_index type, const std::string& path);
@@ -81,5 +71,16 @@ private:
 };
 
 Resources& resources();
+
+template <class T>
+class AssetKind {
+public:
+    // The stand-in is what shows, visibly, where content asks for a missing or broken asset.
+    AssetKind(std::vector<std::string> extensions,
+              std::function<std::shared_ptr<T>(const std::string& bytes, const std::string& name)> load,
+              std::function<std::shared_ptr<T>()> standIn = nullptr) {
+        resources().m_kinds[typeid(T)] = {std::move(extensions), std::move(load), std::move(standIn)};
+    }
+};
 
 }  // namespace engine

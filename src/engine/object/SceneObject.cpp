@@ -189,6 +189,15 @@ void SceneObject::setLocalRotation(Quat rotation) {
     placeChanged();
 }
 
+Vec3 SceneObject::localEulerAngles() const {
+    return m_rotation == fromEuler(m_degrees) ? glm::mod(m_degrees, 360.0f) : toEuler(m_rotation);
+}
+
+void SceneObject::setLocalEulerAngles(Vec3 degrees) {
+    m_degrees = degrees;
+    setLocalRotation(fromEuler(degrees));
+}
+
 void SceneObject::setLocalScale(Vec3 scale) {
     if (m_scale == scale) return;
     m_scale = scale;
@@ -279,6 +288,7 @@ SceneObject* SceneObject::instantiate(const SceneObject& original, SceneObject* 
         to->m_activeSelf = from.m_activeSelf;
         to->m_position = from.m_position;
         to->m_rotation = from.m_rotation;
+        to->m_degrees = from.m_degrees;
         to->m_scale = from.m_scale;
         for (const auto& component : from.m_components) {
             if (!component->isAlive() || !component->type()) continue;

@@ -63,8 +63,10 @@ public:
     void setLocalPosition(Vec3 position);
     void setLocalRotation(Quat rotation);
     void setLocalScale(Vec3 scale);
-    Vec3 localEulerAngles() const { return toEuler(m_rotation); }
-    void setLocalEulerAngles(Vec3 degrees) { setLocalRotation(fromEuler(degrees)); }
+    // Each in [0, 360). They are the ones that were set, so that one axis can be changed without turning
+    // the others; where the object was turned in another way since, one of several ways to state it.
+    Vec3 localEulerAngles() const;
+    void setLocalEulerAngles(Vec3 degrees);
 
     Vec3 position() const { return Vec3(worldMatrix()[3]); }
     Quat rotation() const;
@@ -141,6 +143,7 @@ private:
     Vec3 m_position{0};
     Quat m_rotation{1, 0, 0, 0};
     Vec3 m_scale{1};
+    Vec3 m_degrees{0};  // the rotation as it was last set in degrees
     mutable Mat4 m_world{1};
     mutable bool m_isWorldValid = false;
     bool m_activeSelf = true;

@@ -22,6 +22,7 @@ bool hasWorld() {
 // --- stages ---
 
 void StageList::add(Component* component) {
+    if (indexOf(component) >= 0) return;  // it switched itself off and on in the very callback that leads here
     indexOf(component) = static_cast<int>(m_components.size());
     m_components.push_back(component);
 }
@@ -68,6 +69,10 @@ void StageList::run() {
             return walk<&Component::animate>("animate");
         case FrameStage::LateUpdate:
             return walk<&Component::lateUpdate>("lateUpdate");
+        case FrameStage::Camera:
+            return walk<&Component::cameraUpdate>("cameraUpdate");
+        case FrameStage::Overlay:
+            return walk<&Component::overlayUpdate>("overlayUpdate");
     }
 }
 
@@ -85,6 +90,7 @@ void World::leaveStages(Component& component) {
 World::World() {
     if (s_world) throw std::logic_error("a World exists already");
     s_world = this;
+    for (int i = 0; i < FrameStageCount; ++i) m_stages[i].m_stage = static_cast<FrameStage>(i);
 }
 
 World::~World() {
@@ -109,6 +115,8 @@ void World::frame(double realSeconds) {
     runDelayedCalls();
     stage(FrameStage::Animate).run();
     stage(FrameStage::LateUpdate).run();
+    stage(FrameStage::Camera).run();
+    stage(FrameStage::Overlay).run();
     if (onDraw) onDraw();
     m_routines.run(RoutineScheduler::Stage::EndOfFrame);
     bury();
@@ -126,8 +134,12 @@ void World::startNewComponents() {
 }
 
 void World::runFixedSteps() {
-    for (m_fixedDebt += m_clock.deltaTime; m_fixedDebt >= Clock::FixedStep; m_fixedDebt -= Clock::FixedStep) {
+    m_fixedDebt += m_clock.deltaTime;
+    while (m_fixedDebt >= m_clock.fixedStep()) {
+        const float step = m_clock.fixedStep();  // whoever runs now may change it for the next one
+        m_fixedDebt -= step;
         stage(FrameStage::FixedUpdate).run();
+        if (onPhysics) onPhysics(step);
         m_routines.run(RoutineScheduler::Stage::FixedStep);
     }
 }
@@ -206,6 +218,7 @@ void World::keepAcrossScenes(SceneObject& object) {
 SceneObject* World::prototype(const std::string& resource) {
     for (const auto& known : m_prototypes)
         if (known->m_scene == resource) return known.get();
+    if (ObjectDocument::isUnderway(resource)) throw std::runtime_error("\"" + resource + "\" contains itself");
     const auto document = resources().load<ObjectDocument>(resource);
     if (!document) return nullptr;
     SceneObject* built = document->build(nullptr);

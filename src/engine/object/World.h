@@ -1,8 +1,9 @@
 #pragma once
 
 // Everything that lives in the scene, and the order of one frame:
-//   posted messages - input - fixed steps - update - navigation - routines and delayed calls -
-//   animation - late update - draw - end of frame - burial of what was destroyed.
+//   posted messages - input - fixed steps (fixed update, physics, routines that wait for it) - update -
+//   navigation - routines and delayed calls - animation - late update - cameras - what lies over the
+//   scene - draw - end of frame - burial of what was destroyed.
 // There is one World at a time; tests make their own and step it by hand.
 
 #include <functional>
@@ -20,18 +21,17 @@ class ObjectDocument;
 // The components that take part in one stage of the frame. Safe to change while it is walked.
 class StageList {
 public:
-    explicit StageList(FrameStage stage) : m_stage(stage) {}
-
     void add(Component* component);
     void remove(Component* component);
     void run();
 
 private:
+    friend class World;
     template <void (Component::*Callback)()>
     void walk(const char* name);
     int& indexOf(Component* component) const { return component->m_stageIndex[static_cast<int>(m_stage)]; }
 
-    FrameStage m_stage;
+    FrameStage m_stage{};
     std::vector<Component*> m_components;
     bool m_hasGaps = false;
 };
@@ -48,6 +48,8 @@ public:
     // Hooks of the main loop: the window's input and drawing.
     std::function<void()> onInput;
     std::function<void()> onDraw;
+    // Moves the bodies on, once every fixed step, when all forces of that step are known.
+    std::function<void(float seconds)> onPhysics;
 
     Clock& clock() { return m_clock; }
     RoutineScheduler& routines() { return m_routines; }
@@ -110,9 +112,7 @@ private:
 
     Clock m_clock;
     RoutineScheduler m_routines{m_clock};
-    StageList m_stages[FrameStageCount]{StageList(FrameStage::FixedUpdate), StageList(FrameStage::Update),
-                                        StageList(FrameStage::Navigate), StageList(FrameStage::Animate),
-                                        StageList(FrameStage::LateUpdate)};
+    StageList m_stages[FrameStageCount];
     std::vector<Ref<Component>> m_newComponents;
     std::vector<DelayedCall> m_delayedCalls;
     std::vector<std::unique_ptr<SceneObject>> m_roots;

@@ -15,6 +15,8 @@
 
 namespace engine {
 
+static const AssetKind<Font> s_fonts({".ttf", ".otf"}, &Font::load);
+
 namespace {
 
 uint32_t s_fontsMade = 0;

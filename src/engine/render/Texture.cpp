@@ -10,6 +10,8 @@
 
 namespace engine {
 
+static const AssetKind<Texture> s_textures({".png", ".jpg"}, &Texture::decode, &Texture::missing);
+
 namespace {
 
 Image board(int side, Color light, Color dark) {

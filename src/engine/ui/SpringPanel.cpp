@@ -1,9 +1,12 @@
 #include "engine/ui/SpringPanel.h"
 
+#include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UIPanel.h"
 #include "engine/ui/UIScrollView.h"
 
 namespace engine {
+
+REGISTER_COMPONENT(SpringPanel);
 
 void SpringPanel::moveTo(Vec3 position) {
     const Vec2 movement(position - object().localPosition());

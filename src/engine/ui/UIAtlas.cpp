@@ -4,6 +4,10 @@
 
 namespace engine {
 
+static const AssetKind<UIAtlas> s_atlases({".atlas.json"}, [](const std::string& bytes, const std::string& name) {
+    return UIAtlas::read(parseJson(bytes), name);
+});
+
 namespace {
 
 UISides readSides(const json::object& sprite, const char* member) {

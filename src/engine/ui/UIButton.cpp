@@ -1,9 +1,12 @@
 #include "engine/ui/UIButton.h"
 
+#include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
 #include "engine/ui/UISprite.h"
 
 namespace engine {
+
+REGISTER_COMPONENT(UIButton);
 
 void UIButton::onEnable() {
     if (isUsable != m_wasUsable) showUsable();

@@ -1,10 +1,13 @@
 #include "engine/ui/UICenterOnChild.h"
 
+#include "engine/object/ComponentRegistry.h"
 #include "engine/ui/SpringPanel.h"
 #include "engine/ui/UIPanel.h"
 #include "engine/ui/UIScrollView.h"
 
 namespace engine {
+
+REGISTER_COMPONENT(UICenterOnChild);
 
 void UICenterOnChild::onEnable() {
     m_scroll = object().getComponentInParent<UIScrollView>();

@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UIPanel.h"
 #include "engine/ui/UIWidget.h"
 
 namespace engine {
+
+REGISTER_COMPONENT(UICollider);
 
 UICollider::~UICollider() {
     onDisable();

@@ -2,7 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/object/ComponentRegistry.h"
+
 namespace engine {
+
+REGISTER_COMPONENT(UIGrid);
 
 void UIGrid::arrange(const std::vector<SceneObject*>& children) {
     const auto count = static_cast<int>(children.size());

@@ -4,11 +4,14 @@
 #include <cmath>
 
 #include "engine/base/Utf8.h"
+#include "engine/localization/Localization.h"
+#include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
-#include "engine/text/Localization.h"
 #include "engine/ui/UIRoot.h"
 
 namespace engine {
+
+REGISTER_COMPONENT(UIInput);
 
 static constexpr const char* CaretName = "Input Caret";
 static constexpr const char* HighlightName = "Input Highlight";

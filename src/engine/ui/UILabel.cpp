@@ -1,9 +1,12 @@
 #include "engine/ui/UILabel.h"
 
 #include "engine/base/Utf8.h"
-#include "engine/text/Localization.h"
+#include "engine/localization/Localization.h"
+#include "engine/object/ComponentRegistry.h"
 
 namespace engine {
+
+REGISTER_COMPONENT(UILabel);
 
 void UILabel::onEnable() {
     localize();

@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "engine/object/ComponentRegistry.h"
 #include "engine/render/GlyphAtlas.h"
 #include "engine/ui/UICollider.h"
 #include "engine/ui/UIRoot.h"
 #include "engine/ui/UIWidget.h"
 
 namespace engine {
+
+REGISTER_COMPONENT(UIPanel);
 
 static std::vector<UIPanel*> s_panels;
 

@@ -1,6 +1,10 @@
 #include "engine/ui/UIProgressBar.h"
 
+#include "engine/object/ComponentRegistry.h"
+
 namespace engine {
+
+REGISTER_COMPONENT(UIProgressBar);
 
 void UIProgressBar::setValue(float newValue, bool notify) {
     newValue = newValue >= 0 ? std::min(newValue, 1.0f) : 0;  // also for what is no number

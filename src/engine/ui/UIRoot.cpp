@@ -1,10 +1,13 @@
 #include "engine/ui/UIRoot.h"
 
-#include "engine/text/Localization.h"
+#include "engine/localization/Localization.h"
+#include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIPanel.h"
 
 namespace engine {
+
+REGISTER_COMPONENT(UIRoot);
 
 static Vec2 s_screenSize{540, 960};
 static Ref<UIRoot> s_current;
@@ -67,6 +70,7 @@ Mat4 UIRoot::toFrame(const SceneObject& shown) const {
 }
 
 void UIRoot::refresh() {
+    UIRect::updateAllAnchors();  // some hang on what only now has its place
     for (UIPanel* panel : UIPanel::all()) panel->refresh(*this);
 }
 

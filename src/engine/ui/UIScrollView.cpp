@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
 #include "engine/ui/SpringPanel.h"
 #include "engine/ui/UICenterOnChild.h"
@@ -11,6 +12,8 @@
 #include "engine/ui/UIScrollBar.h"
 
 namespace engine {
+
+REGISTER_COMPONENT(UIScrollView);
 
 namespace {
 constexpr float SpringStrength = 13;

@@ -1,8 +1,11 @@
 #include "engine/ui/UISlider.h"
 
+#include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UIRoot.h"
 
 namespace engine {
+
+REGISTER_COMPONENT(UISlider);
 
 void UISlider::follow() {
     const UIRoot* root = UIRoot::current();

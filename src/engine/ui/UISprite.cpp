@@ -1,8 +1,11 @@
 #include "engine/ui/UISprite.h"
 
 #include "engine/base/Log.h"
+#include "engine/object/ComponentRegistry.h"
 
 namespace engine {
+
+REGISTER_COMPONENT(UISprite);
 
 void UISprite::fill(UICanvas& canvas) {
     if (spriteName.empty()) return;

@@ -1,6 +1,10 @@
 #include "engine/ui/UITable.h"
 
+#include "engine/object/ComponentRegistry.h"
+
 namespace engine {
+
+REGISTER_COMPONENT(UITable);
 
 void UITable::arrange(const std::vector<SceneObject*>& children) {
     const size_t perRow = columns > 0 ? static_cast<size_t>(columns) : children.size();

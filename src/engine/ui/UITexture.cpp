@@ -1,6 +1,10 @@
 #include "engine/ui/UITexture.h"
 
+#include "engine/object/ComponentRegistry.h"
+
 namespace engine {
+
+REGISTER_COMPONENT(UITexture);
 
 UIBasicSprite::Source UITexture::source() const {
     const auto wide = static_cast<float>(mainTexture->width()), high = static_cast<float>(mainTexture->height());

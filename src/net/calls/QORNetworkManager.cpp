@@ -7,6 +7,7 @@
 #include "data/views/DataManager.h"
 #include "engine/base/Log.h"
 #include "engine/http/WebAddress.h"
+#include "engine/object/ComponentRegistry.h"
 #include "lobby/GDPRManager.h"
 #include "lobby/PanelPopupAgreementGDPR.h"
 #include "platform/Device.h"
@@ -20,6 +21,8 @@
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(QORNetworkManager);
 
 // --- life ---
 
@@ -113,7 +116,7 @@ void QORNetworkManager::OnJoinServerComplete() {
     if (consent.IsEnable() && (isNewPlayer || !consent.IsPrevGDPRContry())) {
         askConsent(false, [this] { SendLogin(); });
     } else if (isNewPlayer) {
-        PanelTerms* terms = PrefabManager::Instance()->panelTerms();
+        PanelTerms* terms = PrefabManager::panel<PanelTerms>();
         if (terms) terms->SetStartEvent([this] { SendLogin(); });
         UIPopupPanelManager::Play(terms);
     } else {
@@ -122,7 +125,7 @@ void QORNetworkManager::OnJoinServerComplete() {
 }
 
 void QORNetworkManager::askConsent(bool isOnlyAge, std::function<void()> whenAnswered) {
-    PanelPopupAgreementGDPR* panel = PrefabManager::Instance()->panelPopupAgreementGDPR();
+    PanelPopupAgreementGDPR* panel = PrefabManager::panel<PanelPopupAgreementGDPR>();
     if (panel) panel->Init(isOnlyAge, std::move(whenAnswered));
     UIPopupPanelManager::Play(panel);
 }
@@ -184,7 +187,7 @@ void QORNetworkManager::OnDisconnectOk() {
 }
 
 bool QORNetworkManager::OnWantsToQuit() {
-    if (Utility::IsApplicationQuit || !PrefabManager::Instance()->panelPopupCommon()) return true;
+    if (Utility::IsApplicationQuit || !PrefabManager::panel<PanelPopupCommon>()) return true;
     UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::GameQuit, NoticeButtonType::CancelOk,
                                                     Utility::OnAppQuit);
     return false;

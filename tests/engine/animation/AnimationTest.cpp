@@ -5,7 +5,6 @@
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/ObjectDocument.h"
 #include "engine/object/World.h"
-#include "engine/ui/UIComponents.h"
 #include "engine/ui/UIPanel.h"
 
 using namespace engine;
@@ -30,7 +29,6 @@ public:
 class AnimationTest : public testing::Test {
 protected:
     void SetUp() override {
-        registerAnimationComponents(componentRegistry());
         componentRegistry().add<Lamp>("Lamp").operation("Call", &Lamp::call);
         m_listener = log::setListener([this](log::Level level, std::string_view text) {
             if (level == log::Level::Error) errors.emplace_back(text);
@@ -86,6 +84,25 @@ TEST_F(AnimationTest, ClipMovesObjectsAndFieldsAndEndsAtItsLastPose) {
     EXPECT_EQ(errors.size(), 2u);
     animation->play("All");
     EXPECT_EQ(errors.size(), 2u) << "mistakes are named once";
+}
+
+// Beyond 90 degrees about x, more than one triple of angles states the same direction.
+TEST_F(AnimationTest, TurnsGoAsFarAsTheyAreAsked) {
+    child->setLocalEulerAngles({0, 20, 0});
+    addClip("Axes", R"({"length": 1, "curves": [
+        {"target": "child/Object.rot.x", "keys": [{"time": 0, "value": 0}, {"time": 0.5, "value": 100}, {"time": 1, "value": 170}]},
+        {"target": "child/Object.rot.z", "keys": [{"time": 0, "value": 30}]}]})");
+    addClip("Bones", R"({"length": 1, "turns": [{"target": "child", "keys": [
+        {"time": 0}, {"time": 0.5, "rotation": [100, 20, 30]}, {"time": 1, "rotation": [170, 20, 30]}]}]})");
+    for (const char* clip : {"Axes", "Bones"}) {
+        animation->play(clip);
+        for (const float angle : {100.0f, 170.0f}) {
+            for (int i = 0; i < 10; ++i) world.frame(0.05);
+            const Quat wanted = fromEuler({angle, 20, 30});
+            EXPECT_GT(std::abs(glm::dot(child->localRotation(), wanted)), 0.99999f) << clip << " " << angle;
+        }
+        animation->stop();
+    }
 }
 
 TEST_F(AnimationTest, EventsFireOnceARoundAndMayChangeWhatPlays) {
@@ -180,7 +197,6 @@ TEST_F(AnimationTest, BrokenClipsAreRefused) {
 }
 
 TEST_F(AnimationTest, ShippedClipsMoveAPanel) {
-    registerUiComponents(componentRegistry());
     object->addComponent<UIPanel>();
     resources().setFolder(fs::path(SOURCE_DIR) / "content/resources");
     for (const auto& file : fs::directory_iterator(resources().folder() / "UI/Anim")) {

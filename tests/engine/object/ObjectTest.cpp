@@ -78,6 +78,68 @@ TEST_F(ObjectTest, ComponentLivesInOrder) {
 }
 
 namespace {
+class Restarter : public Component {
+public:
+    void onEnable() override { restart(1); }
+    void start() override { restart(3); }
+    void update() override { ++updates; }
+    void restart(int times) {
+        if (++restarts > times) return;
+        object().setActive(false);
+        object().setActive(true);
+    }
+    int restarts = 0, updates = 0;
+};
+}  // namespace
+
+TEST_F(ObjectTest, ComponentThatSwitchesItselfOffAndOnLivesOnce) {
+    auto* restarter = SceneObject::create("restarter")->addComponent<Restarter>();
+    world.frame(0.01);
+    world.frame(0.01);
+    EXPECT_EQ(restarter->updates, 2);
+    restarter->restarts = 0;
+    restarter->object().setActive(false);
+    restarter->object().setActive(true);
+    world.frame(0.01);
+    EXPECT_EQ(restarter->updates, 3);
+    restarter->object().destroyNow();
+    world.frame(0.01);
+}
+
+namespace {
+class Stages : public Component {
+public:
+    void fixedUpdate() override { s_story += 'f'; }
+    void update() override { s_story += 'u'; }
+    void lateUpdate() override { s_story += 'l'; }
+    void cameraUpdate() override { s_story += 'c'; }
+    void overlayUpdate() override { s_story += 'o'; }
+    Routine afterPhysics() {
+        for (;;) {
+            co_await fixedStep();
+            s_story += 'r';
+        }
+    }
+};
+}  // namespace
+
+TEST_F(ObjectTest, FrameGoesThroughItsStagesInOrder) {
+    for (const char* name : {"first", "second"}) SceneObject::create(name)->addComponent<Stages>();
+    auto* stages = SceneObject::create("waiting")->addComponent<Stages>();
+    stages->startRoutine(stages->afterPhysics());
+    std::vector<float> steps;
+    world.onPhysics = [&](float seconds) {
+        s_story += 'p';
+        steps.push_back(seconds);
+        if (steps.size() == 2) world.clock().setFixedStep(0.01f);
+    };
+    world.onDraw = [] { s_story += 'd'; };
+    world.frame(0.05);
+    EXPECT_EQ(s_story, "fffprfffprfffpruuulllcccoood");
+    EXPECT_EQ(steps, (std::vector<float>{0.02f, 0.02f, 0.01f})) << "slow motion may begin between two steps";
+}
+
+namespace {
 class Reckless : public Component {
 public:
     void update() override {
@@ -167,17 +229,25 @@ TEST_F(ObjectTest, TemplatesNestAndKeepTheirOwnReferences) {
     const fs::path folder = fs::path(BINARY_DIR) / "object_test";
     writeFile(folder / "UI/Button.obj.json", R"({"format": 1, "name": "Button", "components":
         [{"type": "Button", "data": {"caption": "inner", "target": "#Label"}}], "children": [{"name": "Label"}]})");
-    writeFile(folder / "UI/Self.obj.json", R"({"format": 1, "use": "UI/Self"})");
+    writeFile(folder / "UI/Self.obj.json", R"({"format": 1, "children": [{"use": "UI/Self"}, {"use": "UI/Self"}]})");
+    writeFile(folder / "UI/Row.obj.json",
+              R"({"format": 1, "components": [{"type": "Button", "data": {"target": "res:UI/Row"}}]})");
     resources().setFolder(folder);
     SceneObject* root = build(R"({"format": 1, "name": "Panel", "children": [
         {"name": "Label"},
         {"name": "Yes", "use": "UI/Button", "set": {"Button.caption": "yes", "Label/Object.active": false}},
-        {"name": "Endless", "use": "UI/Self"}, {"name": "Out", "use": "../../etc"}]})");
+        {"name": "Endless", "use": "UI/Self"}, {"name": "Out", "use": "../../etc"},
+        {"name": "Row", "use": "UI/Row"}]})");
     Button* yes = root->find("Yes")->getComponent<Button>();
     EXPECT_EQ(yes->caption, "yes");
     EXPECT_EQ(yes->target.get(), yes->object().find("Label"));
     EXPECT_FALSE(yes->target->activeSelf());
-    EXPECT_EQ(errors.size(), 2u);
+    EXPECT_EQ(errors, (std::vector<std::string>{
+                          "UI/Self, Panel: the template \"UI/Self\" contains itself",
+                          "UI/Self, Panel: the template \"UI/Self\" contains itself",
+                          "Test, Panel: there is no template \"../../etc\"",
+                          "UI/Row, : Button.target: \"UI/Row\" contains itself",
+                      }));
 }
 
 namespace {

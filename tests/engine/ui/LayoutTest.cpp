@@ -40,6 +40,22 @@ struct LayoutTest : UIFixture {
 
 }  // namespace
 
+namespace {
+struct Walker : Component {
+    void cameraUpdate() override { object().setLocalPosition({200, 0, 0}); }
+};
+}  // namespace
+
+TEST_F(LayoutTest, AnchorsFollowWhatMovesLastInTheSameFrame) {
+    auto* walker = make<Walker>("walker");
+    auto* label = make<UITexture>("label");
+    label->leftAnchor = {.target = &walker->object()};
+    label->setEnabled(false);
+    label->setEnabled(true);
+    frame();
+    EXPECT_EQ(label->object().localPosition().x, 200 + label->width / 2);
+}
+
 TEST_F(LayoutTest, AnchorsFollowScreenAndParent) {
     auto* bar = make<UITexture>("bar");
     bar->height = 80;

@@ -1,5 +1,5 @@
+#include "engine/localization/Localization.h"
 #include "engine/object/ObjectDocument.h"
-#include "engine/text/Localization.h"
 #include "engine/ui/UIFixture.h"
 
 using namespace engine;

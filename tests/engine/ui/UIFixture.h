@@ -8,7 +8,6 @@
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
 #include "engine/ui/UICollider.h"
-#include "engine/ui/UIComponents.h"
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIPanel.h"
@@ -25,7 +24,6 @@ struct UIFixture : testing::Test {
     Input input;
 
     UIFixture() {
-        registerUiComponents(componentRegistry());
         resources().setFolder(SOURCE_DIR "/content/resources");
         Font::setFallbacks({resources().load<Font>("Font/Text"), resources().load<Font>("Font/Korean")});
         UIRoot::setScreenSize({640, 960});

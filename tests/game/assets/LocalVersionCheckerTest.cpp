@@ -1,5 +1,5 @@
 #include "assets/LocalVersionChecker.h"
-#include "engine/text/Localization.h"
+#include "engine/localization/Localization.h"
 #include "game/assets/ContentUpdate.h"
 
 using namespace archery;

@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "core/AudioManager.h"
-#include "core/CoreComponents.h"
-#include "core/PhaseManager.h"
 #include "core/SettingManager.h"
 #include "core/SoundComponents.h"
 #include "engine/base/Files.h"
 #include "engine/base/SettingsStore.h"
 #include "engine/object/ComponentRegistry.h"
+#include "hunt/AudioObject3D.h"
+#include "phases/PhaseManager.h"
 
 using namespace archery;
 
@@ -20,7 +20,6 @@ class AudioManagerTest : public testing::Test {
 protected:
     AudioManagerTest() {
         settings() = SettingsStore();
-        registerAudio(componentRegistry(), resources());
         SceneObject* object = SceneObject::create("Audio");
         SceneObject* original = SceneObject::create("Effect3D", object);
         original->addComponent<AudioSource>()->is3D = true;
@@ -167,7 +166,6 @@ TEST_F(AudioManagerTest, HitSoundsChangeWithTheShotsLength) {
 }
 
 TEST_F(AudioManagerTest, ShippedManagerHasEverySound) {
-    registerCoreComponents(componentRegistry());
     resources().setFolder(fs::path(SOURCE_DIR) / "content/resources");
     SceneObject* object = SceneObject::instantiate(*world.prototype("Sound/AudioManager"));
     object->setActive(true);

@@ -1,13 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "core/CoreComponents.h"
 #include "engine/animation/Animation.h"
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/ObjectDocument.h"
 #include "engine/object/World.h"
 #include "engine/ui/UICollider.h"
-#include "engine/ui/UIComponents.h"
 #include "engine/ui/UIEventListener.h"
 #include "engine/ui/UITexture.h"
 
@@ -28,9 +26,6 @@ class ComponentsTest : public testing::Test {
 protected:
     void SetUp() override {
         s_calls.clear();
-        registerAnimationComponents(componentRegistry());
-        registerUiComponents(componentRegistry());
-        archery::registerCoreComponents(componentRegistry());
         componentRegistry().add<Receiver>("Receiver").operation("A", &Receiver::a).operation("B", &Receiver::b);
         const fs::path folder = fs::path(BINARY_DIR) / "components_test";
         writeFile(folder / "Short.clip.json", R"({"length": 0.2})");

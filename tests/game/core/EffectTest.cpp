@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "core/AudioManager.h"
-#include "core/CoreComponents.h"
 #include "core/EffectManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/ObjectDocument.h"
@@ -25,7 +24,6 @@ public:
 class EffectTest : public testing::Test {
 protected:
     void SetUp() override {
-        registerCoreComponents(componentRegistry());
         componentRegistry().add<Sparks>("Sparks");
         const ObjectDocument document(parseJson(R"({"format": 1, "components": [{"type": "EffectManager",
             "data": {"m_Effects": ["#Hit", "#Dust"]}}], "children": [

@@ -40,7 +40,6 @@ public:
 class ClipPlayTest : public testing::Test {
 protected:
     void SetUp() override {
-        registerAnimationComponents(componentRegistry());
         componentRegistry().add<Counter>("Counter").operation("Count", &Counter::count);
         SceneObject* object = SceneObject::create("animated");
         counter = object->addComponent<Counter>();

@@ -1,11 +1,11 @@
 #include <thread>
 
-#include "core/PhaseManager.h"
 #include "game/data/account/AccountFixture.h"
 #include "game/ui/InterfaceFixture.h"
 #include "lobby/GDPRManager.h"
 #include "lobby/PanelPopupAgreementGDPR.h"
 #include "net/calls/QORNetworkManager.h"
+#include "phases/PhaseManager.h"
 #include "server/GameServer.h"
 #include "ui/PanelPopupCommon.h"
 #include "ui/PanelTerms.h"
@@ -48,9 +48,9 @@ protected:
     }
 
     static AccountManager& account() { return AccountManager::Instance(); }
-    PanelTerms& terms() { return *factory->panelTerms(); }
-    PanelPopupAgreementGDPR& consent() { return *factory->panelPopupAgreementGDPR(); }
-    PanelPopupCommon& notice() { return *factory->panelPopupCommon(); }
+    PanelTerms& terms() { return *PrefabManager::panel<PanelTerms>(); }
+    PanelPopupAgreementGDPR& consent() { return *PrefabManager::panel<PanelPopupAgreementGDPR>(); }
+    PanelPopupCommon& notice() { return *PrefabManager::panel<PanelPopupCommon>(); }
 
     template <class Condition>
     bool playUntil(Condition condition) {

@@ -4,16 +4,14 @@
 
 #include <gtest/gtest.h>
 
-#include "app/GameComponents.h"
 #include "engine/animation/Animation.h"
 #include "engine/app/Input.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/object/Camera.h"
+#include "engine/localization/Localization.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/Resources.h"
 #include "engine/object/World.h"
-#include "engine/text/Localization.h"
-#include "engine/ui/UIComponents.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIRoot.h"
@@ -25,11 +23,6 @@ namespace archery {
 class InterfaceTest : public testing::Test {
 protected:
     InterfaceTest() {
-        ComponentRegistry& registry = componentRegistry();
-        registerAnimationComponents(registry);
-        registerAudio(registry, resources());
-        registerUiComponents(registry);
-        registerGameComponents(registry);
         resources().setFolder(fs::path(SOURCE_DIR) / "content/resources");
         Localization::Instance().import("common", *readFile(fs::path(SOURCE_DIR) / "content/terms/common.csv"));
 

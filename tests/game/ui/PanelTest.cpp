@@ -108,7 +108,7 @@ TEST_F(PanelTest, OutroKeepsTheFocusUnlessItIsHandedOnFirst) {
 }
 
 TEST_F(PanelTest, ReopenedDuringItsOutroItIsSeenAgain) {
-    PanelPopupExit* panel = factory->panelPopupExit();
+    PanelPopupExit* panel = PrefabManager::panel<PanelPopupExit>();
     manager->PlayPopupExit();
     run(0.5);
     panel->Out();
@@ -135,7 +135,7 @@ TEST_F(PanelTest, PopupsKeepTouchesFromThePageAndToastsDoNot) {
     run(0.5);
     tap(button);
     EXPECT_EQ(taps, 1);
-    EXPECT_TRUE(factory->panelPopupExit()->IsIn()) << "a touch beside the window answers nothing";
+    EXPECT_TRUE(PrefabManager::panel<PanelPopupExit>()->IsIn()) << "a touch beside the window answers nothing";
 }
 
 TEST_F(PanelTest, ButtonsAreHeardAsLongAsEffectSoundsAreOn) {
@@ -144,7 +144,7 @@ TEST_F(PanelTest, ButtonsAreHeardAsLongAsEffectSoundsAreOn) {
     AudioManager* audio = AudioManager::Instance();
     const auto isHeard = [&] { return audio->IsPlaying(manager->m_ButtonTapSound, AudioType::Effect); };
     manager->PlayPopupExit();
-    PanelPopupExit* panel = factory->panelPopupExit();
+    PanelPopupExit* panel = PrefabManager::panel<PanelPopupExit>();
     run(0.5);
     tap(panel->object().find("Window"));
     EXPECT_FALSE(isHeard()) << "no button";
@@ -195,7 +195,7 @@ TEST_F(PanelTest, MessageBoxAnswersOnceAndMayRaiseTheNext) {
     std::string answers;
     manager->SetNoticePopup(
         NoticeType::GameQuit, NoticeButtonType::CancelOk, [&] { answers += "ok "; }, [&] { answers += "cancel "; });
-    PanelPopupCommon* box = factory->panelPopupCommon();
+    PanelPopupCommon* box = PrefabManager::panel<PanelPopupCommon>();
     EXPECT_EQ(textOf(box->m_TitleLabel), Localization::Instance().text("NoticeType_GameQuitTitle"));
     run(0.4);
     pressBack();
@@ -217,7 +217,7 @@ TEST_F(PanelTest, MessageBoxAnswersOnceAndMayRaiseTheNext) {
 }
 
 TEST_F(PanelTest, ToastsWaitTheirTurn) {
-    PanelPopupAlarm* toast = factory->panelPopupAlarm();
+    PanelPopupAlarm* toast = PrefabManager::panel<PanelPopupAlarm>();
     for (const char* text : {"one", "two", "three"}) manager->SetAlarm(text, false);
     EXPECT_EQ(textOf(toast->labelMsg), "one");
     run(1.6);
@@ -237,7 +237,7 @@ TEST_F(PanelTest, ToastsWaitTheirTurn) {
 }
 
 TEST_F(PanelTest, MaintenanceCountsDownAndOutlivesOtherPopups) {
-    PanelPopupNotice* notice = factory->panelPopupNotice();
+    PanelPopupNotice* notice = PrefabManager::panel<PanelPopupNotice>();
     int overs = 0;
     PanelPopupNotice::OnMaintenanceOver = [&] { ++overs; };
     notice->SetRemainSecond(25 * 3600 + 5, "");
@@ -261,7 +261,7 @@ TEST_F(PanelTest, MaintenanceCountsDownAndOutlivesOtherPopups) {
 }
 
 TEST_F(PanelTest, ForcedUpdateHasNoWayRound) {
-    PanelPopupUpdate* update = factory->panelPopupUpdate();
+    PanelPopupUpdate* update = PrefabManager::panel<PanelPopupUpdate>();
     int closed = 0;
     update->Init(true, "", [&] { ++closed; });
     UIPopupPanelManager::PlayPopup(update);

@@ -8,9 +8,9 @@
 #include <vector>
 
 #include "core/CommonDefine.h"
-#include "core/PhaseBase.h"
 #include "engine/audio/AudioClip.h"
 #include "net/game/ProtocolEnums.h"
+#include "phases/PhaseBase.h"
 #include "ui/UIPopupPanel.h"
 
 namespace archery {

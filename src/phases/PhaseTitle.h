@@ -7,9 +7,9 @@
 #include <string>
 
 #include "assets/VersionManager.h"
-#include "core/PanelTitle.h"
-#include "core/PhaseBase.h"
 #include "net/engine/CResultResourceServer.h"
+#include "phases/PanelTitle.h"
+#include "phases/PhaseBase.h"
 
 namespace archery {
 

@@ -1,4 +1,4 @@
-#include "engine/text/TermSheet.h"
+#include "engine/localization/TermSheet.h"
 
 #include "engine/base/Utf8.h"
 

@@ -16,7 +16,7 @@
 #include <variant>
 #include <vector>
 
-#include "engine/text/Culture.h"
+#include "engine/localization/Culture.h"
 
 namespace engine {
 

@@ -10,8 +10,8 @@
 
 #include "engine/base/Signal.h"
 #include "engine/base/Singleton.h"
-#include "engine/text/Culture.h"
-#include "engine/text/TermSheet.h"
+#include "engine/localization/Culture.h"
+#include "engine/localization/TermSheet.h"
 
 namespace engine {
 

@@ -1,21 +1,25 @@
-#include "core/PhaseTitle.h"
+#include "phases/PhaseTitle.h"
 
 #include "assets/AssetManager.h"
 #include "assets/ClientVersion.h"
 #include "assets/LocalVersionChecker.h"
-#include "core/PhaseManager.h"
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/SettingsStore.h"
+#include "engine/object/ComponentRegistry.h"
+#include "lobby/PanelMainLobby.h"
 #include "net/calls/QORNetworkManager.h"
 #include "net/game/CNetworkManager.h"
+#include "phases/PhaseManager.h"
 #include "platform/SignInServices.h"
 #include "ui/PrefabManager.h"
 #include "ui/SystemNotices.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(PhaseTitle);
 
 static constexpr int NoAnswerCode = 9999999;
 
@@ -67,7 +71,7 @@ void PhaseTitle::enter(State state) {
         case State::GameServerLogin:
             return connect();
         case State::CheckAssetLoadState:
-            PrefabManager::Instance()->panelMainLobby();
+            PrefabManager::panel<PanelMainLobby>();
             return;
         case State::Complete:
         case State::None:
@@ -148,7 +152,7 @@ void PhaseTitle::handleResourceAnswer() {
 void PhaseTitle::onLocalizationDone() {
     m_isLocalFileLoadComplete = true;
     if (m_ResourceServerResult->RemainMaintenanceSec <= 0) return;
-    PanelPopupNotice* notice = PrefabManager::Instance()->panelPopupNotice();
+    PanelPopupNotice* notice = PrefabManager::panel<PanelPopupNotice>();
     if (!notice) return;
     notice->SetRemainSecond(m_ResourceServerResult->RemainMaintenanceSec, m_ResourceServerResult->MaintenanceURL);
     UIPopupPanelManager::PlayPopup(notice, false, UIPopupLevel::Sky);
@@ -186,7 +190,7 @@ void PhaseTitle::onPatchDone(bool success) {
 // --- a newer version of the app ---
 
 void PhaseTitle::showForcedUpdate() {
-    PanelPopupUpdate* popup = m_isForceUpdateApp ? PrefabManager::Instance()->panelPopupUpdate() : nullptr;
+    PanelPopupUpdate* popup = m_isForceUpdateApp ? PrefabManager::panel<PanelPopupUpdate>() : nullptr;
     if (!popup) return;
     popup->Init(true, m_ResourceServerResult->MarketURL, {});
     UIPopupPanelManager::PlayPopup(popup);
@@ -197,7 +201,7 @@ void PhaseTitle::showRecommendedUpdate() {
     static constexpr const char* LastShown = "RecommendUpdateDay";
     const int day = DateTime::utcNow().day();
     const std::string address = DataManager::Instance().GetCommonConfig<TableText>("MarketURL_Android");
-    PanelPopupUpdate* popup = PrefabManager::Instance()->panelPopupUpdate();
+    PanelPopupUpdate* popup = PrefabManager::panel<PanelPopupUpdate>();
     if (!popup || address.empty() || settings().getInt(LastShown, -1) == day) {
         m_isRecommendUpdateApp = false;
         return;

@@ -2,7 +2,7 @@
 
 // The phases of the road from the start to the lobby; the title sequence has a file of its own.
 
-#include "core/PhaseBase.h"
+#include "phases/PhaseBase.h"
 namespace archery {
 
 // On the splash scene: one frame later the game's own scene is loaded.

@@ -1,13 +1,16 @@
-#include "core/PhaseManager.h"
+#include "phases/PhaseManager.h"
 
 #include "core/AudioManager.h"
 #include "core/MonoSingleton.h"
 #include "core/TimeHelper.h"
 #include "engine/base/Log.h"
+#include "engine/object/ComponentRegistry.h"
 #include "engine/object/Resources.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(PhaseManager);
 
 using Phase = CommonDefine::Phase;
 

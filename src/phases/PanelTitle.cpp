@@ -1,11 +1,14 @@
-#include "core/PanelTitle.h"
+#include "phases/PanelTitle.h"
 
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
+#include "engine/object/ComponentRegistry.h"
 #include "engine/object/Resources.h"
 #include "ui/LocalizeUtility.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(PanelTitle).operation("PlayTitleSound", &PanelTitle::PlayTitleSound);
 
 void PanelTitle::awake() {
     GameObjectUtility::SafeSetClickEvent(m_btnTouchStart, [this] { isStart = true; });

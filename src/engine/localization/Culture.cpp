@@ -1,4 +1,4 @@
-#include "engine/text/Culture.h"
+#include "engine/localization/Culture.h"
 
 namespace engine {
 

@@ -1,4 +1,4 @@
-#include "engine/text/Format.h"
+#include "engine/localization/Format.h"
 
 #include <algorithm>
 #include <charconv>

@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "engine/text/Format.h"
+#include "engine/localization/Format.h"
 
 using namespace engine;
 

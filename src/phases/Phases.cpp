@@ -1,17 +1,23 @@
-#include "core/Phases.h"
+#include "phases/Phases.h"
 
 #include "core/AudioManager.h"
 #include "core/CommonDefine.h"
-#include "core/PhaseManager.h"
 #include "core/SettingManager.h"
 #include "data/account/AccountManager.h"
+#include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
 #include "lobby/PanelMainLobby.h"
+#include "phases/PhaseManager.h"
 #include "ui/PanelTerms.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(SplashPanel);
+REGISTER_COMPONENT(PhaseInitialize);
+REGISTER_COMPONENT(PhaseMain);
+REGISTER_COMPONENT(PhaseTutorialTerms);
 
 static Routine loadMainScene() {
     co_await nextFrame();
@@ -36,12 +42,12 @@ void PhaseInitialize::OnEnter() {
 
 void PhaseMain::OnEnter() {
     AccountManager::Instance().GameClear();
-    UIPopupPanelManager::Play(PrefabManager::Instance()->panelMainLobby());
+    UIPopupPanelManager::Play(PrefabManager::panel<PanelMainLobby>());
 }
 
 void PhaseTutorialTerms::OnEnter() {
     AccountManager::Instance().GameClear();
-    PanelTerms* terms = PrefabManager::Instance()->panelTerms();
+    PanelTerms* terms = PrefabManager::panel<PanelTerms>();
     // Without a stored action the login has used it up already: record the step and go on.
     if (terms && !terms->HasStartEvent()) {
         terms->SetStartEvent([] {

@@ -1,4 +1,4 @@
-#include "engine/text/Localization.h"
+#include "engine/localization/Localization.h"
 
 #include <algorithm>
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
-#include "engine/text/Format.h"
-#include "engine/text/Localization.h"
+#include "engine/localization/Format.h"
+#include "engine/localization/Localization.h"
 
 using namespace engine;
 

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/audio/AudioSource.h"
+
+namespace archery {
+
+using namespace engine;
+
+// A source of its own that sounds only during a hunt.
+class AudioObject3D : public Component {
+public:
+    Ref<AudioSource> m_3DAudioSource;
+    FIELDS(AudioObject3D, m_3DAudioSource)
+
+    void onEnable() override;
+    void onDisable() override { StopAudio(); }
+    void PlayAudio();
+    void StopAudio();
+
+private:
+    Routine watch();
+};
+
+}  // namespace archery
