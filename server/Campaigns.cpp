@@ -17,7 +17,7 @@ static const CRefEventQuestCampaign* runningCampaign(const Visit& visit) {
 
 static CEventQuestCampaignInfo* ownCampaign(const Visit& visit) {
     const auto& campaigns = visit.account.State.Campaigns.EventQuestCampaignInfos;
-    return campaigns.empty() ? nullptr : campaigns.front().get();
+    return campaigns.empty() || !campaigns.front()->EndTime ? nullptr : campaigns.front().get();
 }
 
 static const CRefEventQuestPointReward* findTier(const Visit& visit, int32_t campaignID, int32_t tier) {
@@ -36,7 +36,13 @@ static bool mayStillBeRewarded(const Visit& visit, const CEventQuestCampaignInfo
     return visit.now < *campaign.EndTime + expiry;
 }
 
+// They all end with the season; a later end was set while the clock was ahead.
+static DateTime nextEnd(const Visit& visit) {
+    return rankingSeason(visit.now, ERankingType::EventQuestCampaign).RankingSeasonInfo->EndTime;
+}
+
 static bool isOver(const Visit& visit, const CEventQuestCampaignInfo& campaign) {
+    if (*campaign.EndTime > nextEnd(visit)) return true;
     const size_t taken = visit.account.State.CampaignTiers.EventMilestoneTierInfos.size();
     return *campaign.EndTime <= visit.now && (taken >= campaign.UnlockTierID || !mayStillBeRewarded(visit, campaign));
 }
@@ -50,7 +56,7 @@ void refreshCampaign(Visit& visit) {
     auto campaign = std::make_shared<CEventQuestCampaignInfo>();
     campaign->CampaignID = row->CampaignID;
     campaign->RegistrationTime = visit.now;
-    campaign->EndTime = rankingSeason(visit.now, ERankingType::EventQuestCampaign).RankingSeasonInfo->EndTime;
+    campaign->EndTime = nextEnd(visit);
     state.Campaigns.EventQuestCampaignInfos = {campaign};
     state.CampaignTiers = {row->CampaignID};
     state.CampaignQuests = {row->CampaignID};

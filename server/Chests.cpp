@@ -93,6 +93,11 @@ CReserveUnlockVictoryChestAck answer(Visit& visit, const CReserveUnlockVictoryCh
 // The chest that waits begins when the one before it was done, also while the player was away.
 void startReservedChest(Visit& visit) {
     auto& chests = visit.account.State.VictoryChests.VictoryChestInfos;
+    for (const auto& chest : chests) {  // one that seems to take longer was begun while the clock was ahead
+        const CRefVictoryChest* grade = gradeOf(visit, *chest);
+        const DateTime latest = visit.now + TimeSpan::seconds(grade ? grade->OpenTimeSec : 0);
+        if (chest->OpenTime) chest->OpenTime = std::min(*chest->OpenTime, latest);
+    }
     if (isUnlocking(visit)) return;
     DateTime start;
     for (const auto& chest : chests)

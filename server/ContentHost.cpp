@@ -25,6 +25,7 @@ using asio::ip::tcp;
 static constexpr auto IdleLimit = std::chrono::seconds(30);
 static constexpr int MaxConnections = 200;
 static constexpr size_t MaxFormSize = 64 << 10;
+static constexpr size_t MaxWaiting = 16 << 10;  // a header, a chunk's extensions or the trailers
 static constexpr std::string_view HtmlPage =
     "<!DOCTYPE html><html><head><title>Welcome</title></head><body>Please accept our terms.</body></html>";
 
@@ -95,7 +96,7 @@ asio::awaitable<void> ContentHost::serve(tcp::socket socket) {
 }
 
 asio::awaitable<void> ContentHost::converse(NetStream& stream) {
-    beast::flat_buffer buffer;
+    beast::flat_buffer buffer(MaxWaiting);
     http::request_parser<http::string_body> request;
     request.body_limit(MaxFormSize);
     co_await http::async_read(stream, buffer, request, use_awaitable);

@@ -18,6 +18,10 @@ static DateTime nextMidnight(DateTime now) {
     return {(now.ticks / Day.ticks + 1) * Day.ticks};
 }
 
+bool hasCome(DateTime time, DateTime now) {
+    return time <= now || time > now + Day;
+}
+
 // ---- quests
 
 template <class Row>
@@ -125,14 +129,66 @@ void addQuestPoints(Visit& visit, int32_t points) {
 // ---- all of it
 
 void refreshDay(Visit& visit) {
-    if (visit.account.State.DailyQuests.NextDailyRefreshTime <= visit.now + TimeSpan::seconds(1)) beginQuests(visit);
-    if (visit.account.State.DailyGifts.NextDailyRefreshTime <= visit.now + TimeSpan::seconds(1)) beginGifts(visit);
+    const DateTime soon = visit.now + TimeSpan::seconds(1);  // the client's clock may be a little ahead
+    if (hasCome(visit.account.State.DailyQuests.NextDailyRefreshTime, soon)) beginQuests(visit);
+    if (hasCome(visit.account.State.DailyGifts.NextDailyRefreshTime, soon)) beginGifts(visit);
+}
+
+static std::shared_ptr<CDuelChestInfo> makeDuelChest(const Visit& visit) {
+    const auto number = [&](std::string_view name) {
+        const CRefDuelConfig* row = visit.tables.FindRefDuelConfig(name);
+        return configNumber(row ? &row->Value : nullptr, 0);
+    };
+    auto chest = std::make_shared<CDuelChestInfo>();
+    chest->ChestID = number("DuelChest_ChestID");
+    chest->TargetPoint = static_cast<uint8_t>(number("DuelChest_TargetPoint"));
+    return chest;
+}
+
+// What every player owns: a new one, and one whose file has lost it.
+static void completeAccount(Visit& visit) {
+    Account& account = visit.account;
+    const CReferenceManager& tables = visit.tables;
+    CNotifyExpInfo& level = account.State.Level;
+    level.Level = std::max<int16_t>(level.Level, 1);
+
+    auto& bows = account.Owned.Bows.BowInfos;
+    for (const CRefCountry& country : tables.GetRefCountrys()) {
+        addMastery(visit, country.CountryID, 0);
+        const bool isArmed = std::any_of(bows.begin(), bows.end(), [&](const auto& bow) {
+            const CRefBow* row = tables.FindRefBow(bow->BowID);
+            return row && row->CountryID == country.CountryID && bow->IsAttached;
+        });
+        if (isArmed) continue;
+        if (!findRecord(bows, &CBowInfo::BowID, country.DefaultBowID))
+            bows.push_back(makeBow(tables, country.DefaultBowID, 1));
+        findRecord(bows, &CBowInfo::BowID, country.DefaultBowID)->IsAttached = true;
+    }
+
+    auto& animals = account.Owned.Animals.AnimalInfos;
+    if (animals.empty()) level.MaxUnlockStageID = 0;  // each stage brings its first ones
+    unlockStages(visit);
+    if (!animals.empty() && !findRecord(animals, &CAnimalInfo::IsAttached, true)) animals.front()->IsAttached = true;
+
+    auto& characters = account.Owned.Characters.CharacterInfos;
+    if (characters.empty() && !tables.GetRefCharacters().empty()) {
+        grant(visit, EItemType::Character, tables.GetRefCharacters().begin()->CharacterID, 1);
+        characters.front()->IsAttached = true;
+    }
+
+    if (!account.State.DuelChest.DuelChestInfo) account.State.DuelChest.DuelChestInfo = makeDuelChest(visit);
+    auto& chests = account.State.VictoryChests.VictoryChestInfos;
+    for (uint8_t slot = 1; slot <= VictoryChestSlots; ++slot) {
+        if (findRecord(chests, &CVictoryChestInfo::Slot, slot)) continue;
+        chests.push_back(std::make_shared<CVictoryChestInfo>());
+        chests.back()->Slot = slot;
+    }
 }
 
 void refreshAccount(Visit& visit) {
     Progress& state = visit.account.State;
+    completeAccount(visit);
     for (const auto& bow : visit.account.Owned.Bows.BowInfos) refreshBow(visit.tables, *bow);
-    unlockStages(visit);
     refreshDay(visit);
 
     const int32_t season = questPassSeason(visit.now).SeasonNum;
@@ -140,8 +196,8 @@ void refreshAccount(Visit& visit) {
         state.QuestPass = {.QuestPassSeasonNum = season, .TargetQuestPoint = pointsForTier(visit, 1)};
     state.DailyQuests.IsProPassApplied = state.DailyGifts.IsProPassApplied = state.QuestPass.IsHaveProPass;
 
-    if (state.DuelChest.DuelChestInfo->NextRefillTime <= visit.now) refillDuelChest(visit);
-    if (state.CardOffers.ResetTime <= visit.now) drawCardOffers(visit);
+    if (hasCome(state.DuelChest.DuelChestInfo->NextRefillTime, visit.now)) refillDuelChest(visit);
+    if (hasCome(state.CardOffers.ResetTime, visit.now)) drawCardOffers(visit);
     startReservedChest(visit);
     refreshCampaign(visit);
 }
@@ -154,36 +210,9 @@ void refillDuelChest(Visit& visit) {
 
 void fillNewAccount(Visit& visit) {
     Account& account = visit.account;
-    const CReferenceManager& tables = visit.tables;
-    account.State.Level.Level = 1;
     account.State.Money = {.Coin = 500, .Cash = 50};
     account.State.Push.PushConfigLevel = EPushConfigLevel::PushOn;
-
-    for (const CRefCountry& country : tables.GetRefCountrys()) {
-        addMastery(visit, country.CountryID, 0);
-        auto bow = makeBow(tables, country.DefaultBowID, 1);
-        bow->IsAttached = true;
-        account.Owned.Bows.BowInfos.push_back(std::move(bow));
-    }
-    unlockStages(visit);
-    if (!account.Owned.Animals.AnimalInfos.empty()) account.Owned.Animals.AnimalInfos.front()->IsAttached = true;
-    if (!tables.GetRefCharacters().empty()) {
-        grant(visit, EItemType::Character, tables.GetRefCharacters().begin()->CharacterID, 1);
-        account.Owned.Characters.CharacterInfos.front()->IsAttached = true;
-    }
-    for (const CRefGameItem& item : tables.GetRefGameItems()) grant(visit, EItemType::ConsumableItem, item.ID, 3);
-
-    account.State.DuelChest.DuelChestInfo = std::make_shared<CDuelChestInfo>();
-    const auto duelNumber = [&](std::string_view name) {
-        const CRefDuelConfig* row = tables.FindRefDuelConfig(name);
-        return configNumber(row ? &row->Value : nullptr, 0);
-    };
-    account.State.DuelChest.DuelChestInfo->ChestID = duelNumber("DuelChest_ChestID");
-    account.State.DuelChest.DuelChestInfo->TargetPoint = static_cast<uint8_t>(duelNumber("DuelChest_TargetPoint"));
-    for (uint8_t slot = 1; slot <= VictoryChestSlots; ++slot) {
-        account.State.VictoryChests.VictoryChestInfos.push_back(std::make_shared<CVictoryChestInfo>());
-        account.State.VictoryChests.VictoryChestInfos.back()->Slot = slot;
-    }
+    for (const CRefGameItem& item : visit.tables.GetRefGameItems()) grant(visit, EItemType::ConsumableItem, item.ID, 3);
     auto gift = std::make_shared<CGiftInfo>(CGiftInfo{1, EGiftType::System});
     gift->RewardInfos.push_back(std::make_shared<CRewardInfo>(CRewardInfo{EItemType::Coin, 0, 200}));
     account.State.Gifts.GiftInfos.push_back(std::move(gift));

@@ -33,7 +33,7 @@ CChangeNickNameAck answer(Visit& visit, const CChangeNickNameReq& request) {
     require(*length >= config("PlayerName_WordLimitMin", 2), EErrorCode::PROFILE_NICK_NAME_IS_TOO_SHORT);
     require(*length <= config("PlayerName_WordLimitMax", 12), EErrorCode::PROFILE_NICK_NAME_IS_TOO_LONG);
     require(request.NickName != nickName.NickName, EErrorCode::PROFILE_NICK_NAME_IS_SAME);
-    require(!nickName.ChangeableTime || *nickName.ChangeableTime <= visit.now,
+    require(!nickName.ChangeableTime || hasCome(*nickName.ChangeableTime, visit.now),
             EErrorCode::PROFILE_REMAIN_NICK_NAME_CHANGEABLE_TIME);
     if (nickName.ChangedCnt > 0)  // the first one is free
         pay(visit, ECostType::Cash,

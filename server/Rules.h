@@ -30,6 +30,9 @@ void addQuestPoints(Visit& visit, int32_t points);
 void countForCampaign(Visit& visit, EGeneralQuestConditionType condition, int32_t times);
 void countKillForCampaign(Visit& visit, const Kill& kill);
 
+// Whether a time that lies at most a day ahead has come. One further away was set while the clock was ahead.
+bool hasCome(DateTime time, DateTime now);
+
 // Brings everything that depends on the day, the season or the tables up to date.
 void refreshAccount(Visit& visit);
 void refreshDay(Visit& visit);

@@ -215,7 +215,6 @@ void PhaseTitle::showRecommendedUpdate() {
 
 void PhaseTitle::connect() {
     if (QORNetworkManager::Instance()->SendConnect(m_ResourceServerResult->ServerURL)) return;
-    log::error("the resource server named no usable game server");
     UIPopupPanelManager::Instance()->SetNoticeResourceError(
         static_cast<int>(EResourceErrorCode::NOT_FOUND_CONNECT_INFO), NoticeButtonType::Ok,
         ofThisPass([this] { startOver(); }), {}, UIPopupLevel::Top);

@@ -11,26 +11,30 @@ void QuestManager::OnAwake() {
     AccountManager::Instance().OnLogout.add(this, [this] { Clear(); });
 }
 
-// The later notice is the state in force, but for the entries of its list that it leaves out.
-template <class Notice, class Record, class Key>
-static void merge(std::shared_ptr<Notice>& kept, const std::shared_ptr<Notice>& packet,
+// The later notice is the state in force. Within the same day or season, entries that its list leaves out stay.
+template <class Notice, class Period, class Record, class Key>
+static void merge(std::shared_ptr<Notice>& kept, const std::shared_ptr<Notice>& packet, Period Notice::*period,
                   std::vector<std::shared_ptr<Record>> Notice::*list, Key Record::*key) {
-    auto merged = kept ? std::move((*kept).*list) : std::vector<std::shared_ptr<Record>>();
+    std::vector<std::shared_ptr<Record>> merged;
+    if (kept && (*kept).*period == (*packet).*period) merged = std::move((*kept).*list);
     mergeByKey(merged, (*packet).*list, key);
     kept = packet;
     (*kept).*list = std::move(merged);
 }
 
 void QuestManager::SetDailyQuestInfo(const std::shared_ptr<CNotifyDailyQuestInfos>& packet) {
-    merge(m_DailyQuestInfo, packet, &CNotifyDailyQuestInfos::DailyQuestInfos, &CDailyQuestInfo::Slot);
+    merge(m_DailyQuestInfo, packet, &CNotifyDailyQuestInfos::NextDailyRefreshTime,
+          &CNotifyDailyQuestInfos::DailyQuestInfos, &CDailyQuestInfo::Slot);
 }
 
 void QuestManager::SetDailyGiftInfo(const std::shared_ptr<CNotifyDailyGiftInfos>& packet) {
-    merge(m_DailyGiftInfo, packet, &CNotifyDailyGiftInfos::DailyGiftInfos, &CDailyGiftInfo::Slot);
+    merge(m_DailyGiftInfo, packet, &CNotifyDailyGiftInfos::NextDailyRefreshTime, &CNotifyDailyGiftInfos::DailyGiftInfos,
+          &CDailyGiftInfo::Slot);
 }
 
 void QuestManager::SetQuestPassTierInfo(const std::shared_ptr<CNotifyQuestPassTierInfos>& packet) {
-    merge(m_QuestPassTierInfo, packet, &CNotifyQuestPassTierInfos::QuestPassTierInfos, &CQuestPassTierInfo::TierID);
+    merge(m_QuestPassTierInfo, packet, &CNotifyQuestPassTierInfos::QuestPassSeasonNum,
+          &CNotifyQuestPassTierInfos::QuestPassTierInfos, &CQuestPassTierInfo::TierID);
     auto& tiers = m_QuestPassTierInfo->QuestPassTierInfos;
     std::stable_sort(tiers.begin(), tiers.end(), [](const auto& a, const auto& b) { return a->TierID < b->TierID; });
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 // What the server has reported of the daily quests and gifts, the quest pass and the event campaigns.
-// The first notice of a kind is complete; later ones hold what has changed.
+// The first notice of a kind, day or season is complete; later ones hold what has changed.
 
 #include "core/MonoSingleton.h"
 #include "engine/base/Signal.h"

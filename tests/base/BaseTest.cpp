@@ -1,4 +1,6 @@
 #include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include "engine/base/DateTime.h"
@@ -52,6 +54,26 @@ TEST(Signal, StaysOrderlyWhileListenersComeAndGo) {
     EXPECT_EQ(order, "1515L");
 }
 
+TEST(Signal, OneFailureSilencesNobodyElse) {
+    log::setMinimumLevel(log::Level::Error);
+    std::string logged;
+    const auto former = log::setListener([&](log::Level, std::string_view line) { logged += line; });
+    Signal<int> signal;
+    Tracked owner;
+    int sum = 0;
+    signal.add(&owner, "first", [](int) { throw std::runtime_error("a fault"); });
+    signal.add(&owner, "second", [&](int value) { sum += value; });
+    signal.add(nullptr, [](int) { throw 7; });
+    signal.add(&owner, "last", [&](int value) { sum += 10 * value; });
+    EXPECT_TRUE(signal(1));
+    log::setListener(former);
+    EXPECT_EQ(sum, 11);
+    EXPECT_NE(logged.find("first: a fault"), std::string::npos) << logged;
+    signal.remove(&owner, "first");
+    signal.remove(nullptr, "");
+    EXPECT_FALSE(signal(1)) << "the list is in order again";
+}
+
 TEST(PendingCall, MayBeSetAgainByItsOwnCallee) {
     PendingCall<> call;
     int calls = 0;
@@ -74,6 +96,30 @@ TEST(Files, OnlyPlainNamesBecomePaths) {
     EXPECT_TRUE(isSafeFileName("12.refs"));
     EXPECT_FALSE(isSafeFileName("../12.refs"));
     EXPECT_FALSE(isSafeFileName(".hidden"));
+}
+
+TEST(Files, WhatAKilledProgramWasWritingIsClearedAway) {
+    const fs::path folder = fs::temp_directory_path() / ("files_test_" + std::to_string(::getpid()));
+    const fs::path file = folder / "player.json";
+    fs::create_directories(folder);
+    const int child = ::fork();
+    if (child == 0) {
+        const rlimit small{10, 10};
+        ::setrlimit(RLIMIT_FSIZE, &small);  // the next byte is deadly
+        writeFile(file, std::string(100, 'x'));
+        ::_exit(0);
+    }
+    int status = 0;
+    ::waitpid(child, &status, 0);
+    ASSERT_TRUE(WIFSIGNALED(status));
+    ASSERT_FALSE(fs::is_empty(folder));
+    for (const auto& entry : fs::directory_iterator(folder))
+        fs::last_write_time(entry, fs::file_time_type::clock::now() - std::chrono::hours(1));
+
+    EXPECT_TRUE(writeFile(file, "whole"));
+    EXPECT_EQ(std::distance(fs::directory_iterator(folder), {}), 1);
+    EXPECT_EQ(readFile(file), "whole");
+    fs::remove_all(folder);
 }
 
 TEST(SettingsStore, SurvivesARestartAndABrokenFile) {

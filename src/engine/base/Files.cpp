@@ -7,7 +7,10 @@
 #include <algorithm>
 #include <cctype>
 #include <cerrno>
+#include <chrono>
 #include <cstring>
+#include <mutex>
+#include <set>
 
 #include "engine/base/Log.h"
 
@@ -45,13 +48,34 @@ static bool writeAll(int handle, std::string_view bytes) {
     return ::fsync(handle) == 0;
 }
 
+static constexpr const char* Unfinished = ".unfinished-";
+
+// Removes what killed programs were writing here, before this one writes for the first time. Whatever is
+// younger than a minute may be another program's work.
+static void clearUnfinished(const fs::path& folder) {
+    static std::mutex lock;
+    static std::set<fs::path> known;
+    {
+        std::lock_guard guard(lock);
+        if (!known.insert(folder).second) return;
+    }
+    std::error_code ignored;
+    const auto recent = fs::file_time_type::clock::now() - std::chrono::minutes(1);
+    for (fs::directory_iterator entry(folder, ignored), end; entry != end; entry.increment(ignored))
+        if (entry->path().filename().string().find(Unfinished) != std::string::npos &&
+            entry->last_write_time(ignored) < recent)
+            fs::remove(entry->path(), ignored);
+}
+
 bool writeFile(const fs::path& file, std::string_view bytes, FileAccess access) {
     const bool isPrivate = access == FileAccess::OwnerOnly;
     std::error_code ignored;
     if (file.has_parent_path() && fs::create_directories(file.parent_path(), ignored) && isPrivate)
         fs::permissions(file.parent_path(), fs::perms::owner_all, ignored);
 
-    std::string temporary = file.string() + ".XXXXXX";
+    clearUnfinished(file.has_parent_path() ? file.parent_path() : ".");
+
+    std::string temporary = file.string() + Unfinished + "XXXXXX";
     const int handle = ::mkostemp(temporary.data(), O_CLOEXEC);
     bool good = handle >= 0;
     if (good) {

@@ -3,6 +3,7 @@
 // Described records to and from JSON. Member names are field names, in field order.
 // Reading is lenient where a person or another program wrote the text: unknown members are ignored,
 // missing ones keep their value, numbers may stand in quotes, enumerations may be names or numbers.
+// Lists of records leave out null.
 // A value of the wrong kind raises JsonError with the member's name.
 
 #include <boost/json.hpp>
@@ -119,7 +120,8 @@ void fromJson(const json::value& value, T& out) {
     } else if constexpr (isVector<T>) {
         if (!value.is_array()) detail::failJson("a list", value);
         out.clear();
-        for (const json::value& item : value.get_array()) fromJson(item, out.emplace_back());
+        for (const json::value& item : value.get_array())
+            if (!isSharedRecord<typename T::value_type> || !item.is_null()) fromJson(item, out.emplace_back());
     } else if constexpr (isTextMap<T>) {
         if (!value.is_object()) detail::failJson("an object", value);
         out.clear();

@@ -1,5 +1,9 @@
 #include "engine/base/Signal.h"
 
+#include <boost/core/demangle.hpp>
+
+#include "engine/base/Log.h"
+
 namespace engine {
 
 void ListenerList::put(Tracked* owner, std::string key, AnyFunction function) {
@@ -40,17 +44,33 @@ void ListenerList::sweep() {
     std::erase_if(m_listeners, [](const Listener& listener) { return !listener.function || listener.isOrphan(); });
 }
 
-ListenerList::Round::~Round() {
-    --m_list.m_depth;
-    m_list.sweep();
+static void logFailure(const Tracked* owner, const std::string& key) {
+    const std::string who = (owner ? boost::core::demangle(typeid(*owner).name()) : "nobody") + " " + key;
+    try {
+        throw;
+    } catch (const std::exception& error) {
+        log::error("listener of ", who, ": ", error.what());
+    } catch (...) {
+        log::error("listener of ", who, ": unknown exception");
+    }
 }
 
-ListenerList::AnyFunction ListenerList::Round::next() {
-    while (m_next < m_count) {
-        const Listener& listener = m_list.m_listeners[m_next++];
-        if (listener.function && !listener.isOrphan()) return listener.function;
+std::exception_ptr ListenerList::callAll(Call call, const void* arguments) {
+    std::exception_ptr failure;
+    ++m_depth;
+    for (size_t i = 0, count = m_listeners.size(); i < count; ++i) {
+        if (m_listeners[i].isOrphan() || !m_listeners[i].function) continue;
+        const AnyFunction function = m_listeners[i].function;  // it may remove itself
+        try {
+            call(arguments, function.get());
+        } catch (...) {
+            if (!failure) failure = std::current_exception();
+            logFailure(m_listeners[i].owner.get(), m_listeners[i].key);
+        }
     }
-    return nullptr;
+    --m_depth;
+    sweep();
+    return failure;
 }
 
 }  // namespace engine

@@ -3,11 +3,13 @@
 // Signal<Args...>: an ordered list of listeners. It may be changed while it is raised: a listener
 // added meanwhile waits for the next time, a removed one is not called any more. A listener belongs
 // to an owner and is gone with it. Adding the same owner and key again changes nothing but the
-// function, so that a screen which registers twice is told once.
+// function, so that a screen which registers twice is told once. One that fails is logged, and the
+// others are called all the same.
 //
 // PendingCall: a callback that is wanted once. invoke() takes it out first and then calls it, so
 // the callee may store the next one.
 
+#include <exception>
 #include <functional>
 #include <memory>
 #include <string>
@@ -32,19 +34,9 @@ protected:
 
     void put(Tracked* owner, std::string key, AnyFunction function);
 
-    // Goes through the listeners that were there when it began.
-    class Round {
-    public:
-        explicit Round(ListenerList& list) : m_list(list), m_count(list.m_listeners.size()) { ++list.m_depth; }
-        Round(const Round&) = delete;
-        ~Round();
-        AnyFunction next();  // null after the last one
-
-    private:
-        ListenerList& m_list;
-        const size_t m_count;
-        size_t m_next = 0;
-    };
+    // Hands every function that was there when it began to `call`. Answers the first exception, or null.
+    using Call = void (*)(const void* arguments, const void* function);
+    std::exception_ptr callAll(Call call, const void* arguments);
 
 private:
     struct Listener {
@@ -75,9 +67,11 @@ public:
     }
     void add(Tracked* owner, Function function) { add(owner, {}, std::move(function)); }
 
-    void operator()(Args... args) {
-        Round round(*this);
-        while (const AnyFunction function = round.next()) (*static_cast<const Function*>(function.get()))(args...);
+    // The first listener's failure, for whoever wants to know more than the log; otherwise null.
+    std::exception_ptr operator()(Args... args) {
+        const auto call = [&](const void* function) { (*static_cast<const Function*>(function))(args...); };
+        return callAll([](const void* with, const void* function) { (*static_cast<decltype(&call)>(with))(function); },
+                       &call);
     }
 };
 

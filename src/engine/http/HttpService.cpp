@@ -21,6 +21,9 @@ namespace http = boost::beast::http;
 using asio::use_awaitable;
 using Clock = std::chrono::steady_clock;
 
+// What Beast cannot use yet waits in a buffer: header, chunk extensions and trailers must fit in whole.
+static constexpr size_t MaxWaiting = 64 << 10;
+
 // What the main thread and the background thread share of a job. The callback belongs to the main
 // thread alone: it is taken out there when the answer arrives or the job is cancelled.
 struct HttpJob::Ticket {
@@ -121,7 +124,7 @@ private:
         }
         co_await http::async_write(stream, request, use_awaitable);
 
-        boost::beast::flat_buffer buffer;
+        boost::beast::flat_buffer buffer(MaxWaiting);
         http::response_parser<http::string_body> parser;
         parser.body_limit(m_request.sizeLimit);
         while (!parser.is_done()) {

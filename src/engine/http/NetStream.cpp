@@ -47,6 +47,8 @@ void NetStream::close() {
 // Erased handlers cannot be posted by themselves: they run where the socket's own do.
 
 void NetStream::read(asio::mutable_buffer buffer, TransferHandler erased) {
+    if (buffer.size() > m_readable) close();
+    m_readable -= std::min(m_readable, buffer.size());
     auto handler = asio::bind_executor(get_executor(), std::move(erased));
     if (m_tls)
         m_tls->async_read_some(buffer, std::move(handler));

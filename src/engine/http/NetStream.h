@@ -10,6 +10,7 @@
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/beast/core/role.hpp>
 #include <boost/beast/core/tcp_stream.hpp>
+#include <limits>
 #include <memory>
 
 #include "engine/http/Tls.h"
@@ -31,6 +32,11 @@ public:
     boost::asio::awaitable<void> secureAsServer(boost::asio::ssl::context& tls);
 
     void close();  // ends whatever is under way, for good
+
+    // Closes rather than offer the peer more than about so many bytes of buffer from now on, for exchanges that
+    // Beast lets grow without end.
+    void limitReading(size_t bytes = std::numeric_limits<size_t>::max()) { m_readable = bytes; }
+
     boost::beast::tcp_stream& tcp() { return m_tcp; }
 
     // ---- what Asio and Beast ask of a stream
@@ -82,6 +88,7 @@ private:
     boost::beast::tcp_stream m_tcp;
     boost::asio::ip::tcp::resolver m_resolver;
     std::unique_ptr<Tls> m_tls;  // null in clear
+    size_t m_readable = std::numeric_limits<size_t>::max();
     bool m_isClosed = false;
 };
 

@@ -6,7 +6,6 @@
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/base/Log.h"
-#include "engine/http/WebAddress.h"
 #include "engine/object/ComponentRegistry.h"
 #include "lobby/GDPRManager.h"
 #include "lobby/PanelPopupAgreementGDPR.h"
@@ -33,9 +32,13 @@ void QORNetworkManager::OnAwake() {
     front.LeaveServerHandler = [this] { OnLeaveServer(); };
     front.RejectServerHandler = [this] { OnRejectServer(); };
     front.ChangeServerHandler = [this] { m_isChangeServer = true; };
-    front.Initialize(Settings, ClientVersion::BuildVersionDetailString());
+    initialize();
     assignHandlers();
     PanelPopupNotice::OnMaintenanceOver = OnDisconnectOk;
+}
+
+bool QORNetworkManager::initialize() {
+    return CNetworkManager::Instance().Initialize(Settings, ClientVersion::BuildVersionDetailString());
 }
 
 void QORNetworkManager::update() {
@@ -100,9 +103,12 @@ void QORNetworkManager::assignHandlers() {
 // --- connection and login ---
 
 bool QORNetworkManager::SendConnect(const std::string& serverUrl) {
-    const auto server = WebAddress::parse(serverUrl);
-    if (!server || !server->mayConnect()) return false;
     CNetworkManager& front = CNetworkManager::Instance();
+    if (!front.IsInitialized() && !initialize()) return false;  // what was missing at the start may be there now
+    if (!front.IsAllowedServer(serverUrl)) {
+        log::error("the settings' allowed_hosts do not name the game server, or it is not a safe address");
+        return false;
+    }
     m_isChangeServer = front.NetClientState() == CNetClient::EState::Connected;
     front.Connect(serverUrl);
     return true;

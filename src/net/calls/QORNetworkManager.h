@@ -14,7 +14,8 @@ public:
     // Where the servers are; set before the first use.
     inline static GameSettings Settings;
 
-    // The login follows by itself. False when this is no address that the game may contact.
+    // The login follows by itself. False, with the reason in the log, when no connection can be set up or the
+    // settings do not allow this server.
     bool SendConnect(const std::string& serverUrl);
 
     void SendSearchRankingRecordReq(ERankingType type, bool isLocal, int32_t animalID, int32_t eventQuestID);
@@ -28,6 +29,7 @@ public:
     void onDestroy() override;
 
 private:
+    static bool initialize();
     void assignHandlers();
 
     void OnJoinServerComplete();

@@ -12,6 +12,7 @@ static constexpr TimeSpan AcknowledgePeriod = TimeSpan::milliseconds(200);
 static constexpr TimeSpan CheckPeriod = TimeSpan::milliseconds(100);
 static constexpr size_t MaxSendPerUpdate = 20;
 static constexpr size_t MaxWaitingBytes = 64 << 20;  // received, while the main thread is busy
+static constexpr size_t OverheadOfMessage = 200;     // an empty one takes memory, too
 static constexpr size_t MaxFaults = 100;
 
 // A handler may replace itself or another one while it runs.
@@ -89,14 +90,15 @@ void CNetClient::OnDataReceived(Bytes data) {
             return;
         }
         const bool isNumbered = !CProtocolMethodManager::IsUnReSendableProtocol(message->ProtocolID());
-        if (m_arrivals.size + message->Size() > MaxWaitingBytes ||
+        const size_t size = message->Size() + OverheadOfMessage;
+        if (m_arrivals.size + size > MaxWaitingBytes ||
             (isNumbered && !m_processor.AddRecvedProtocolSequenceNum(*message))) {
             m_webSocket.reset();
             ++m_socketNumber;
             OnClosed("the server sends more than can wait");
             return;
         }
-        m_arrivals.size += message->Size();
+        m_arrivals.size += size;
         m_arrivals.messages.push_back(message);
         m_hasArrivals = true;
     } catch (const std::exception& error) {
@@ -225,7 +227,12 @@ void CNetClient::UpdateState() {
     if (!m_nextState) return;
     m_state = *m_nextState;
     m_nextState.reset();
-    EnterState(m_state);
+    try {
+        EnterState(m_state);
+    } catch (...) {
+        if (m_state == EState::FirstConnecting) Request(EState::Closing);  // nothing else would end it
+        throw;
+    }
 }
 
 void CNetClient::EnterState(EState state) {

@@ -100,7 +100,9 @@ private:
         m_socket.read_message_max(NetworkThread::MaxMessage);
         m_socket.binary(true);
         const std::string host = m_address.hostHeader();
+        stream.limitReading(NetworkThread::MaxHandshake);
         co_await m_socket.async_handshake(host, m_address.target, use_awaitable);
+        stream.limitReading();
     }
 
     void writeNext() {

@@ -17,6 +17,7 @@ namespace archery {
 class NetworkThread : public NetEnvironment {
 public:
     static constexpr size_t MaxMessage = 4 << 20;
+    static constexpr size_t MaxHandshake = 1 << 20;
     static constexpr std::chrono::seconds ConnectLimit{10};  // until the socket is open
 
     // One more file of certificate authorities, beside the system's.

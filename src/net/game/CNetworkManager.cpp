@@ -90,10 +90,9 @@ void CNetworkManager::Login(CLoginInfo info) {
 // ---- messages
 
 // Whoever listens may fail; the next message is handled all the same.
-template <class Raise>
-static void tell(Raise raise) {
+static void check(const std::exception_ptr& failure) {
     try {
-        raise();
+        if (failure) std::rethrow_exception(failure);
     } catch (const std::exception& error) {
         throw std::runtime_error("An occurred exception: " + std::string(error.what()));
     }
@@ -108,7 +107,7 @@ void CNetworkManager::_OnRecvMessage(const CMessage& message) {
         return raise(message, name##Event);
 #define BARE_CASE(id, name) \
     case id:                \
-        return tell([this] { name##Event(); });
+        return check(name##Event());
 #define NO_CASE(id, name)
             SERVER_MESSAGES(RECORD_CASE, RECORD_CASE, BARE_CASE, NO_CASE)
 #undef RECORD_CASE
@@ -129,14 +128,18 @@ void CNetworkManager::raise(const CMessage& message, MessageEvent<Record>& event
     if constexpr (std::is_same_v<Record, CLoginAck>) m_serverChangeReason = EServerChangeReason::None;
     if constexpr (std::is_same_v<Record, CJoinStageAck>)
         if (movesToAnotherServer(*record)) return;
-    tell([&] { event(record); });
+    check(event(record));
 }
 
 // The match goes on at another server. The client logs in there with its access key, so that the answer
-// may name only a server that the settings know.
-bool CNetworkManager::movesToAnotherServer(const CJoinStageAck& ack) {
+// may name only a server that the settings know. Any other ends the matching, and the player is told.
+bool CNetworkManager::movesToAnotherServer(CJoinStageAck& ack) {
     if (ack.ErrorCode != EErrorCode::SUCCESS || ack.ChangeServerURL.empty()) return false;
-    if (!isAllowedServer(ack.ChangeServerURL)) throw std::runtime_error("refused to move to an unknown server");
+    if (!IsAllowedServer(ack.ChangeServerURL)) {
+        report("refused to move to a server that allowed_hosts does not name");
+        ack.ErrorCode = EErrorCode::INVALID;
+        return false;
+    }
     m_serverChangeReason = EServerChangeReason::GlobalMatching;
     if (const auto handler = ChangeServerHandler; handler && NetClientState() == CNetClient::EState::Connected)
         handler();
@@ -144,7 +147,7 @@ bool CNetworkManager::movesToAnotherServer(const CJoinStageAck& ack) {
     return true;
 }
 
-bool CNetworkManager::isAllowedServer(const std::string& address) const {
+bool CNetworkManager::IsAllowedServer(const std::string& address) const {
     const auto server = WebAddress::parse(address);
     return server && server->mayConnect() && server->scheme.starts_with("ws") &&
            std::any_of(m_settings.allowed_hosts.begin(), m_settings.allowed_hosts.end(), [&](const std::string& host) {

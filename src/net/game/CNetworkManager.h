@@ -50,10 +50,14 @@ public:
     // Before anything else. False after telling ExceptionHandler what is wrong with the settings. An empty
     // build text stands for the one that was shipped to the store.
     bool Initialize(const GameSettings& settings, const std::string& buildVersion);
+    bool IsInitialized() const {
+        return m_netClient != nullptr;
+    }
 
     void CheckResourceServer(int32_t curResourceVersion, EServerGroupType forcedServerGroup = EServerGroupType::None);
 
-    void Connect(const std::string& address);  // leaves the present server first
+    bool IsAllowedServer(const std::string& address) const;  // whoever names it: the player's key goes there
+    void Connect(const std::string& address);                // leaves the present server first
     void Close(bool isImmediately);
     void Update();
 
@@ -86,8 +90,7 @@ private:
     void _OnRecvMessage(const CMessage& message);
     template <class Record>
     void raise(const CMessage& message, MessageEvent<Record>& event);
-    bool movesToAnotherServer(const CJoinStageAck& ack);
-    bool isAllowedServer(const std::string& address) const;
+    bool movesToAnotherServer(CJoinStageAck& ack);
     void report(const std::string& text);
 
     GameSettings m_settings;

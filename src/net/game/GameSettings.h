@@ -15,7 +15,7 @@ using namespace engine;
 
 struct GameSettings {
     std::string resource_url;                // the resource server's check page
-    std::vector<std::string> allowed_hosts;  // game servers may lie there or in domains below
+    std::vector<std::string> allowed_hosts;  // game servers lie there or in domains below, and nowhere else
     std::string exchange_key;                // 16 characters, known to the resource server
     std::string dh_prime;                    // hexadecimal
     std::string dh_generator;

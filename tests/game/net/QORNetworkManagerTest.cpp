@@ -40,6 +40,7 @@ protected:
         server.resource_url = "https://localhost/CheckClient.aspx";
         server.dh_prime = "DC1DDB0D9D16ED68EDA6A8E0B5C9F2E26ECB72ABE8A605F27E167EE472CC0747";
         server.dh_generator = "2";
+        server.allowed_hosts = {"localhost"};
         QORNetworkManager::Settings = server;
     }
     ~ServerCalls() override {
@@ -169,9 +170,20 @@ TEST_F(ServerCalls, ARefusedLoginAndALostServerEndAtTheTitle) {
     EXPECT_GT(account().PID(), 0);
 }
 
-TEST_F(ServerCalls, ContactsOnlyAddressesThatAreSafe) {
-    for (const char* address : {"", "nonsense", "ws://example.com/", "file:///etc/passwd"})
+TEST_F(ServerCalls, ContactsOnlyServersThatAreSafeAndAllowed) {
+    for (const char* address : {"", "nonsense", "ws://example.com/", "file:///etc/passwd", "wss://example.com/",
+                                "wss://localhost.example.com/", "ws://127.0.0.1/"})
         EXPECT_FALSE(QORNetworkManager::Instance()->SendConnect(address)) << address;
+}
+
+TEST_F(ServerCalls, AConnectionThatCannotBeSetUpIsRefusedUntilItCan) {
+    start();
+    GameSettings& settings = QORNetworkManager::Settings;
+    const std::string prime = std::exchange(settings.dh_prime, "15");
+    EXPECT_FALSE(QORNetworkManager::Instance()->SendConnect(running->address()));
+    settings.dh_prime = prime;
+    connect();
+    EXPECT_TRUE(playUntilShown(terms()));
 }
 
 }  // namespace

@@ -147,6 +147,12 @@ TEST_F(CNetClientTest, attemptsThatFailEndInOneLeave) {
     run(1);
     EXPECT_THAT(events, ElementsAre("leave", "leave", "leave"));
     EXPECT_FALSE(network.last().isAlive);
+
+    network.isBroken = true;
+    client.Connect("wss://one/");
+    run(1);
+    EXPECT_THAT(events, ElementsAre("leave", "leave", "leave", "leave"));
+    EXPECT_THAT(faults, ElementsAre("Connection closed: refused", "no socket"));
 }
 
 TEST_F(CNetClientTest, requestsLeaveInPortionsAndAreRepeatedUntilAcknowledged) {

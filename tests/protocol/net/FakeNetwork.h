@@ -24,6 +24,7 @@ public:
 
     TimeSpan now = TimeSpan::seconds(1000);
     DateTime utcNow = DateTime::fromUnixSeconds(1'700'000'000);
+    bool isBroken = false;                         // no socket can be made
     std::vector<std::shared_ptr<Socket>> sockets;  // all that were ever opened
 
     Socket& last() { return *sockets.back(); }
@@ -46,6 +47,7 @@ public:
     DateTime UtcNow() override { return utcNow; }
 
     std::unique_ptr<WebSocket> CreateSocket(const std::string& address, WebSocketEvents events) override {
+        if (isBroken) throw std::runtime_error("no socket");
         struct Handle : WebSocket {
             Handle(FakeNetwork& owner, std::shared_ptr<Socket> target) : network(owner), socket(std::move(target)) {}
             ~Handle() override { socket->isAlive = false; }

@@ -59,16 +59,20 @@ TEST_F(CNetworkManagerTest, GoesOnAfterWhatItCannotUse) {
 }
 
 TEST_F(CNetworkManagerTest, MovesOnlyToServersThatItKnows) {
-    int answers = 0, moves = 0;
-    client.front.JoinStageAckEvent.add(nullptr, [&](const auto&) { ++answers; });
+    int answers = 0, refusals = 0, moves = 0;
+    client.front.JoinStageAckEvent.add(nullptr, [&](const auto& ack) {
+        ++answers;
+        refusals += ack->ErrorCode != EErrorCode::SUCCESS;
+    });
     client.front.ChangeServerHandler = [&] { ++moves; };
 
     for (const char* stranger :
          {"wss://localhost.example.org/", "ws://example.org/", "https://localhost/", "localhost"})
         send(CJoinStageAck{EErrorCode::SUCCESS, EGameMode::Duel, stranger});
+    ASSERT_TRUE(client.waitUntil([&] { return refusals == 4; })) << "whoever waits for the answer gets one";
     send(CJoinStageAck{EErrorCode::INVALID, EGameMode::Duel, server.address()});
     send(CJoinStageAck{EErrorCode::SUCCESS, EGameMode::Duel, ""});
-    ASSERT_TRUE(client.waitUntil([&] { return answers == 2; }));
+    ASSERT_TRUE(client.waitUntil([&] { return answers == 6; }));
     EXPECT_EQ(client.faults.size(), 4u);
     EXPECT_EQ(client.leaves, 0);
 
@@ -78,7 +82,7 @@ TEST_F(CNetworkManagerTest, MovesOnlyToServersThatItKnows) {
     EXPECT_EQ(other.logins()[0].ServerChangeReason, EServerChangeReason::GlobalMatching);
     EXPECT_EQ(moves, 1);
     EXPECT_EQ(client.leaves, 1);
-    EXPECT_EQ(answers, 2);
+    EXPECT_EQ(answers, 6);
     other.say([](Session& session) { session.send(CLoginAck{EErrorCode::INVALID}); });
     ASSERT_TRUE(client.waitUntil([&] { return client.login != nullptr; }));
     EXPECT_EQ(client.front.ServerChangeReason(), EServerChangeReason::None);

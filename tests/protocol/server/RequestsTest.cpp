@@ -152,6 +152,88 @@ TEST_F(RequestsTest, EachDayBringsGiftsAndQuests) {
     EXPECT_EQ(ask(CRewardDailyGiftReq{1}).ErrorCode, SUCCESS);
 }
 
+TEST_F(RequestsTest, AClockThatWasAheadCostsNobodyYears) {
+    account.State.Level.Level = 5;
+    const auto login = [&] {
+        Visit turn = visit();
+        refreshAccount(turn);
+    };
+    const DateTime today = now;
+    pass(9 * 366 * 86'400.0);
+    login();
+    ask(CRewardDailyGiftReq{1});
+    ask(CChangeNickNameReq{"Robin"});
+    account.State.VictoryChests.VictoryChestInfos[0]->ChestID = 1;
+    ask(CUnlockVictoryChestReq{1});
+
+    now = today;
+    login();
+    const Progress& state = account.State;
+    for (const DateTime next : {state.DailyQuests.NextDailyRefreshTime, state.DailyGifts.NextDailyRefreshTime,
+                                state.DuelChest.DuelChestInfo->NextRefillTime, state.CardOffers.ResetTime,
+                                *state.VictoryChests.VictoryChestInfos[0]->OpenTime}) {
+        EXPECT_GT(next, now);
+        EXPECT_LE(next, now + TimeSpan::seconds(86'400));
+    }
+    for (const auto& campaign : state.Campaigns.EventQuestCampaignInfos)
+        EXPECT_LE(*campaign->EndTime, now + TimeSpan::seconds(7 * 86'400));
+    EXPECT_EQ(ask(CRewardDailyGiftReq{1}).ErrorCode, SUCCESS);
+    EXPECT_EQ(ask(CChangeNickNameReq{"Marian"}).ErrorCode, SUCCESS);
+}
+
+// Calls `use` for every section that may be missing and every list entry that may be null, one at a time.
+static void damage(json::value& part, const std::function<void()>& use) {
+    if (json::array* list = part.if_array()) {
+        for (json::value& entry : *list) {
+            if (entry.is_primitive()) continue;
+            const json::value whole = std::exchange(entry, nullptr);
+            use();
+            entry = whole;
+            damage(entry, use);
+        }
+    } else if (json::object* sections = part.if_object()) {
+        const json::object whole = *sections;
+        for (const auto& [name, section] : whole) {
+            if (section.is_primitive()) continue;
+            sections->erase(name);
+            use();
+            *sections = whole;
+            damage(sections->at(name), use);
+        }
+    }
+}
+
+TEST_F(RequestsTest, APlayerWhoseFileIsDamagedPlaysOn) {
+    account.State.Level.Level = 5;
+    account.State.Duels.TotalWinCnt = 1;
+    account.State.VictoryChests.VictoryChestInfos[0]->ChestID = 1;
+    ask(CUnlockVictoryChestReq{1});
+    const auto login = [&] {
+        Visit turn = visit();
+        refreshAccount(turn);
+    };
+    login();
+    json::value file = toJson(account);
+    damage(file, [&] {
+        writeFile(folder / "1001.json", json::serialize(file));
+        const PlayerStore restarted(folder, 10);
+        ASSERT_TRUE(restarted.find(1001));
+        account = *restarted.find(1001);
+        login();
+        ask(CJoinStageReq{EGameMode::Duel, 0});
+        ask(CReadyToStartFieldAck{0});
+        ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});
+        ask(CNotifyLeaveFieldInfo{});
+        EXPECT_EQ(ask(CJoinStageReq{EGameMode::Solo, 0}).ErrorCode, SUCCESS) << json::serialize(file);
+        ask(CReadyToStartFieldAck{0});
+        ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});
+        ask(COpenVictoryChestReq{1, true});
+        ask(Bare<C2GSProtocol::OpenDuelChestReq>{});
+        ask(CRewardDailyGiftReq{1});
+        ask(CRecvGiftReq{1});
+    });
+}
+
 TEST_F(RequestsTest, TheShopSellsWhatItOffers) {
     account.State.Money = {10'000, 10'000};
     EXPECT_EQ(ask(CPurchaseProductReq{3, 41}).ErrorCode, INVALID);  // another section's
