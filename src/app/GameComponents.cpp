@@ -12,6 +12,7 @@
 #include "ui/FontSizeManager.h"
 #include "ui/OutComponents.h"
 #include "ui/PanelPopupCommon.h"
+#include "ui/PanelReader.h"
 #include "ui/PanelShowroom.h"
 #include "ui/PanelTerms.h"
 #include "ui/PrefabManager.h"
@@ -57,6 +58,7 @@ void registerGameComponents(ComponentRegistry& registry) {
     registry.add<PanelPopupNotice>("PanelPopupNotice");
     registry.add<PanelPopupQuit>("PanelPopupQuit");
     registry.add<PanelPopupUpdate>("PanelPopupUpdate");
+    registry.add<PanelReader>("PanelReader");
     registry.add<PanelShowroom>("PanelShowroom");
     registry.add<PanelTerms>("PanelTerms");
 }

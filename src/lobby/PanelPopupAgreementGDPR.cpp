@@ -4,6 +4,7 @@
 #include "core/StringUtility.h"
 #include "engine/base/Log.h"
 #include "lobby/GDPRManager.h"
+#include "ui/LocalizeUtility.h"
 
 namespace archery {
 
@@ -49,7 +50,7 @@ void PanelPopupAgreementGDPR::loadNotice() {
     HttpRequest request{.address = GDPRManager::Instance().GetPN()};
     request.sizeLimit = 256 << 10;
     m_notice = HttpService::Instance().start(std::move(request), [this](const HttpAnswer& answer) {
-        if (answer.succeeded()) SetGDPRText(answer.body);
+        SetGDPRText(answer.succeeded() ? answer.body : LocalizeUtility::Localize("Reader_Failed"));
     });
 }
 

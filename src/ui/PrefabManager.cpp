@@ -5,6 +5,7 @@
 #include "lobby/PanelMainLobby.h"
 #include "lobby/PanelPopupAgreementGDPR.h"
 #include "ui/PanelPopupCommon.h"
+#include "ui/PanelReader.h"
 #include "ui/PanelTerms.h"
 #include "ui/SystemNotices.h"
 

@@ -13,6 +13,7 @@
 // PANEL(getter, class, template below "UI/")
 #define SHARED_PANELS(PANEL)                                                           \
     PANEL(panelTerms, PanelTerms, "PanelTerms")                                        \
+    PANEL(panelReader, PanelReader, "PanelReader")                                     \
     PANEL(panelMainLobby, PanelMainLobby, "PanelMainLobby")                            \
     PANEL(panelPopupAgreementGDPR, PanelPopupAgreementGDPR, "PanelPopupAgreementGDPR") \
     PANEL(panelPopupCommon, PanelPopupCommon, "PanelPopupCommon")                      \
