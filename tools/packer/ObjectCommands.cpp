@@ -5,6 +5,8 @@
 #include <set>
 
 #include "Commands.h"
+#include "TablePictures.h"
+#include "TableRules.h"
 #include "app/GameApp.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
@@ -83,6 +85,14 @@ void checkPanelClasses(const std::set<std::string>& panelsSeen) {
     for (const auto& [name, type] : componentRegistry().types())
         if (dynamic_cast<UIPopupPanel*>(type->create().get()) && !panelsSeen.contains(name))
             log::error("no template has a ", name);
+}
+
+void checkDesignTables(const fs::path& content) {
+    Complaints complaints;
+    const TableContent tables = readTableContent(content / "tables", complaints);
+    if (complaints.empty()) checkTables(tables, readTerms(content / "terms"), complaints);
+    checkPictures(tables, content / "resources", complaints);
+    for (const std::string& complaint : complaints) log::error(complaint);
 }
 
 // --- skeleton ---
@@ -221,7 +231,9 @@ int checkContent(const Arguments& arguments) {
     }
     for (const std::string& path : documents) checkDocument(path, panelsSeen);
     checkPanelClasses(panelsSeen);
-    std::cout << documents.size() << " object documents checked, " << errors.count() << " mistakes\n";
+    checkDesignTables(arguments.plain[0]);
+    std::cout << documents.size() << " object documents and the design tables checked, " << errors.count()
+              << " mistakes\n";
     return errors.count() > 0;
 }
 
