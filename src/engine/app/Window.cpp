@@ -34,12 +34,14 @@ void startVideo() {
     if (SDL_GL_LoadLibrary(nullptr) != 0) fail("no graphics driver");
 }
 
-// Beside the desktop's own bars, on the display where new windows open.
-glm::ivec2 fittingTheDesktop(glm::ivec2 wanted) {
-    constexpr int TitleBar = 40;  // its real height is known only once the window is there
+// In the middle of what the desktop's own bars leave free, on the display where new windows open.
+SDL_Rect placeOnDesktop(glm::ivec2 wanted) {
+    constexpr int TitleBar = 40;  // comes on top, and moves the window down where it is not counted
     SDL_Rect room;
-    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return wanted;
-    return sizeWithin(wanted, {room.w, room.h - TitleBar});
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0)
+        return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wanted.x, wanted.y};
+    const glm::ivec2 size = sizeWithin(wanted, {room.w, room.h - 2 * TitleBar});
+    return {room.x + (room.w - size.x) / 2, room.y + (room.h - size.y) / 2, size.x, size.y};
 }
 
 std::optional<Key> keyOf(SDL_Keycode code) {
@@ -76,9 +78,9 @@ Window::Window(const Options& options) : Window() {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     startVideo();
     const uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    const glm::ivec2 size = m_isOffscreen ? options.size : fittingTheDesktop(options.size);
-    m_window =
-        SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+    const SDL_Rect place =
+        m_isOffscreen ? SDL_Rect{0, 0, options.size.x, options.size.y} : placeOnDesktop(options.size);
+    m_window = SDL_CreateWindow(options.title.c_str(), place.x, place.y, place.w, place.h, flags);
     if (!m_window) fail("no window");
     m_context = SDL_GL_CreateContext(m_window);
     if (!m_context) fail("no OpenGL ES 3.0");
