@@ -20,6 +20,7 @@
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UIRoot.h"
 #include "net/calls/QORNetworkManager.h"
+#include "platform/Device.h"
 #include "platform/SecretStore.h"
 #include "ui/SystemNotices.h"
 
@@ -74,8 +75,10 @@ void GameApp::loadContent() {
     std::sort(sheets.begin(), sheets.end());
     for (const fs::path& sheet : sheets)
         if (const auto text = readFile(sheet)) Localization::Instance().import(sheet.filename(), *text);
-    const std::string language = settings().getText("language");
-    if (!language.empty()) Localization::Instance().setLanguage(language);
+    // The player's choice, else the system's language. One that the game does not have leaves it English.
+    std::string language = settings().getText("language");
+    if (language.empty()) language = Culture::ofCode(Device::LanguageCode()).language;
+    Localization::Instance().setLanguage(language);
 }
 
 void GameApp::readInput() {

@@ -18,8 +18,8 @@
 //   expect panel NAME / expect text PanelX/m_labelY "text" / expect phase NAME
 //   quit
 //
-// Empty lines and lines that begin with # are skipped. A command may name a panel's child by position:
-// "PanelX/m_Grid/[2]".
+// Empty lines and lines that begin with # are skipped. Of children with the same name a command can name
+// the third: "PanelX/m_Grid/Slot[2]".
 
 #include <optional>
 #include <string>

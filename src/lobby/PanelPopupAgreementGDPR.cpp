@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
 #include "lobby/GDPRManager.h"
+#include "ui/LocalizeUtility.h"
 
 namespace archery {
 
@@ -52,7 +53,7 @@ void PanelPopupAgreementGDPR::loadNotice() {
     HttpRequest request{.address = GDPRManager::Instance().GetPN()};
     request.sizeLimit = 256 << 10;
     m_notice = HttpService::Instance().start(std::move(request), [this](const HttpAnswer& answer) {
-        if (answer.succeeded()) SetGDPRText(answer.body);
+        SetGDPRText(answer.succeeded() ? answer.body : LocalizeUtility::Localize("Reader_Failed"));
     });
 }
 

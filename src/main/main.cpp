@@ -15,7 +15,7 @@ using namespace archery;
 static int usage() {
     std::fputs(
         "Usage: hunt --settings FILE [options]\n"
-        "  --content FOLDER   the shipped content (default: beside the program)\n"
+        "  --content FOLDER   the shipped content (default: beside the program or above it)\n"
         "  --script FILE      play a script; exit code 1 and the line that failed if it fails\n"
         "  --pictures FOLDER  where the script leaves its pictures\n"
         "  --offscreen        draw without a display\n"
@@ -26,10 +26,17 @@ static int usage() {
     return 2;
 }
 
+// Beside the installed program; one that was just built lies deeper in the project.
+static fs::path findContent() {
+    fs::path folder = fs::canonical("/proc/self/exe").parent_path();
+    while (folder.has_relative_path() && !fs::exists(folder / "content/resources")) folder = folder.parent_path();
+    return folder / "content";
+}
+
 int main(int count, char** arguments) {
     mallopt(M_MMAP_THRESHOLD, 512 << 10);  // the memory of unpacked pictures goes back to the system
     GameApp::Options options;
-    options.content = fs::path(arguments[0]).parent_path() / "content";
+    options.content = findContent();
     fs::path settingsFile, scriptFile, pictures = ".";
     bool isAccountReset = false;
     for (int i = 1; i < count; ++i) {

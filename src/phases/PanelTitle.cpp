@@ -4,6 +4,7 @@
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/Resources.h"
+#include "engine/ui/UIRoot.h"
 #include "ui/LocalizeUtility.h"
 
 namespace archery {
@@ -31,6 +32,16 @@ void PanelTitle::OnOut() {
     for (UITexture* widget : object().getComponentsInChildren<UITexture>())
         if (const auto picture = std::exchange(widget->mainTexture, nullptr))
             m_pictures.emplace_back(widget, picture->name);
+}
+
+// On a short screen the logo is smaller, so that all of it is seen.
+void PanelTitle::OnUpdate() {
+    constexpr float FullHeight = 380, Margin = 20;
+    if (!uiTextureLogo || !uiTextureLogo->mainTexture) return;
+    const Texture& logo = *uiTextureLogo->mainTexture;
+    const float room = UIRoot::size().y / 2 - uiTextureLogo->object().localPosition().y - Margin;
+    uiTextureLogo->height = std::min(FullHeight, room);
+    uiTextureLogo->width = uiTextureLogo->height * static_cast<float>(logo.width()) / static_cast<float>(logo.height());
 }
 
 void PanelTitle::PlayState(TitleState state) {

@@ -32,6 +32,7 @@ public:
     void awake() override;
     void OnIn(bool isFirstCall) override;
     void OnOut() override;
+    void OnUpdate() override;
 
 private:
     Routine waitBeforeStart();

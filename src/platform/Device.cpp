@@ -37,16 +37,20 @@ std::string OperatingSystem() {
     return uname(&system) == 0 ? std::string(system.sysname) + " " + system.release + " " + system.machine : "Linux";
 }
 
+std::string LanguageCode() {
+    std::string_view locale;
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (const char* value = std::getenv(variable); value && *value && locale.empty()) locale = value;
+    return std::string(locale.substr(0, locale.find_first_of("_.@")));
+}
+
 int SystemLanguage() {
     static constexpr std::string_view codes[] = {"af", "ar", "eu", "be", "bg", "ca", "zh", "cs", "da", "nl",
                                                  "en", "et", "fo", "fi", "fr", "de", "el", "he", "hu", "is",
                                                  "id", "it", "ja", "ko", "lv", "lt", "no", "pl", "pt", "ro",
                                                  "ru", "sh", "sk", "sl", "es", "sv", "th", "tr", "uk", "vi"};
     static constexpr int English = 10, Norwegian = 26, SerboCroatian = 31;
-    std::string_view locale;
-    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
-        if (const char* value = std::getenv(variable); value && *value && locale.empty()) locale = value;
-    const std::string_view language = locale.substr(0, locale.find_first_of("_.@"));
+    const std::string language = LanguageCode();
     for (int i = 0; i < static_cast<int>(std::size(codes)); ++i)
         if (codes[i] == language) return i;
     if (language == "nb" || language == "nn") return Norwegian;

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the game tells its server and the support about the device.
+// What the game knows of the device and tells its server and the support.
 
 #include <string>
 
@@ -9,7 +9,8 @@ namespace archery::Device {
 std::string Model();
 std::string Name();
 std::string OperatingSystem();
-// As the platform numbers its languages, 0 to 41: alphabetical, Chinese variants last.
+std::string LanguageCode();  // of the system: "de"
+// The same as the platform numbers its languages, 0 to 41: alphabetical, Chinese variants last.
 int SystemLanguage();
 
 }  // namespace archery::Device

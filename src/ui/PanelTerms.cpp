@@ -1,9 +1,10 @@
 #include "ui/PanelTerms.h"
 
-#include "core/ApplicationUtil.h"
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "lobby/GDPRManager.h"
+#include "ui/LocalizeUtility.h"
+#include "ui/PanelReader.h"
 
 namespace archery {
 
@@ -14,10 +15,12 @@ void PanelTerms::awake() {
         m_startFunc.invoke();
         Out();
     });
-    GameObjectUtility::SafeSetClickEvent(m_btnTerms1,
-                                         [] { ApplicationUtil::OpenURL(GDPRManager::Instance().GetTermsofUseHtml()); });
-    GameObjectUtility::SafeSetClickEvent(m_btnTerms2,
-                                         [] { ApplicationUtil::OpenURL(GDPRManager::Instance().GetPPHtml()); });
+    GameObjectUtility::SafeSetClickEvent(m_btnTerms1, [] {
+        PanelReader::Open(LocalizeUtility::Localize("Terms_Use"), GDPRManager::Instance().GetTermsofUseHtml());
+    });
+    GameObjectUtility::SafeSetClickEvent(m_btnTerms2, [] {
+        PanelReader::Open(LocalizeUtility::Localize("Terms_Privacy"), GDPRManager::Instance().GetPPHtml());
+    });
 }
 
 }  // namespace archery

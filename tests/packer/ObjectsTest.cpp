@@ -10,6 +10,7 @@
 
 using namespace engine;
 using testing::HasSubstr;
+using testing::Not;
 
 namespace {
 
@@ -65,4 +66,17 @@ TEST_F(CheckedObjects, MistakesAreNamedWithTheirPlace) {
           "there is no object \"#Nowhere\"", "PanelPopupExit.m_btnNo is not set",
           "Exit/Yes: no term sheet has \"Atlantis\"", "\"Font/None\" is missing"})
         EXPECT_THAT(output, HasSubstr(complaint));
+}
+
+TEST_F(CheckedObjects, PicturesThatTablesAskForAreThere) {
+    fs::remove(folder / "tables");
+    fs::copy(fs::path(SOURCE_DIR) / "content/tables", folder / "tables");
+    writeFile(
+        folder / "tables/RefCountry.txt",
+        "CountryID;CountryAssetID;CountryName;BowMasteryID;DefaultBowID\n1;xx;Country_1;1;101\n2;ca;Country_2;2;201");
+    writeFile(folder / "tables/RefQuestConfig.txt", "name;value\nQuestMain_Background_AssetName;Summer");
+    EXPECT_EQ(check(), 1);
+    EXPECT_THAT(output, HasSubstr("RefCountry.txt:2: column CountryAssetID: there is no picture Flag/xx"));
+    EXPECT_THAT(output, HasSubstr("column value: there is no picture UI/Quest/SummerBack"));
+    EXPECT_THAT(output, Not(HasSubstr("Flag/ca")));
 }

@@ -55,8 +55,9 @@ Sprites marked * are nine-sliced: give them any size from their own upwards. Whi
 
 PICTURES = """
 ## Pictures
-The title layers (Sky, Mountains, Ridge, Front) and `UI/Background/Lobby` are 720 x 1400 units, centred on the screen; moving the nearer
-layers up to 40 sideways gives depth. The wordmark is 600 x 380; its lower end lies 150 above the screen's middle, clear of the stag.
+Screens are 853 (3:4) to 1494 (9:21) units high. The title layers (Sky, Mountains, Ridge, Front) and `UI/Background/Lobby` are 720 x 1400,
+centred on the screen; what has to fill the longest one is shown 772 x 1500. Moving the nearer layers up to 40 sideways gives depth.
+The wordmark is 600 x 380, smaller on short screens; its lower end lies 140 above the screen's middle, clear of the stag.
 Icons of things are square, stage pictures 3:2, rarity cards 3:4, flags 3:2, event banners 600 x 260 and 280 x 130.
 
 """

@@ -258,7 +258,7 @@ PEOPLE = {
             ("#c9974f", 0, [(0, 28), (23, 26), (24, 32), (0, 34)]),
             ("#245f43", 0.05, [(0, 33), (24, 31), (36, 34), (24, 38), (0, 38)]),
         ],
-        "feather",
+        "#e5533d",  # feather
     ),
     "Ranger": (
         "#6a4a6f",
@@ -307,6 +307,27 @@ PEOPLE = {
 }
 
 
+def dressed(name, ground, colours):
+    """The same person in other colours."""
+    _, facets, feather = PEOPLE[name]
+    return ground, [(colours.get(colour, colour), light, shape) for colour, light, shape in facets], colours.get(feather, feather)
+
+
+PEOPLE["HunterAutumn"] = dressed(
+    "Hunter",
+    "#8a6a3a",
+    {
+        "#345c46": "#8f4a2c",
+        "#2f7a54": "#a34a2e",
+        "#245f43": "#7d3b2a",
+        "#c9974f": "#e8b04a",
+        "#e5533d": "#f0c24b",
+    },
+)
+PEOPLE["RangerNight"] = dressed("Ranger", "#5a5f86", {"#28544a": "#2b3354", "#2f7a6a": "#34406a"})
+PEOPLE["ScoutSnow"] = dressed("Scout", "#6f9fbe", {"#7a4a2c": "#c3d0d8", "#8d949c": "#9fc0d4", PALE: "#eef4f7"})
+
+
 def backdrop(colour, size=100):
     """Two-tone diagonal ground behind a face."""
     return (
@@ -318,10 +339,9 @@ def backdrop(colour, size=100):
 
 
 def person(name):
-    colour, facets, extra = PEOPLE[name]
-    ground = backdrop(colour)
-    feather = facet("#e5533d", 0.1, (66, 29), (80, 2), (84, 12), (72, 30)) if extra == "feather" else ""
-    return ground + feather + "".join(half(facets, side) for side in (-1, 1))
+    colour, facets, feather = PEOPLE[name]
+    behind = facet(feather, 0.1, (66, 29), (80, 2), (84, 12), (72, 30)) if feather else ""
+    return backdrop(colour) + behind + "".join(half(facets, side) for side in (-1, 1))
 
 
 def nobody(hood):

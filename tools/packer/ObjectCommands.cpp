@@ -6,6 +6,8 @@
 #include <set>
 
 #include "Commands.h"
+#include "TablePictures.h"
+#include "TableRules.h"
 #include "app/GameApp.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
@@ -88,6 +90,14 @@ void checkPanelClasses(const PanelPlaces& panels) {
         if (places == panels.end() || std::ranges::none_of(places->second, holds))
             log::error("there is no ", name, " in \"", type->resource(), "\"");
     }
+}
+
+void checkDesignTables(const fs::path& content) {
+    Complaints complaints;
+    const TableContent tables = readTableContent(content / "tables", complaints);
+    if (complaints.empty()) checkTables(tables, readTerms(content / "terms"), complaints);
+    checkPictures(tables, content / "resources", complaints);
+    for (const std::string& complaint : complaints) log::error(complaint);
 }
 
 // --- skeleton ---
@@ -227,7 +237,9 @@ int checkContent(const Arguments& arguments) {
     }
     for (const std::string& path : documents) checkDocument(path, panels);
     checkPanelClasses(panels);
-    std::cout << documents.size() << " object documents checked, " << errors.count() << " mistakes\n";
+    checkDesignTables(arguments.plain[0]);
+    std::cout << documents.size() << " object documents and the design tables checked, " << errors.count()
+              << " mistakes\n";
     return errors.count() > 0;
 }
 

@@ -453,20 +453,21 @@ HUNT = {
     **{f"Walk{i + 1}": lambda i=i: step(i) for i in range(4)},
 }
 LOOPS = {"ResultCountCoin", "ResultCountPoint", "DuelMatchSearch", "BowReadyHold"}
-# Loudness below the usual level, in decibels.
+LOUDNESS = -18  # LUFS
+# By how many decibels some are quieter.
 QUIETER = {
     "ButtonTap": 5,
     "PopupOpen": 4,
     "ResultCountCoin": 6,
     "ResultCountPoint": 6,
-    "BowReadyHold": 12,
+    "BowReadyHold": 10,
     "BowReady": 5,
     "BowReload": 4,
     "BowShotCancel": 5,
     "HitLongRange": 3,
     "DuelMatchSearch": 4,
-    "Walk1": 9,
-    "Walk2": 9,
-    "Walk3": 9,
-    "Walk4": 9,
+    "Walk1": 7,
+    "Walk2": 7,
+    "Walk3": 7,
+    "Walk4": 7,
 }

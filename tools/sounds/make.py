@@ -1,4 +1,4 @@
-#!/usr/bin/env python3
+#!/usr/bin/python3
 """Makes every sound of the game: content/resources/Sound/*/*.ogg.
 
     tools/sounds/make.py            all of them
@@ -20,19 +20,37 @@ from synth import RATE, colour, high, low, rng, swell
 TARGET = pathlib.Path(__file__).resolve().parents[2] / "content/resources/Sound"
 
 
+def as_heard(f):
+    """How strongly an ear takes frequencies up, as ITU-R BS.1770 models it."""
+    z = np.exp(-2j * np.pi * f / 48000)
+    head = (1.53512486 - 2.69169619 * z + 1.19839281 * z**2) / (1 - 1.69065929 * z + 0.73248077 * z**2)
+    bass = (1 - 2 * z + z**2) / (1 - 1.99004745 * z + 0.99007225 * z**2)
+    return np.abs(head * bass)
+
+
 def loudness(x):
-    """Decibels of the loudest 0.4 seconds, as an ear would weigh them."""
-    heard = colour(np.atleast_2d(x), lambda f: high(150, 1)(f) * low(9000, 1)(f) * (1 + 0.6 * high(1800)(f)))
-    power = np.pad((heard**2).sum(axis=0), (0, int(0.4 * RATE)))
-    sums = np.cumsum(power)
-    window = int(0.4 * RATE)
-    return 10 * np.log10((sums[window:] - sums[:-window]).max() / window + 1e-12)
+    """In LUFS, as ffmpeg's ebur128 measures it: over all of the sound, but not its silence."""
+    length, step = int(0.4 * RATE), int(0.1 * RATE)
+    missing = max(length - x.shape[-1], 0)  # what is shorter counts as one block
+    heard = colour(np.pad(np.atleast_2d(x), ((0, 0), (0, missing))), as_heard)
+    sums = np.concatenate(([0], np.cumsum((heard**2).sum(axis=0))))
+    power = (sums[length::step] - sums[:-length:step]) / length
+    power = power[power > 10 ** ((-70 + 0.691) / 10)]
+    return 10 * np.log10(power[power > power.mean() / 10].mean()) - 0.691
 
 
 def rounded(x):
     """Peaks above 0.6 are bent, so that none leaves the range and knocks keep their punch."""
     over = np.maximum(np.abs(x) - 0.6, 0)
     return np.sign(x) * (np.minimum(np.abs(x), 0.6) + 0.3 * np.tanh(over / 0.3))
+
+
+def brought_to(wanted, x):
+    """As loud as wanted, also where bending the peaks takes some of it away."""
+    gain = wanted - loudness(x)
+    for _ in range(6):
+        gain += wanted - loudness(rounded(x * 10 ** (gain / 20)))
+    return rounded(x * 10 ** (gain / 20))
 
 
 def without_silence(x):
@@ -43,13 +61,13 @@ def without_silence(x):
 
 def write(folder, name, x, wanted, quality):
     x = colour(np.atleast_2d(x), high(32))
-    x = rounded(x * 10 ** ((wanted - loudness(x)) / 20))
+    x = brought_to(wanted, x)
     file = TARGET / folder / f"{name}.ogg"
     file.parent.mkdir(parents=True, exist_ok=True)
     command = f"oggenc -Q -r -B 16 -C {len(x)} -R {RATE} -q {quality} --serial 1 -o".split()
     subprocess.run([*command, file, "-"], input=(x.T * 32767).round().astype("<i2").tobytes(), check=True)
     peak, size = np.abs(x).max(), file.stat().st_size / 1000
-    print(f"{folder}/{name:18} {x.shape[1] / RATE:6.2f} s  peak {peak:.2f}  {loudness(x):6.1f} dB  {size:6.1f} kB")
+    print(f"{folder}/{name:18} {x.shape[1] / RATE:6.2f} s  peak {peak:.2f}  {loudness(x):6.1f} LUFS  {size:6.1f} kB")
 
 
 def main():
@@ -62,7 +80,8 @@ def main():
         x = make()
         if folder != "Music" and name not in effects.LOOPS:
             x = without_silence(x)
-        write(folder, name, x, music.LOUDNESS.get(name, -17 - effects.QUIETER.get(name, 0)), quality)
+        usual, quieter = (music.LOUDNESS, music.QUIETER) if folder == "Music" else (effects.LOUDNESS, effects.QUIETER)
+        write(folder, name, x, usual - quieter.get(name, 0), quality)
 
 
 main()

@@ -270,4 +270,5 @@ def forest():
 
 
 MUSIC = {"Title": title, "Lobby": lobby, "Hunt": hunt, "Forest": forest}
-LOUDNESS = {"Title": -20, "Lobby": -21, "Hunt": -25, "Forest": -27}
+LOUDNESS = -23  # LUFS: clearly heard, and well below the effects
+QUIETER = {"Forest": 3}  # it sounds together with music

@@ -4,11 +4,11 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
-#include <cmath>
 #include <cstdlib>
 #include <optional>
 #include <stdexcept>
 
+#include "engine/app/ScreenShape.h"
 #include "engine/render/Graphics.h"
 
 namespace engine {
@@ -32,6 +32,16 @@ void startVideo() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     if (SDL_GL_LoadLibrary(nullptr) != 0) fail("no graphics driver");
+}
+
+// In the middle of what the desktop's own bars leave free, on the display where new windows open.
+SDL_Rect placeOnDesktop(glm::ivec2 wanted) {
+    constexpr int TitleBar = 40;  // comes on top, and moves the window down where it is not counted
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0)
+        return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wanted.x, wanted.y};
+    const glm::ivec2 size = sizeWithin(wanted, {room.w, room.h - 2 * TitleBar});
+    return {room.x + (room.w - size.x) / 2, room.y + (room.h - size.y) / 2, size.x, size.y};
 }
 
 std::optional<Key> keyOf(SDL_Keycode code) {
@@ -68,8 +78,9 @@ Window::Window(const Options& options) : Window() {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     startVideo();
     const uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    m_window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.size.x,
-                                options.size.y, flags);
+    const SDL_Rect place =
+        m_isOffscreen ? SDL_Rect{0, 0, options.size.x, options.size.y} : placeOnDesktop(options.size);
+    m_window = SDL_CreateWindow(options.title.c_str(), place.x, place.y, place.w, place.h, flags);
     if (!m_window) fail("no window");
     m_context = SDL_GL_CreateContext(m_window);
     if (!m_context) fail("no OpenGL ES 3.0");
@@ -155,15 +166,13 @@ glm::ivec2 Window::frameSize() const {
 }
 
 Rect Window::screen() const {
-    constexpr float WidestShape = 3.0f / 4;
-    const Vec2 frame = frameSize();
-    const float width = std::min(frame.x, std::round(frame.y * WidestShape));
-    return {std::floor((frame.x - width) / 2), 0, width, frame.y};
+    return screenWithin(frameSize());
 }
 
 Vec2 Window::toScreen(float x, float y) const {
     const Vec2 frame = frameSize();
-    return {x * frame.x - screen().x, (1 - y) * frame.y};
+    const Rect area = screen();
+    return {x * frame.x - area.x, (1 - y) * frame.y - area.y};
 }
 
 Vec2 Window::fromMouse(float x, float y) const {
@@ -191,7 +200,8 @@ Image Window::capture() const {
     const glm::ivec2 size(area.width, area.height);
     Image upsideDown(size.x, size.y);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
-    glReadPixels(static_cast<int>(area.x), 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.pixels.data());
+    glReadPixels(static_cast<int>(area.x), static_cast<int>(area.y), size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE,
+                 upsideDown.pixels.data());
     Image picture(size.x, size.y);
     const size_t rowBytes = size_t(size.x) * 4;
     for (int row = 0; row < size.y; ++row) {

@@ -17,7 +17,7 @@ class Window {
 public:
     struct Options {
         std::string title;
-        glm::ivec2 size{540, 960};
+        glm::ivec2 size{540, 960};  // smaller in the same shape where the desktop has no room for it
         bool isOffscreen = false;
     };
 
@@ -31,8 +31,8 @@ public:
     // that the player asks to close the window.
     bool pump(Input& input);
 
-    // The part of the frame that the game is drawn to, in pixels from the bottom left corner: all of it,
-    // or a middle column where the window is wider than an upright tablet. Touches count from its corner.
+    // The part of the frame that the game is drawn to, in pixels from the bottom left corner: all of it, or
+    // the middle of a window whose shape no page is made for. Touches count from its corner.
     Rect screen() const;
     bool isVisible() const;  // false while minimised: nothing needs to be drawn
     void startTextInput(bool isOn);

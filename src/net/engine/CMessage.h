@@ -33,10 +33,7 @@ public:
     // The record that the frame carries, null when it carries none. Raises a runtime_error when the
     // payload cannot be trusted or read.
     template <ProtocolData Record>
-    std::shared_ptr<Record> ToProtocolData(ByteView sharedKey = {}) const {
-        Bytes opened;
-        return CBinaryConverter::Deserialize<Record>(openPayload(protocolOption<Record>, sharedKey, opened));
-    }
+    std::shared_ptr<Record> ToProtocolData(ByteView sharedKey = {}) const;
 
     int64_t SequenceNum() const { return field<int64_t>(0); }
     void SetSequenceNum(int64_t number);
@@ -79,6 +76,12 @@ CMessage CMessage::FromProtocolData(const Record& record, ByteView sharedKey) {
     else
         message.writeHeader(Option.ProtocolID, None);
     return message;
+}
+
+template <ProtocolData Record>
+std::shared_ptr<Record> CMessage::ToProtocolData(ByteView sharedKey) const {
+    Bytes opened;
+    return CBinaryConverter::Deserialize<Record>(openPayload(protocolOption<Record>, sharedKey, opened));
 }
 
 }  // namespace archery

@@ -12,7 +12,7 @@
 
 #include <span>
 
-#include "net/engine/CProtocolMethodManager.h"
+#include "net/engine/CMessage.h"
 #include "net/game/C2GSProtocolData.h"
 #include "net/game/GS2CProtocolData.h"
 
@@ -239,6 +239,16 @@ SERVER_MESSAGES(OPEN_RECORD, SECRET_RECORD, NO_RECORD, NO_RECORD)
 #undef NO_RECORD
 #undef OPEN_RECORD
 #undef SECRET_RECORD
+
+// Records become messages and back in code that is compiled once, in the files that end on Records.cpp.
+#define NO_RECORD(id, name)
+#define RECORD_CODE(id, name)                                                      \
+    extern template CMessage CMessage::FromProtocolData(const C##name&, ByteView); \
+    extern template std::shared_ptr<C##name> CMessage::ToProtocolData(ByteView) const;
+CLIENT_MESSAGES(RECORD_CODE, RECORD_CODE, NO_RECORD, NO_RECORD)
+SERVER_MESSAGES(RECORD_CODE, RECORD_CODE, NO_RECORD, NO_RECORD)
+#undef NO_RECORD
+#undef RECORD_CODE
 
 // Number and name ("C2GSProtocol.LoginReq") of every message.
 std::span<const CProtocolDefinition> gameMessages();

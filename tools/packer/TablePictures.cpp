@@ -1,0 +1,90 @@
+#include "TablePictures.h"
+
+#include "engine/base/Log.h"
+#include "net/game/ProtocolEnums.h"
+
+namespace archery {
+
+namespace {
+
+// The cell names a picture in that folder, which may come in several versions.
+struct PictureColumn {
+    std::string_view table, column, folder;
+    std::vector<std::string_view> endings = {""};
+};
+const PictureColumn Columns[] = {
+    {"RefAnimal", "IconID", "UI/AnimalIcon"},
+    {"RefBow", "IconID", "UI/BowIcon"},
+    {"RefCharacter", "IconID", "Character/Icon"},
+    {"RefCostume", "IconID", "Character/Icon"},
+    {"RefCountry", "CountryAssetID", "Flag"},
+    {"RefStage", "StageIconID", "UI/StageIcon"},
+    {"RefChest", "IconID", "UI/ChestIcon"},
+    {"RefGameItem", "AssetID", "UI/RewardIcon"},
+    {"RefWinPointDivision", "DivisionEmblemAssetID", "UI/Division/DivisionIcon"},
+    {"RefEventQuestCampaign", "EventIcon", "UI/EventQuest", {"", "Small"}},
+};
+const PictureColumn Settings[] = {
+    {"RefQuestConfig", "QuestMain_Background_AssetName", "UI/Quest", {"", "Back", "Button"}},
+    {"RefQuestConfig", "ProPass_PurchasePopup_AssetName", "UI/Quest"},
+};
+
+// Goods look like what they contain; the pass always has its season's picture.
+std::string_view folderOfGoods(EItemType type) {
+    switch (type) {
+        case EItemType::Coin:
+        case EItemType::Cash:
+        case EItemType::ConsumableItem:
+            return "UI/RewardIcon";
+        case EItemType::BowCard:
+            return "UI/BowIcon";
+        case EItemType::AnimalCard:
+            return "UI/AnimalIcon";
+        case EItemType::Chest:
+            return "UI/ChestIcon";
+        case EItemType::Package:
+            return "UI/Offer";
+        default:
+            return "";
+    }
+}
+
+class PictureCheck {
+public:
+    PictureCheck(const fs::path& resources, Complaints& complaints)
+        : m_resources(resources), m_complaints(complaints) {}
+
+    void checkRow(std::string_view table, const ContentRow& row) {
+        for (const PictureColumn& column : Columns)
+            if (column.table == table) expect(row, column.column, row.text(column.column), column);
+        for (const PictureColumn& setting : Settings)
+            if (setting.table == table && setting.column == row.cells[0])
+                expect(row, row.schema->columns[1].name, row.cells[1], setting);
+        if (table != "RefShopProduct") return;
+        const std::string_view folder = folderOfGoods(EItemType(row.number("ItemType")));
+        if (!folder.empty()) expect(row, "AssetID", row.text("AssetID"), {table, "AssetID", folder});
+    }
+
+private:
+    void expect(const ContentRow& row, std::string_view column, const std::string& name, const PictureColumn& picture) {
+        for (const std::string_view ending : picture.endings) {
+            const std::string path = log::join(picture.folder, '/', name, ending);
+            if (!name.empty() && !fs::exists(m_resources / (path + ".png")) &&
+                !fs::exists(m_resources / (path + ".jpg")))
+                complain(m_complaints, row, column, "there is no picture " + path);
+        }
+    }
+
+    const fs::path& m_resources;
+    Complaints& m_complaints;
+};
+
+}  // namespace
+
+void checkPictures(const TableContent& tables, const fs::path& resources, Complaints& complaints) {
+    PictureCheck check(resources, complaints);
+    for (const auto& [name, table] : tables)
+        for (const ContentRow& row : table.rows) check.checkRow(name, row);
+}
+
+}  // namespace archery
