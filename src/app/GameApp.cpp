@@ -12,7 +12,6 @@
 #include "engine/audio/AudioOutput.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
-#include "engine/base/SettingsStore.h"
 #include "engine/http/HttpService.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/Resources.h"
@@ -22,7 +21,7 @@
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UIRoot.h"
 #include "net/calls/QORNetworkManager.h"
-#include "platform/SecretStore.h"
+#include "platform/LocalData.h"
 #include "ui/SystemNotices.h"
 
 namespace archery {
@@ -35,11 +34,8 @@ GameApp::GameApp(const Options& options) {
     registerUiComponents(componentRegistry());
     registerGameComponents(componentRegistry());
 
-    const fs::path data = options.settings.data_dir;
-    settings() = data.empty() ? SettingsStore() : SettingsStore(data / "options.json");
-    secrets() = data.empty() ? SecretStore() : SecretStore(data);
+    openLocalData(options.settings.data_dir, options.settings.resource_url);
     AssetDefines::s_shippedFolder = options.content;
-    AssetDefines::s_cacheFolder = data / "cache";
     resources().setFolder(options.content / "resources");
     loadContent();
 

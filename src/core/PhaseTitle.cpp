@@ -4,12 +4,13 @@
 #include "assets/ClientVersion.h"
 #include "assets/LocalVersionChecker.h"
 #include "core/PhaseManager.h"
+#include "core/Utility.h"
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/base/Log.h"
-#include "engine/base/SettingsStore.h"
 #include "net/calls/QORNetworkManager.h"
 #include "net/game/CNetworkManager.h"
+#include "platform/LocalData.h"
 #include "platform/SignInServices.h"
 #include "ui/PrefabManager.h"
 #include "ui/SystemNotices.h"
@@ -198,23 +199,35 @@ void PhaseTitle::showRecommendedUpdate() {
     const int day = DateTime::utcNow().day();
     const std::string address = DataManager::Instance().GetCommonConfig<TableText>("MarketURL_Android");
     PanelPopupUpdate* popup = PrefabManager::Instance()->panelPopupUpdate();
-    if (!popup || address.empty() || settings().getInt(LastShown, -1) == day) {
+    if (!popup || address.empty() || serverSettings().getInt(LastShown, -1) == day) {
         m_isRecommendUpdateApp = false;
         return;
     }
     popup->Init(false, address, ofThisPass([this] { m_isRecommendUpdateApp = false; }));
     UIPopupPanelManager::PlayPopup(popup);
-    settings().setInt(LastShown, day);
+    serverSettings().setInt(LastShown, day);
 }
 
 // --- the game server, and onwards ---
 
 void PhaseTitle::connect() {
+    if (!AccountManager::Instance().IsStoredPlayerKnown()) return showUnreadablePlayer();
     if (QORNetworkManager::Instance()->SendConnect(m_ResourceServerResult->ServerURL)) return;
     log::error("the resource server named no usable game server");
     UIPopupPanelManager::Instance()->SetNoticeResourceError(
         static_cast<int>(EResourceErrorCode::NOT_FOUND_CONNECT_INFO), NoticeButtonType::Ok,
         ofThisPass([this] { startOver(); }), {}, UIPopupLevel::Top);
+}
+
+// A new player would take their place.
+void PhaseTitle::showUnreadablePlayer() {
+    log::error("whoever played here last cannot be read; --reset-account starts as a new player");
+    const auto retry = ofThisPass([this] {
+        AccountManager::Instance().Load();
+        connect();
+    });
+    UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PlayerUnreadable, NoticeButtonType::CancelOk, retry,
+                                                    Utility::OnAppQuit, UIPopupLevel::Top);
 }
 
 void PhaseTitle::leaveTitle() {
