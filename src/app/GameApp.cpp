@@ -7,21 +7,18 @@
 #include "assets/VersionManager.h"
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
-#include "engine/animation/Animation.h"
 #include "engine/audio/AudioOutput.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
-#include "engine/base/SettingsStore.h"
 #include "engine/http/HttpService.h"
 #include "engine/localization/Localization.h"
-#include "engine/object/ComponentRegistry.h"
 #include "engine/object/Resources.h"
 #include "engine/render/Font.h"
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UIRoot.h"
 #include "net/calls/QORNetworkManager.h"
 #include "platform/Device.h"
-#include "platform/SecretStore.h"
+#include "platform/LocalData.h"
 #include "ui/SystemNotices.h"
 
 namespace archery {
@@ -29,11 +26,8 @@ namespace archery {
 static constexpr std::chrono::microseconds FrameTime(1'000'000 / 60);
 
 GameApp::GameApp(const Options& options) {
-    const fs::path data = options.settings.data_dir;
-    settings() = data.empty() ? SettingsStore() : SettingsStore(data / "options.json");
-    secrets() = data.empty() ? SecretStore() : SecretStore(data);
+    openLocalData(options.settings.data_dir, options.settings.resource_url);
     AssetDefines::s_shippedFolder = options.content;
-    AssetDefines::s_cacheFolder = data / "cache";
     resources().setFolder(options.content / "resources");
     loadContent();
 

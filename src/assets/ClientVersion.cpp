@@ -4,8 +4,8 @@
 
 #include "assets/AssetVersions.h"
 #include "assets/VersionManager.h"
-#include "engine/base/SettingsStore.h"
 #include "engine/localization/Format.h"
+#include "platform/LocalData.h"
 
 namespace archery {
 
@@ -13,12 +13,12 @@ using namespace engine;
 
 void ClientVersion::Initialize() {
     m_OriginalServer = CurrServer;
-    ResVersionName = settings().getText(playerprefs_resname);
+    ResVersionName = serverSettings().getText(playerprefs_resname);
     CurrLocalizationVersion = -1;
-    CurrResVersion = settings().getInt(playerprefs_builtinresversion, -1);
+    CurrResVersion = serverSettings().getInt(playerprefs_builtinresversion, -1);
     if (CurrResVersion < 1) SetResVersion(BuiltInResVersion);
     const int shipped = VersionManager::Instance()->GetAssetFileVersion(true);
-    CurrABVersion = settings().getInt(playerprefs_builtinabversion, -1);
+    CurrABVersion = serverSettings().getInt(playerprefs_builtinabversion, -1);
     if (CurrABVersion < 1 || CurrABVersion < shipped) SetABVersion(shipped);
 }
 
@@ -33,17 +33,17 @@ void ClientVersion::Clear() {
 
 void ClientVersion::SetResVersion(int version) {
     CurrResVersion = version;
-    settings().setInt(playerprefs_builtinresversion, version);
+    serverSettings().setInt(playerprefs_builtinresversion, version);
 }
 
 void ClientVersion::SetABVersion(int version) {
     CurrABVersion = version;
-    settings().setInt(playerprefs_builtinabversion, version);
+    serverSettings().setInt(playerprefs_builtinabversion, version);
 }
 
 void ClientVersion::SetResFileName(const std::string& name) {
     ResVersionName = name;
-    settings().setText(playerprefs_resname, name);
+    serverSettings().setText(playerprefs_resname, name);
 }
 
 const std::string& ClientVersion::BuildVersionDetailString() {

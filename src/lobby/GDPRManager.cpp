@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/views/DataManager.h"
-#include "engine/base/SettingsStore.h"
 #include "net/calls/QORNetworkManager.h"
+#include "platform/LocalData.h"
 
 namespace archery {
 
@@ -29,11 +29,11 @@ bool GDPRManager::IsEnable() const {
 }
 
 bool GDPRManager::IsPrevGDPRContry() const {
-    return settings().getInt(PrevInGDPRCountry) == 1;
+    return serverSettings().getInt(PrevInGDPRCountry) == 1;
 }
 
 void GDPRManager::SetPrevGDPRContry() {
-    settings().setInt(PrevInGDPRCountry, IsEnable());
+    serverSettings().setInt(PrevInGDPRCountry, IsEnable());
 }
 
 // The pages lie beside the resource server's check page.

@@ -3,15 +3,16 @@
 #include "assets/AssetManager.h"
 #include "assets/ClientVersion.h"
 #include "assets/LocalVersionChecker.h"
+#include "core/Utility.h"
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/base/Log.h"
-#include "engine/base/SettingsStore.h"
 #include "engine/object/ComponentRegistry.h"
 #include "lobby/PanelMainLobby.h"
 #include "net/calls/QORNetworkManager.h"
 #include "net/game/CNetworkManager.h"
 #include "phases/PhaseManager.h"
+#include "platform/LocalData.h"
 #include "platform/SignInServices.h"
 #include "ui/PrefabManager.h"
 #include "ui/SystemNotices.h"
@@ -202,22 +203,34 @@ void PhaseTitle::showRecommendedUpdate() {
     const int day = DateTime::utcNow().day();
     const std::string address = DataManager::Instance().GetCommonConfig<TableText>("MarketURL_Android");
     PanelPopupUpdate* popup = PrefabManager::panel<PanelPopupUpdate>();
-    if (!popup || address.empty() || settings().getInt(LastShown, -1) == day) {
+    if (!popup || address.empty() || serverSettings().getInt(LastShown, -1) == day) {
         m_isRecommendUpdateApp = false;
         return;
     }
     popup->Init(false, address, ofThisPass([this] { m_isRecommendUpdateApp = false; }));
     UIPopupPanelManager::PlayPopup(popup);
-    settings().setInt(LastShown, day);
+    serverSettings().setInt(LastShown, day);
 }
 
 // --- the game server, and onwards ---
 
 void PhaseTitle::connect() {
+    if (!AccountManager::Instance().IsStoredPlayerKnown()) return showUnreadablePlayer();
     if (QORNetworkManager::Instance()->SendConnect(m_ResourceServerResult->ServerURL)) return;
     UIPopupPanelManager::Instance()->SetNoticeResourceError(
         static_cast<int>(EResourceErrorCode::NOT_FOUND_CONNECT_INFO), NoticeButtonType::Ok,
         ofThisPass([this] { startOver(); }), {}, UIPopupLevel::Top);
+}
+
+// A new player would take their place.
+void PhaseTitle::showUnreadablePlayer() {
+    log::error("whoever played here last cannot be read; --reset-account starts as a new player");
+    const auto retry = ofThisPass([this] {
+        AccountManager::Instance().Load();
+        connect();
+    });
+    UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PlayerUnreadable, NoticeButtonType::CancelOk, retry,
+                                                    Utility::OnAppQuit, UIPopupLevel::Top);
 }
 
 void PhaseTitle::leaveTitle() {

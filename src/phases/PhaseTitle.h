@@ -44,6 +44,7 @@ private:
     void showForcedUpdate();
     void showRecommendedUpdate();
     void connect();
+    void showUnreadablePlayer();
 
     // Wraps a callback so that an answer to an earlier pass through the title is ignored.
     template <class F>

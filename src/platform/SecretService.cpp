@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "platform/SecretStore.h"
 
@@ -12,42 +13,66 @@ namespace {
 const SecretSchema Schema{"archery-hunt.Account",
                           SECRET_SCHEMA_NONE,
                           {{"installation", SECRET_SCHEMA_ATTRIBUTE_STRING}, {"key", SECRET_SCHEMA_ATTRIBUTE_STRING}}};
+constexpr const char* Record = "player";  // all secrets in one; earlier versions had an entry for each
+
+template <class T>
+using Owned = std::unique_ptr<T, void (*)(T*)>;
 
 class DesktopSecretService : public SecretService {
 public:
-    explicit DesktopSecretService(std::string installation) : m_installation(std::move(installation)) {}
-
-    std::optional<std::string> load(const std::string& key) override {
+    std::optional<Secrets> load(const std::string& id) override {
         GError* error = nullptr;
-        const std::unique_ptr<gchar, void (*)(gchar*)> secret(
-            secret_password_lookup_sync(&Schema, nullptr, &error, "installation", m_installation.c_str(), "key",
-                                        key.c_str(), nullptr),
-            secret_password_free);
-        if (!succeeded(error) || !secret) return std::nullopt;
-        return secret.get();
+        const auto flags = static_cast<SecretSearchFlags>(SECRET_SEARCH_ALL | SECRET_SEARCH_UNLOCK);
+        const Owned<GList> entries(
+            secret_password_search_sync(&Schema, flags, nullptr, &error, "installation", id.c_str(), nullptr),
+            [](GList* list) { g_list_free_full(list, g_object_unref); });
+        if (!succeeded(error)) return std::nullopt;
+        Secrets secrets;
+        for (const GList* entry = entries.get(); entry; entry = entry->next)
+            if (!read(SECRET_RETRIEVABLE(entry->data), secrets)) return std::nullopt;
+        return secrets;
     }
-    bool save(const std::string& key, const std::string& value) override {
+    bool save(const std::string& id, const Secrets& secrets) override {
         GError* error = nullptr;
-        secret_password_store_sync(&Schema, SECRET_COLLECTION_DEFAULT, "Archery Hunt account", value.c_str(), nullptr,
-                                   &error, "installation", m_installation.c_str(), "key", key.c_str(), nullptr);
+        secret_password_store_sync(&Schema, SECRET_COLLECTION_DEFAULT, "Archery Hunt account",
+                                   json::serialize(toJson(secrets)).c_str(), nullptr, &error, "installation",
+                                   id.c_str(), "key", Record, nullptr);
         return succeeded(error);
     }
-    void remove(const std::string& key) override {
+    void remove(const std::string& id) override {
         GError* error = nullptr;
-        secret_password_clear_sync(&Schema, nullptr, &error, "installation", m_installation.c_str(), "key", key.c_str(),
-                                   nullptr);
+        secret_password_clear_sync(&Schema, nullptr, &error, "installation", id.c_str(), nullptr);
         succeeded(error);
     }
 
 private:
+    static bool read(SecretRetrievable* entry, Secrets& secrets) {
+        GError* error = nullptr;
+        const Owned<SecretValue> value(secret_retrievable_retrieve_secret_sync(entry, nullptr, &error),
+                                       [](SecretValue* owned) { secret_value_unref(owned); });
+        const char* text = succeeded(error) && value ? secret_value_get_text(value.get()) : nullptr;
+        if (!text) return false;
+        const Owned<GHashTable> attributes(secret_retrievable_get_attributes(entry), g_hash_table_unref);
+        const auto* key = static_cast<const char*>(g_hash_table_lookup(attributes.get(), "key"));
+        if (!key) return false;
+        if (std::string_view(key) != Record) {
+            secrets[key] = text;
+            return true;
+        }
+        try {
+            fromJson(parseJson(text), secrets);
+            return true;
+        } catch (const JsonError&) {
+            return false;
+        }
+    }
+
     static bool succeeded(GError* error) {
         if (!error) return true;
-        log::info("secret service: ", error->message);
+        log::warning("keyring: ", error->message);
         g_error_free(error);
         return false;
     }
-
-    std::string m_installation;
 };
 
 // Asked for one that does not run, the library would start a session bus of its own.
@@ -58,9 +83,8 @@ bool hasSessionBus() {
 
 }  // namespace
 
-std::unique_ptr<SecretService> openSecretService(const fs::path& installation) {
-    if (!hasSessionBus()) return nullptr;
-    return std::make_unique<DesktopSecretService>(fs::absolute(installation).lexically_normal().string());
+std::unique_ptr<SecretService> openSecretService() {
+    return hasSessionBus() ? std::make_unique<DesktopSecretService>() : nullptr;
 }
 
 }  // namespace archery

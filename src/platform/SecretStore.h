@@ -1,48 +1,59 @@
 #pragma once
 
-// Where the player's id and access key lie between two runs. Whoever can read them can play as this
-// player, so they are kept by the desktop's secret service. Where there is none, they stand in a file
-// that only the user may read.
+// One player's id and access key between two runs. Whoever can read them can play as this player, so the
+// desktop's keyring keeps them, and the file only names the entry. Where there is no keyring, they stand
+// in the file itself, which only the user may read. The file alone tells whether there is a player: one
+// whose keyring does not answer is not lost, and nobody else may take the place.
 
+#include <map>
 #include <memory>
 #include <optional>
+#include <string>
 
-#include "engine/base/SettingsStore.h"
+#include "engine/base/Files.h"
 
 namespace archery {
 
 using namespace engine;
 
-// The desktop's keeper of secrets.
+using Secrets = std::map<std::string, std::string>;  // texts by name, stored and read as one
+
+// The desktop's keyring.
 class SecretService {
 public:
     virtual ~SecretService() = default;
-    virtual std::optional<std::string> load(const std::string& key) = 0;  // none: missing or not at hand
-    virtual bool save(const std::string& key, const std::string& value) = 0;
-    virtual void remove(const std::string& key) = 0;
+    // Empty when nothing is kept under this id; nothing when the keyring stays locked or does not answer.
+    virtual std::optional<Secrets> load(const std::string& id) = 0;
+    virtual bool save(const std::string& id, const Secrets& secrets) = 0;
+    virtual void remove(const std::string& id) = 0;
 };
 
-// Every installation has its own secrets; null without a desktop session. The service may ask the user
-// to unlock it, and calls wait for that.
-std::unique_ptr<SecretService> openSecretService(const fs::path& installation);
+// Null without a desktop session. The service may ask the user to unlock it, and calls wait for that.
+std::unique_ptr<SecretService> openSecretService();
 
 class SecretStore {
 public:
     SecretStore() = default;  // in memory only
-    explicit SecretStore(const fs::path& folder) : SecretStore(folder, openSecretService(folder)) {}
-    SecretStore(const fs::path& folder, std::unique_ptr<SecretService> service);
+    SecretStore(const fs::path& file, std::unique_ptr<SecretService> service);
 
-    std::string load(const std::string& key) const;  // empty when missing
-    void save(const std::string& key, const std::string& value);
-    void remove(const std::string& key);
+    // Empty when nobody has played yet; nothing when there is a player who cannot be read now.
+    std::optional<Secrets> load();
+    bool save(const Secrets& secrets);  // all of them or, when it fails, none
+    void remove();
 
 private:
+    std::optional<Secrets> readFile() const;
+    bool writeFile(const Secrets& values) const;
+    std::string ownEntry() const;  // in the keyring, and no other folder's; empty when there is none
+    bool saveInService(const Secrets& secrets);
+
     std::unique_ptr<SecretService> m_service;
-    SettingsStore m_file;  // what the service did not take
+    fs::path m_file;
+    std::string m_folder;
+    Secrets m_inMemory;
 };
 
-// The store of this installation. In memory only until the program says where it lies:
-//     secrets() = SecretStore(folder);
+// The store of the server played on. In memory only until openLocalData().
 SecretStore& secrets();
 
 }  // namespace archery

@@ -16,6 +16,8 @@ enum class NoticeType {
     ResourceErrorCode,
     ErrorCode,
     NetworkUnStable,
+    PlayerUnreadable,
+    PlayerNotStored,
     GameQuit,
     GameCenterLoginFailed,
     CardAmountCaughtShort,

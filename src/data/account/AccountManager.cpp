@@ -4,12 +4,13 @@
 
 #include "core/SettingManager.h"
 #include "core/SharedRandom.h"
+#include "core/Utility.h"
 #include "data/account/AccountStorage.h"
 #include "data/views/DataManager.h"
-#include "engine/base/SettingsStore.h"
 #include "net/calls/QORNetworkManager.h"
 #include "net/game/CNetworkManager.h"
 #include "phases/PhaseManager.h"
+#include "platform/LocalData.h"
 #include "quests/QuestManager.h"
 #include "ranking/ChestManager.h"
 #include "ranking/RankingManager.h"
@@ -32,24 +33,30 @@ AccountManager::AccountManager() {
 // --- who plays ---
 
 void AccountManager::Load() {
-    const StoredPlayer player = AccountStorage::load();
-    m_PID = player.pid;
-    m_AccessKey = player.accessKey;
+    const auto player = AccountStorage::load();
+    m_isStored = player.has_value();
+    m_PID = player ? player->pid : 0;
+    m_AccessKey = player ? player->accessKey : "";
 }
 
-void AccountManager::Save(int64_t pid, const std::string& accessKey) {
-    if (pid == m_PID && accessKey == m_AccessKey) return;  // the desktop's secret service takes its time
+bool AccountManager::Save(int64_t pid, const std::string& accessKey) {
+    if (m_isStored && pid == m_PID && accessKey == m_AccessKey) return true;  // the keyring takes its time
     m_PID = pid;
     m_AccessKey = accessKey;
-    AccountStorage::save({pid, accessKey});
+    return m_isStored = AccountStorage::save({pid, accessKey});
 }
 
 // --- login ---
 
+// Nobody plays on as somebody who would be gone after the next start.
 void AccountManager::Login(const CLoginAck& packet) {
     if (!m_isLoggedIn) CheckLocalData(packet.PID);
     m_CountryCode = packet.CountryCode;
-    Save(packet.PID, packet.AccessKey);
+    if (!Save(packet.PID, packet.AccessKey)) {
+        return UIPopupPanelManager::Instance()->SetNoticePopup(
+            NoticeType::PlayerNotStored, NoticeButtonType::CancelOk, [this, packet] { Login(packet); },
+            Utility::OnAppQuit, UIPopupLevel::Sky);
+    }
     m_isLoggedIn = true;
     RankingManager::Instance()->SendSearchRankingInfo(ERankingType::Championship);
     RankingManager::Instance()->SendSearchRankingInfo(ERankingType::WinPoint);
@@ -59,8 +66,8 @@ void AccountManager::Login(const CLoginAck& packet) {
 void AccountManager::CheckLocalData(int64_t pid) {
     if (pid == m_PID) return;
     resetBadges();
-    settings().remove(playerpref_prevunlockstage);
-    settings().remove(playerpref_tutorialanimalfinddir);
+    serverSettings().remove(playerpref_prevunlockstage);
+    serverSettings().remove(playerpref_tutorialanimalfinddir);
     m_PrevUnlockStageID = 0;
     m_TutorialAnimalFindDirCount = 0;
 }
@@ -133,14 +140,14 @@ void AccountManager::RefreshLevel() {
 // --- stages ---
 
 int32_t AccountManager::PrevMaxUnlockStageID() {
-    if (m_PrevUnlockStageID == 0) m_PrevUnlockStageID = settings().getInt(playerpref_prevunlockstage);
+    if (m_PrevUnlockStageID == 0) m_PrevUnlockStageID = serverSettings().getInt(playerpref_prevunlockstage);
     if (m_PrevUnlockStageID == 0) RefreshUnlockStage();
     return m_PrevUnlockStageID;
 }
 
 void AccountManager::RefreshUnlockStage() {
     m_PrevUnlockStageID = m_MaxUnlockStageID;
-    settings().setInt(playerpref_prevunlockstage, m_PrevUnlockStageID);
+    serverSettings().setInt(playerpref_prevunlockstage, m_PrevUnlockStageID);
 }
 
 int32_t AccountManager::CurrCountryID() const {
@@ -243,7 +250,7 @@ bool AccountManager::ValidCheckDisPlayPopup() const {
 
 uint8_t AccountManager::TutorialAnimalFindDirCount() {
     if (m_TutorialAnimalFindDirCount == 0)
-        m_TutorialAnimalFindDirCount = static_cast<uint8_t>(settings().getInt(playerpref_tutorialanimalfinddir));
+        m_TutorialAnimalFindDirCount = static_cast<uint8_t>(serverSettings().getInt(playerpref_tutorialanimalfinddir));
     return m_TutorialAnimalFindDirCount;
 }
 
@@ -253,7 +260,7 @@ void AccountManager::SetTutorialAnimalFindDirCount(uint8_t count) {
         return;
     }
     m_TutorialAnimalFindDirCount = count;
-    settings().setInt(playerpref_tutorialanimalfinddir, count);
+    serverSettings().setInt(playerpref_tutorialanimalfinddir, count);
 }
 
 // --- around a hunt ---

@@ -23,7 +23,8 @@ public:
     bool IsMyPidCheck(int64_t pid) const { return pid == m_PID; }
 
     void Load();
-    void Save(int64_t pid, const std::string& accessKey);
+    bool IsStoredPlayerKnown() const { return m_isStored; }  // false: there is one who cannot be read now
+    bool Save(int64_t pid, const std::string& accessKey);    // false when they would be gone after the next start
 
     // --- login ---
     void Login(const CLoginAck& packet);
@@ -121,6 +122,7 @@ private:
 
     int64_t m_PID = 0;
     std::string m_AccessKey;
+    bool m_isStored = false;  // both are those on disk, if anybody is
     std::string m_CountryCode;
     int64_t m_Coin = 0;
     int64_t m_Cash = 0;

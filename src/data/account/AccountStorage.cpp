@@ -9,33 +9,23 @@ namespace archery::AccountStorage {
 static const std::string playerpref_account = "atpid";
 static const std::string playerpref_account_accesskey = "ataccesskey";
 
-// Earlier versions kept both among the plain settings; they move when they are first asked for.
-static std::string loadSecret(const std::string& key) {
-    if (const std::string plain = settings().getText(key); !plain.empty()) {
-        secrets().save(key, plain);
-        settings().remove(key);
-    }
-    return secrets().load(key);
-}
-
-StoredPlayer load() {
-    StoredPlayer player;
-    const std::string pid = loadSecret(playerpref_account);
+std::optional<StoredPlayer> load() {
+    auto record = secrets().load();
+    if (!record) return std::nullopt;
+    StoredPlayer player{.accessKey = (*record)[playerpref_account_accesskey]};
+    const std::string& pid = (*record)[playerpref_account];
     std::from_chars(pid.data(), pid.data() + pid.size(), player.pid);
-    player.accessKey = loadSecret(playerpref_account_accesskey);
-    return player;
+    // Earlier versions stored one after the other. Without its counterpart neither opens anything.
+    return player.pid == 0 || player.accessKey.empty() ? StoredPlayer() : player;
 }
 
-void save(const StoredPlayer& player) {
-    secrets().save(playerpref_account, std::to_string(player.pid));
-    secrets().save(playerpref_account_accesskey, player.accessKey);
+bool save(const StoredPlayer& player) {
+    return secrets().save(
+        {{playerpref_account, std::to_string(player.pid)}, {playerpref_account_accesskey, player.accessKey}});
 }
 
 void forget() {
-    for (const std::string& key : {playerpref_account, playerpref_account_accesskey}) {
-        secrets().remove(key);
-        settings().remove(key);
-    }
+    secrets().remove();
 }
 
 }  // namespace archery::AccountStorage

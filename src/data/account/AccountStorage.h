@@ -3,6 +3,7 @@
 // Who played here last: the id and the access key that let this device log in again.
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 namespace archery {
@@ -14,8 +15,9 @@ struct StoredPlayer {
 
 namespace AccountStorage {
 
-StoredPlayer load();
-void save(const StoredPlayer& player);
+// Nothing when somebody has played here who cannot be read now. They are not to be replaced.
+std::optional<StoredPlayer> load();
+bool save(const StoredPlayer& player);
 void forget();  // the next login makes a new player
 
 }  // namespace AccountStorage

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "data/account/NumberList.h"
-#include "engine/base/SettingsStore.h"
+#include "platform/LocalData.h"
 
 namespace archery {
 
@@ -40,18 +40,19 @@ void NewItemBadges::remove(EquipTypes type, const std::vector<int32_t>& ids) {
 }
 
 NewItemBadges::NewItemBadges() {
-    for (const auto& [type, key] : StoredUnder) m_dicEquipNewItemInfo[type] = ParseNumberList(settings().getText(key));
+    for (const auto& [type, key] : StoredUnder)
+        m_dicEquipNewItemInfo[type] = ParseNumberList(serverSettings().getText(key));
 }
 
 void NewItemBadges::reset() {
     m_dicEquipNewItemInfo.clear();
-    for (const auto& [type, key] : StoredUnder) settings().setText(key, "");
+    for (const auto& [type, key] : StoredUnder) serverSettings().setText(key, "");
 }
 
 void NewItemBadges::set(EquipTypes type, std::vector<int32_t> ids) {
     const auto key = StoredUnder.find(type);
     if (key == StoredUnder.end()) return;
-    settings().setText(key->second, FormatNumberList(ids));
+    serverSettings().setText(key->second, FormatNumberList(ids));
     m_dicEquipNewItemInfo[type] = std::move(ids);
 }
 

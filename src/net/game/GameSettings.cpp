@@ -1,5 +1,6 @@
 #include "net/game/GameSettings.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 namespace archery {
@@ -9,6 +10,12 @@ std::string settingFromEnvironment(std::string_view key) {
     for (const char letter : key) name += static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
     const char* value = std::getenv(name.c_str());
     return value ? value : "";
+}
+
+bool isPathSetting(std::string_view key) {
+    static constexpr std::string_view paths[] = {"ca_file",       "data_dir",        "content_dir",
+                                                 "table_archive", "tls_certificate", "tls_key"};
+    return std::find(std::begin(paths), std::end(paths), key) != std::end(paths);
 }
 
 std::vector<std::string> splitSetting(const std::string& text) {

@@ -1,7 +1,8 @@
 #pragma once
 
 // The settings file that client and local server share. Secrets have no built-in values; whatever the
-// file says, an environment variable HUNT_<KEY> overrides it.
+// file says, an environment variable HUNT_<KEY> overrides it. Relative paths in the file lead on from its
+// own folder, so that the two can be moved together.
 
 #include <string>
 #include <vector>
@@ -42,6 +43,7 @@ void loadSettings(Settings& settings, const fs::path& file);
 // ---- details
 
 std::string settingFromEnvironment(std::string_view key);
+bool isPathSetting(std::string_view key);
 std::vector<std::string> splitSetting(const std::string& text);
 json::value readSettingsFile(const fs::path& file);
 
@@ -67,9 +69,11 @@ void loadSettings(Settings& settings, const fs::path& file) {
     try {
         fromJson(readSettingsFile(file), settings);
     } catch (const JsonError& error) {
-        throw std::runtime_error(file.string() + ": " + error.what());
+        throw std::runtime_error(file.string() + ": " + error.what() + "; ./play makes it anew once it is deleted");
     }
-    forEachField(settings, [&](std::string_view name, auto&) {
+    forEachField(settings, [&](std::string_view name, auto& field) {
+        if constexpr (std::is_same_v<std::decay_t<decltype(field)>, std::string>)
+            if (isPathSetting(name) && !field.empty()) field = (file.parent_path() / field).string();
         if (const std::string text = settingFromEnvironment(name); !text.empty()) setSetting(settings, name, text);
     });
 }

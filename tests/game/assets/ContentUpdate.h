@@ -9,8 +9,8 @@
 #include "assets/ClientVersion.h"
 #include "assets/VersionManager.h"
 #include "base/http/LocalHost.h"
-#include "engine/base/SettingsStore.h"
 #include "engine/object/Resources.h"
+#include "platform/LocalData.h"
 
 namespace archery {
 
@@ -31,7 +31,7 @@ protected:
         AssetDefines::s_cacheFolder = local.kept("");
         AssetDefines::s_shippedFolder = local.kept("../shipped");
         resources().setFolder(local.kept("../builtin"));
-        settings() = SettingsStore();
+        serverSettings() = SettingsStore();
         ClientVersion::Clear();
         HttpRequest::s_silenceLimit = std::chrono::milliseconds(300);
     }

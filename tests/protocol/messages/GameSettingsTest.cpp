@@ -8,7 +8,8 @@ namespace archery {
 
 TEST(GameSettings, EnvironmentOverridesTheFile) {
     const fs::path file = fs::path(testing::TempDir()) / "settings.json";
-    ASSERT_TRUE(writeFile(file, R"({"resource_url": "https://a/", "store_type": 1, "allowed_hosts": ["a.example"]})"));
+    ASSERT_TRUE(writeFile(file, R"({"resource_url": "https://a/", "store_type": 1, "allowed_hosts": ["a.example"],
+        "data_dir": "client", "ca_file": "/keys/authority.pem"})"));
     setenv("HUNT_STORE_TYPE", "3", 1);
     setenv("HUNT_ALLOWED_HOSTS", "b.example,c.example", 1);
     GameSettings settings;
@@ -17,6 +18,8 @@ TEST(GameSettings, EnvironmentOverridesTheFile) {
     unsetenv("HUNT_ALLOWED_HOSTS");
     EXPECT_EQ(settings.resource_url, "https://a/");
     EXPECT_EQ(settings.store_type, 3);
+    EXPECT_EQ(settings.data_dir, file.parent_path() / "client") << "wherever the program was started";
+    EXPECT_EQ(settings.ca_file, "/keys/authority.pem");
     EXPECT_EQ(settings.allowed_hosts, (std::vector<std::string>{"b.example", "c.example"}));
 }
 

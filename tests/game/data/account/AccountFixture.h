@@ -6,9 +6,8 @@
 
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
-#include "engine/base/SettingsStore.h"
 #include "engine/object/World.h"
-#include "platform/SecretStore.h"
+#include "platform/LocalData.h"
 
 namespace archery {
 
@@ -73,8 +72,7 @@ inline void load() {
 
 // Nobody has played here yet.
 inline void startFresh() {
-    settings() = SettingsStore();
-    secrets() = SecretStore();
+    openLocalData({}, {});
     smallTables::load();
 }
 

@@ -72,16 +72,14 @@ TEST_F(Account, LogoutForgetsTheSessionButNotThePlayer) {
     EXPECT_EQ(account().AccessKey(), "");
 }
 
-TEST_F(Account, ReadsThePlayerOfEarlierVersionsAndErasesThePlainCopy) {
-    settings().setText("atpid", "12");
-    settings().setText("ataccesskey", "old key");
-    EXPECT_EQ(account().PID(), 12);
-    EXPECT_EQ(account().AccessKey(), "old key");
-    EXPECT_FALSE(settings().has("ataccesskey"));
-    EXPECT_EQ(secrets().load("ataccesskey"), "old key");
-    restart();
-    secrets().save("atpid", "no number");
-    EXPECT_EQ(account().PID(), 0);
+TEST_F(Account, HalfAPlayerIsNobody) {
+    const Secrets halves[] = {{{"atpid", "12"}}, {{"ataccesskey", "key"}}, {{"atpid", "no"}, {"ataccesskey", "key"}}};
+    for (const Secrets& half : halves) {
+        secrets().save(half);
+        restart();
+        EXPECT_EQ(account().PID(), 0);
+        EXPECT_EQ(account().AccessKey(), "");
+    }
 }
 
 TEST_F(Account, MoneyPaysOnlyItsOwnKind) {
@@ -130,7 +128,7 @@ TEST_F(Account, NewItemsCarryABadgeUntilSeenAlsoAfterARestart) {
         records<CBowInfo>({{.BowID = 101, .Level = 2}, {.BowID = 102, .Level = 1}, {.BowID = 201, .Level = 1}}));
     EXPECT_FALSE(account().GetBowEquipment(101)->IsNew);
     EXPECT_TRUE(account().GetBowEquipment(102)->IsNew);
-    EXPECT_EQ(settings().getText("playerpref_bownewItem"), "102,201");
+    EXPECT_EQ(serverSettings().getText("playerpref_bownewItem"), "102,201");
 
     // The server may send its items before or after the login answer.
     const auto all = records<CBowInfo>({{.BowID = 101}, {.BowID = 102}, {.BowID = 201}});
@@ -144,7 +142,7 @@ TEST_F(Account, NewItemsCarryABadgeUntilSeenAlsoAfterARestart) {
     }
     account().UpdateBowNewItem(1);
     EXPECT_FALSE(account().GetBowEquipment(102)->IsNew);
-    EXPECT_EQ(settings().getText("playerpref_bownewItem"), "201");
+    EXPECT_EQ(serverSettings().getText("playerpref_bownewItem"), "201");
 }
 
 TEST_F(Account, AnotherPlayerStartsWithoutTheFormerOnesMemory) {
@@ -154,10 +152,10 @@ TEST_F(Account, AnotherPlayerStartsWithoutTheFormerOnesMemory) {
     account().SetTutorialAnimalFindDirCount(2);
     account().SetCostumeInfos({});
     account().SetCostumeInfos(records<CCostumeInfo>({{.CostumeID = 11}}));
-    EXPECT_EQ(settings().getText("playerpref_costumeItem"), "11");
+    EXPECT_EQ(serverSettings().getText("playerpref_costumeItem"), "11");
     account().Logout();
     login(8);
-    EXPECT_EQ(settings().getText("playerpref_costumeItem", "missing"), "");
+    EXPECT_EQ(serverSettings().getText("playerpref_costumeItem", "missing"), "");
     EXPECT_EQ(account().TutorialAnimalFindDirCount(), 0);
     account().SetLevelInfo({.MaxUnlockStageID = 1});
     EXPECT_FALSE(account().IsUnlockStage());

@@ -1,0 +1,186 @@
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
+#include "assets/AssetDefines.h"
+#include "data/account/AccountStorage.h"
+#include "engine/base/Log.h"
+#include "platform/LocalData.h"
+
+using namespace archery;
+
+namespace {
+
+// The keyring of one user; it is there for all folders.
+struct Keyring {
+    bool isLocked = false;
+    std::map<std::string, Secrets> entries;
+};
+
+class ScriptedService : public SecretService {
+public:
+    explicit ScriptedService(Keyring& keyring) : m_keyring(keyring) {}
+    std::optional<Secrets> load(const std::string& id) override {
+        if (m_keyring.isLocked) return std::nullopt;
+        const auto found = m_keyring.entries.find(id);
+        return found == m_keyring.entries.end() ? Secrets() : found->second;
+    }
+    bool save(const std::string& id, const Secrets& secrets) override {
+        if (!m_keyring.isLocked) m_keyring.entries[id] = secrets;
+        return !m_keyring.isLocked;
+    }
+    void remove(const std::string& id) override { m_keyring.entries.erase(id); }
+
+private:
+    Keyring& m_keyring;
+};
+
+class LocalData : public testing::Test {
+protected:
+    LocalData() {
+        std::string pattern = (fs::temp_directory_path() / "local.XXXXXX").string();
+        folder = mkdtemp(pattern.data());
+        log::setMinimumLevel(log::Level::Error);
+    }
+    ~LocalData() override {
+        openLocalData({}, {});
+        fs::remove_all(folder);
+        log::setMinimumLevel(log::Level::Info);
+    }
+
+    void start(const std::string& installation = "home", const std::string& server = "one") {
+        openLocalData(folder / installation, "https://" + server + "/CheckClient.aspx",
+                      hasKeyring ? std::make_unique<ScriptedService>(keyring) : nullptr);
+    }
+    // "7 key", "nobody" or "unreadable".
+    static std::string player() {
+        const auto stored = AccountStorage::load();
+        if (!stored) return "unreadable";
+        return stored->pid == 0 ? "nobody" : std::to_string(stored->pid) + " " + stored->accessKey;
+    }
+    fs::path playerFile(const std::string& installation = "home") const {
+        return folder / installation / "one_443_CheckClient.aspx/player.json";
+    }
+
+    fs::path folder;
+    bool hasKeyring = true;
+    Keyring keyring;
+};
+
+TEST_F(LocalData, ThePlayerIsInTheKeyringOrInAFileForTheUserAlone) {
+    for (const bool isTaken : {true, false}) {
+        keyring.isLocked = !isTaken;
+        start();
+        EXPECT_EQ(player(), "nobody");
+        EXPECT_TRUE(AccountStorage::save({7, "key"}));
+        struct stat info {};
+        ASSERT_EQ(::stat(playerFile().c_str(), &info), 0);
+        EXPECT_EQ(info.st_mode & 0777, 0600u);
+        EXPECT_EQ(readFile(playerFile())->find("ataccesskey") == std::string::npos, isTaken);
+        start();
+        EXPECT_EQ(player(), "7 key");
+        AccountStorage::forget();
+        start();
+        EXPECT_EQ(player(), "nobody");
+        EXPECT_TRUE(keyring.entries.empty());
+    }
+}
+
+TEST_F(LocalData, APlayerWhoCannotBeReadIsNotNobody) {
+    start();
+    AccountStorage::save({7, "key"});
+    const std::string file = readFile(playerFile()).value();
+    const auto entries = keyring.entries;
+    const std::function<void()> troubles[] = {
+        [&] { keyring.isLocked = true; },
+        [&] { hasKeyring = false; },
+        [&] { keyring.entries.clear(); },
+        [&] { writeFile(playerFile(), ""); },
+        [&] { writeFile(playerFile(), "{\"keyring\""); },
+    };
+    for (const auto& begin : troubles) {
+        begin();
+        start();
+        EXPECT_EQ(player(), "unreadable");
+        keyring = {.entries = entries};
+        hasKeyring = true;
+        writeFile(playerFile(), file);
+        start();
+        EXPECT_EQ(player(), "7 key");
+    }
+}
+
+TEST_F(LocalData, SavingFailsAsAWhole) {
+    start();
+    fs::create_directories(playerFile());  // nothing can be written in its place
+    EXPECT_FALSE(AccountStorage::save({7, "key"}));
+    EXPECT_TRUE(keyring.entries.empty());
+}
+
+TEST_F(LocalData, AMovedFolderKeepsItsPlayerAndACopyHasItsOwn) {
+    start("home");
+    AccountStorage::save({7, "key"});
+    fs::rename(folder / "home", folder / "moved");
+    start("home");
+    EXPECT_EQ(player(), "nobody") << "a new folder starts anew";
+
+    fs::copy(folder / "moved", folder / "copy", fs::copy_options::recursive);
+    start("copy");
+    EXPECT_EQ(player(), "7 key");
+    AccountStorage::forget();
+    AccountStorage::save({8, "other"});
+    start("moved");
+    EXPECT_EQ(player(), "7 key");
+    start("copy");
+    EXPECT_EQ(player(), "8 other");
+}
+
+TEST_F(LocalData, EveryServerHasItsPlayerOptionsAndDownloads) {
+    start("home", "one");
+    AccountStorage::save({7, "key"});
+    settings().setText("language", "German");
+    serverSettings().setText("badges", "1,2");
+    const fs::path cache = AssetDefines::s_cacheFolder;
+    start("home", "two:444");
+    EXPECT_EQ(player(), "nobody");
+    EXPECT_EQ(settings().getText("language"), "German");
+    EXPECT_FALSE(serverSettings().has("badges"));
+    EXPECT_NE(AssetDefines::s_cacheFolder, cache);
+    start("home", "one");
+    EXPECT_EQ(player(), "7 key");
+    EXPECT_EQ(serverSettings().getText("badges"), "1,2");
+}
+
+TEST_F(LocalData, TakesOverWhatEarlierVersionsLeftOnce) {
+    const std::string options = R"("language": "German", "builtinresversion": 3, "IsPrevInGDPRCCountry": 0)";
+    const std::string secrets = R"("atpid": "7", "ataccesskey": "key")";
+    struct {
+        const char* place;
+        std::string options, secrets;
+        Secrets inKeyring;
+    } const cases[] = {
+        {"plain", "{" + options + "," + secrets + "}", "", {}},
+        {"first", "{" + secrets + "}", "", {}},
+        {"file", "{" + options + "}", "{" + secrets + "}", {}},
+        {"keyring", "{" + options + "}", "{}", {{"atpid", "7"}, {"ataccesskey", "key"}}},
+        {"moved", "{" + options + "}", R"({"keyring": "/former/place"})", {}},
+    };
+    keyring.entries["/former/place"] = {{"atpid", "7"}, {"ataccesskey", "key"}};
+    for (const auto& [place, formerOptions, formerSecrets, inKeyring] : cases) {
+        const fs::path data = folder / place;
+        writeFile(data / "options.json", formerOptions);
+        writeFile(data / "cache/3.refs", "tables");
+        if (!formerSecrets.empty()) writeFile(data / "secrets.json", formerSecrets);
+        if (!inKeyring.empty()) keyring.entries[data.string()] = inKeyring;
+        for (int pass = 0; pass < 2; ++pass) {
+            start(place, "one");
+            EXPECT_EQ(player(), "7 key") << place;
+            EXPECT_EQ(readFile(AssetDefines::s_cacheFolder / "3.refs"), "tables") << place;
+            EXPECT_EQ(readFile(data / "options.json")->find("key\""), std::string::npos) << place;
+            EXPECT_EQ(readFile(data / "one_443_CheckClient.aspx/options.json")->find("\"key\""), std::string::npos);
+            start(place, "two");
+            EXPECT_EQ(player(), "nobody") << place;
+        }
+    }
+}
+
+}  // namespace
