@@ -7,73 +7,12 @@
 #include <glm/common.hpp>
 #include <glm/gtc/type_ptr.hpp>
 #include <glm/vector_relational.hpp>
-#include <stdexcept>
-#include <string>
+
+#include "engine/render/QuadShaders.h"
 
 namespace engine {
 
 namespace {
-
-constexpr const char* VertexSource = R"(#version 300 es
-uniform mat4 u_toFrame;
-uniform vec4 u_tint;
-uniform sampler2D u_picture;
-uniform sampler2D u_glyphs;
-layout(location = 0) in vec2 a_position;
-layout(location = 1) in vec2 a_texel;
-layout(location = 2) in vec4 a_colour;
-layout(location = 3) in float a_isText;
-out vec2 v_place;
-out vec4 v_colour;
-flat out float v_isText;
-void main() {
-    gl_Position = u_toFrame * vec4(a_position, 0.0, 1.0);
-    v_place = a_texel / vec2(a_isText > 0.5 ? textureSize(u_glyphs, 0) : textureSize(u_picture, 0));
-    v_colour = a_colour * u_tint;
-    v_isText = a_isText;
-}
-)";
-
-// Pictures are mostly drawn a little smaller than they are: the bias keeps them crisp.
-constexpr const char* FragmentSource = R"(#version 300 es
-precision mediump float;
-uniform sampler2D u_picture;
-uniform sampler2D u_mask;
-uniform sampler2D u_glyphs;
-uniform bool u_hasMask;
-uniform highp vec2 u_clipCentre;
-uniform highp vec2 u_clipHalf;
-uniform vec2 u_clipSlope;
-in highp vec2 v_place;
-in vec4 v_colour;
-flat in float v_isText;
-out vec4 o_colour;
-void main() {
-    highp vec2 inside = (u_clipHalf - abs(gl_FragCoord.xy - u_clipCentre)) * u_clipSlope;
-    vec4 colour = v_colour * clamp(min(inside.x, inside.y), 0.0, 1.0);
-    if (v_isText > 0.5) {
-        colour *= texture(u_glyphs, v_place).r;
-    } else {
-        colour *= texture(u_picture, v_place, -0.5);
-        if (u_hasMask) colour *= texture(u_mask, v_place).a;
-    }
-    o_colour = colour;
-}
-)";
-
-GLuint compile(GLenum kind, const char* source) {
-    const GLuint shader = glCreateShader(kind);
-    glShaderSource(shader, 1, &source, nullptr);
-    glCompileShader(shader);
-    GLint compiled = 0;
-    glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
-    if (!compiled) {
-        char reason[1024] = "";
-        glGetShaderInfoLog(shader, sizeof(reason), nullptr, reason);
-        throw std::runtime_error(std::string("shader: ") + reason);
-    }
-    return shader;
-}
 
 GpuObject makeBuffer() {
     GLuint name = 0;
@@ -94,30 +33,24 @@ void describeVertices() {
 }  // namespace
 
 void QuadRenderer::makeProgram() {
-    const GLuint program = glCreateProgram();
-    m_program = {program, [](uint32_t name) { glDeleteProgram(name); }};
-    for (const GLuint shader : {compile(GL_VERTEX_SHADER, VertexSource), compile(GL_FRAGMENT_SHADER, FragmentSource)}) {
-        glAttachShader(program, shader);
-        glDeleteShader(shader);
-    }
-    glLinkProgram(program);
-    m_toFrame = glGetUniformLocation(program, "u_toFrame");
-    m_clipCentre = glGetUniformLocation(program, "u_clipCentre");
-    m_clipHalf = glGetUniformLocation(program, "u_clipHalf");
-    m_clipSlope = glGetUniformLocation(program, "u_clipSlope");
-    m_tint = glGetUniformLocation(program, "u_tint");
-    glUseProgram(program);
-    m_hasMask = glGetUniformLocation(program, "u_hasMask");
-    glUniform1i(glGetUniformLocation(program, "u_picture"), 0);
-    glUniform1i(glGetUniformLocation(program, "u_mask"), 1);
-    glUniform1i(glGetUniformLocation(program, "u_glyphs"), 2);
+    m_program = Shader(QuadShaders::Vertex, QuadShaders::Fragment);
+    m_toFrame = m_program.uniform("u_toFrame");
+    m_clipCentre = m_program.uniform("u_clipCentre");
+    m_clipHalf = m_program.uniform("u_clipHalf");
+    m_clipSlope = m_program.uniform("u_clipSlope");
+    m_tint = m_program.uniform("u_tint");
+    m_program.use();
+    m_hasMask = m_program.uniform("u_hasMask");
+    glUniform1i(m_program.uniform("u_picture"), 0);
+    glUniform1i(m_program.uniform("u_mask"), 1);
+    glUniform1i(m_program.uniform("u_glyphs"), 2);
 }
 
 void QuadRenderer::begin(const Rect& screen) {
     m_screen = screen;
     m_drawCalls = 0;
     if (!m_program) makeProgram();
-    glUseProgram(m_program.name());
+    m_program.use();
     glViewport(int(screen.x), int(screen.y), int(screen.width), int(screen.height));
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);

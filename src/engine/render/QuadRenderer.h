@@ -4,6 +4,7 @@
 // it draws and sets every state that it depends on in begin().
 
 #include "engine/render/QuadBatch.h"
+#include "engine/render/Shader.h"
 
 namespace engine {
 
@@ -36,7 +37,7 @@ private:
     Rect m_screen;
     int m_drawCalls = 0;
     size_t m_indexedQuads = 0;
-    GpuObject m_program;
+    Shader m_program;
     GpuObject m_indices;
     int m_toFrame = 0, m_clipCentre = 0, m_clipHalf = 0, m_clipSlope = 0, m_tint = 0, m_hasMask = 0;
 };

@@ -90,6 +90,11 @@ void Texture::bind(int unit) {
     m_firstChangedRow = m_endChangedRow = 0;
 }
 
+uint32_t Texture::nameOnCard() {
+    bind(0);
+    return m_texture.name();
+}
+
 void Texture::upload() {
     takeDecoded();
     m_texture = makeTexture();

@@ -21,7 +21,8 @@ using TexturePointer = std::shared_ptr<Texture>;
 
 class Texture : public Asset {
 public:
-    enum class Use : uint8_t { Picture, Canvas };  // a canvas is written to and has no smaller copies
+    // A canvas is written to, a target is drawn into; both have no smaller copies.
+    enum class Use : uint8_t { Picture, Canvas, Target };
 
     explicit Texture(Image image, TextureWrap wrap = TextureWrap::Clamp, Use use = Use::Picture);
 
@@ -32,6 +33,9 @@ public:
     int width() const { return m_width; }
     int height() const { return m_height; }
 
+    // Its first row of texels is the lowest one, as it is with everything that the graphics card draws.
+    bool isBottomUp() const { return m_use == Use::Target; }
+
     // Only for a canvas.
     void write(int x, int y, const Image& part);
     void growTo(int height);
@@ -40,6 +44,9 @@ public:
 
     static const TexturePointer& white();    // one white pixel: plain coloured areas
     static const TexturePointer& missing();  // a chequered board that nobody can overlook
+
+protected:
+    uint32_t nameOnCard();
 
 private:
     void takeDecoded();

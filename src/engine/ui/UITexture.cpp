@@ -8,6 +8,8 @@ REGISTER_COMPONENT(UITexture);
 
 UIBasicSprite::Source UITexture::source() const {
     const auto wide = static_cast<float>(mainTexture->width()), high = static_cast<float>(mainTexture->height());
+    if (mainTexture->isBottomUp())
+        return {{uvRect.x * wide, (uvRect.y + uvRect.height) * high, uvRect.width * wide, -uvRect.height * high}};
     return {{uvRect.x * wide, (1 - uvRect.y - uvRect.height) * high, uvRect.width * wide, uvRect.height * high}};
 }
 

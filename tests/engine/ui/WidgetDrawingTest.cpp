@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "engine/app/Window.h"
+#include "engine/render/RenderTexture.h"
 #include "engine/ui/UIFixture.h"
 
 using namespace engine;
@@ -88,6 +89,26 @@ TEST_F(WidgetDrawingTest, SlicedSpritesKeepTheirCornersAndFilledOnesTheirShape) 
     EXPECT_NE(colourAt(picture, 20, -120), Black);
     EXPECT_NE(colourAt(picture, -20, -120), Black);
     EXPECT_EQ(colourAt(picture, -20, -80), Black) << "the last quarter, before noon";
+}
+
+TEST_F(WidgetDrawingTest, TextureThatIsDrawnIntoShowsUpright) {
+    const auto portrait = std::make_shared<RenderTexture>(64, 32);
+    QuadBatch batch;
+    const uint32_t red = premultiplied({1, 0, 0, 1});  // the upper right quarter
+    batch.add(Texture::white(),
+              std::array<QuadVertex, 4>{
+                  {{{0, 0}, {0, 0}, red}, {{0, 1}, {0, 1}, red}, {{1, 1}, {1, 1}, red}, {{1, 0}, {1, 0}, red}}});
+    portrait->draw([&] {
+        renderer.begin({0, 0, 64, 32});
+        renderer.draw(batch, Mat4(1));
+        renderer.end();
+    });
+    UITexture* shown = makeArea("portrait", {0, 0}, {200, 200});
+    shown->mainTexture = portrait;
+    const Image picture = draw();
+    EXPECT_EQ(colourAt(picture, 50, 50), Red);
+    EXPECT_EQ(colourAt(picture, 50, -50), Black);
+    EXPECT_EQ(colourAt(picture, -50, 50), Black);
 }
 
 TEST(WindowTest, WideWindowShowsAnUprightColumn) {

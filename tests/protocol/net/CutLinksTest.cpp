@@ -127,7 +127,9 @@ TEST(CutLinks, aHundredInARowLoseNothing) {
         // Sometimes before anything has left, sometimes in the middle of the answers.
         const auto end = std::chrono::steady_clock::now() + std::chrono::microseconds(random() % 10'000);
         waitUntil([&] { return std::chrono::steady_clock::now() > end; });
-        if (cut % 20 == 0) ASSERT_TRUE(waitUntil([&] { return answered.size() + 2 > static_cast<size_t>(asked); }));
+        if (cut % 20 == 0) {
+            ASSERT_TRUE(waitUntil([&] { return answered.size() + 2 > static_cast<size_t>(asked); }));
+        }
         proxy.cut();
         ASSERT_TRUE(waitUntil([&] { return client.State() == CNetClient::EState::ReConnecting; }));
         network.skip(2000);
