@@ -12,7 +12,6 @@
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
 #include "engine/render/GlyphAtlas.h"
-#include "engine/ui/UIComponents.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIPanel.h"
 #include "engine/ui/UIRoot.h"
@@ -34,7 +33,6 @@ struct BusyScreen {
     std::vector<UILabel*> labels;
 
     BusyScreen() {
-        registerUiComponents(componentRegistry());
         resources().setFolder("content/resources");
         UIRoot::setScreenSize({window.screen().width, window.screen().height});
         SceneObject* top = SceneObject::create("UI Root");
