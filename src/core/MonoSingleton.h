@@ -2,7 +2,8 @@
 
 // Managers that live as a component on a scene object. Instance() finds the one in the loaded scenes
 // or creates it on a new object named "_" and the class's name. The first copy is kept across scene
-// loads; any later one is destroyed, object and all, as soon as it is created.
+// loads; any later one is destroyed, object and all, as soon as it is created. OnAwake and OnDestroyed
+// are called for the one that is kept, so that a copy neither takes over nor ends what all share.
 //
 // A class that overrides awake() without calling the base's opts out of all that: it lives and dies
 // with its scene, and Instance() finds the next one.
@@ -43,7 +44,11 @@ public:
         engine::world().keepAcrossScenes(this->object());
         OnAwake();
     }
+    void onDestroy() override {
+        if (s_instance == static_cast<T*>(this)) OnDestroyed();
+    }
     virtual void OnAwake() {}
+    virtual void OnDestroyed() {}
 
 private:
     inline static Ref<T> s_instance;

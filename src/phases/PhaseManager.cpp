@@ -60,7 +60,7 @@ void PhaseManager::ChangePhase(Phase phase, bool isSound, bool isEffectSoundStop
         current->SetActive(false);
     }
     if (isEffectSoundStop) AudioManager::Instance()->StopAudioClip(AudioType::Effect);
-    if (close_all_panels) UIPopupPanelManager::Instance()->CloseAll();
+    if (close_all_panels) UIPopupPanelManager::Instance()->CloseForPhase();
     m_lastPhase = std::exchange(m_currentPhase, phase);
     if (PhaseBase* next = find(phase)) {
         next->SetActive(true);

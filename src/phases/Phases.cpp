@@ -28,9 +28,14 @@ void SplashPanel::start() {
     startRoutine(loadMainScene());
 }
 
+// There is an account by now only when the game was restarted. Whoever played before must not pass for
+// the one who logs in next.
 static Routine enterTitle() {
     co_await nextFrame();
-    PhaseManager::Instance()->ChangePhase(CommonDefine::Phase::Title, true, true, true);
+    if (AccountManager::exists())
+        AccountManager::Instance().Logout();
+    else
+        PhaseManager::Instance()->ChangePhase(CommonDefine::Phase::Title, true, true, true);
 }
 
 void PhaseInitialize::OnEnter() {

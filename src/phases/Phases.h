@@ -5,7 +5,8 @@
 #include "phases/PhaseBase.h"
 namespace archery {
 
-// On the splash scene: one frame later the game's own scene is loaded.
+// On the splash scene: one frame later the game's own scene is loaded. Loading "splash" again, from
+// anywhere, restarts the game at the title with nobody logged in.
 class SplashPanel : public Component {
 public:
     void start() override;

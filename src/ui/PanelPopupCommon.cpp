@@ -1,5 +1,7 @@
 #include "ui/PanelPopupCommon.h"
 
+#include <algorithm>
+
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "ui/LocalizeUtility.h"
@@ -12,9 +14,9 @@ using LocalizeUtility::Localize;
 
 void PanelPopupCommon::awake() {
     for (const auto& button : {m_CenterOkBtn, m_RightOkBtn})
-        GameObjectUtility::SafeSetClickEvent(button, [this] { answer(&m_OkCallbakc); });
+        GameObjectUtility::SafeSetClickEvent(button, [this] { answer(&Notice::ok); });
     for (const auto& button : {m_LeftCancel, m_btnClose, m_CenterCancelBtn})
-        GameObjectUtility::SafeSetClickEvent(button, [this] { answer(&m_CancelCallback); });
+        GameObjectUtility::SafeSetClickEvent(button, [this] { answer(&Notice::cancel); });
 }
 
 void PanelPopupCommon::SetNoticePopup(NoticeType type, NoticeButtonType btnType, Callback okCallback,
@@ -26,24 +28,26 @@ void PanelPopupCommon::SetNoticePopup(NoticeType type, NoticeButtonType btnType,
 void PanelPopupCommon::SetNoticePopup(NoticeType type, NoticeButtonType btnType, Callback okCallback,
                                       Callback cancelCallback, const std::string& msg, const std::string& title,
                                       const std::string& button) {
-    ++m_noticeCount;
-    m_NoticeType = type;
-    m_NoticeBtnType = btnType;
-    m_OkCallbakc = std::move(okCallback);
-    m_CancelCallback = std::move(cancelCallback);
-    SetNoticeButton();
-    if (msg.empty())
-        SetNoticeLabel();
+    Notice notice{type, btnType, std::move(okCallback), std::move(cancelCallback), msg, title, button};
+    if (HasToBeAnswered() && !notice.isAwaited())
+        m_waiting = std::move(notice);
     else
-        SetNoticeLabel(title, msg, button);
+        show(std::move(notice));
 }
 
-void PanelPopupCommon::SetNoticeButton() {
-    if (m_NoticeBtnType == NoticeButtonType::CenterBuy) return;
-    const auto shownIn = [this](const Ref<SceneObject>& button, std::initializer_list<NoticeButtonType> layouts) {
-        bool isShown = false;
-        for (const NoticeButtonType layout : layouts) isShown |= layout == m_NoticeBtnType;
-        GameObjectUtility::SafeSetActive(button, isShown);
+void PanelPopupCommon::show(Notice notice) {
+    SetNoticeButton(notice.buttons);
+    if (notice.message.empty())
+        SetNoticeLabel(notice.type);
+    else
+        SetNoticeLabel(notice.title, notice.message, notice.button);
+    m_shown = std::move(notice);
+}
+
+void PanelPopupCommon::SetNoticeButton(NoticeButtonType layout) {
+    if (layout == NoticeButtonType::CenterBuy) return;
+    const auto shownIn = [&](const Ref<SceneObject>& button, std::initializer_list<NoticeButtonType> layouts) {
+        GameObjectUtility::SafeSetActive(button, std::ranges::find(layouts, layout) != layouts.end());
     };
     using enum NoticeButtonType;
     shownIn(m_CenterOkBtn, {Ok, OkClose});
@@ -53,7 +57,7 @@ void PanelPopupCommon::SetNoticeButton() {
     shownIn(m_CenterCancelBtn, {CenterCancel});
 }
 
-void PanelPopupCommon::SetNoticeLabel() {
+void PanelPopupCommon::SetNoticeLabel(NoticeType type) {
     struct Texts {
         NoticeType type;
         const char *title, *message, *button;
@@ -75,7 +79,7 @@ void PanelPopupCommon::SetNoticeLabel() {
         {NoticeType::CostCaughtShort, "NoticeType_ErrorTitle", "NoticeType_NeedMoreCurrency", "Button_OK"},
     };
     for (const Texts& text : texts)
-        if (text.type == m_NoticeType)
+        if (text.type == type)
             return SetNoticeLabel(Localize(text.title), Localize(text.message), Localize(text.button));
     GameObjectUtility::SafeText(m_TitleLabel, Localize("PopupCommon_Title"));
     setButtonText(Localize("Button_OK"));
@@ -92,24 +96,25 @@ void PanelPopupCommon::setButtonText(const std::string& text) {
 }
 
 // The callback may raise the next notice in this very box; then the box stays open for it.
-void PanelPopupCommon::answer(PendingCall<>* callback) {
-    const int answered = m_noticeCount;
-    if (callback) callback->invoke();
-    if (m_noticeCount != answered) return;
-    m_OkCallbakc.clear();
-    m_CancelCallback.clear();
-    OutNow();
+void PanelPopupCommon::answer(Callback Notice::*callback) {
+    const auto answered = std::exchange(m_shown, std::nullopt);
+    if (answered && callback && (*answered).*callback) ((*answered).*callback)();
+    if (m_shown) return;
+    if (m_waiting)
+        show(*std::exchange(m_waiting, std::nullopt));
+    else
+        OutNow();
+}
+
+void PanelPopupCommon::OnOut() {
+    m_shown.reset();
+    m_waiting.reset();
 }
 
 void PanelPopupCommon::OnBackButton() {
-    switch (m_NoticeBtnType) {
-        case NoticeButtonType::Ok:
-            return answer(&m_OkCallbakc);
-        case NoticeButtonType::CancelOk:
-            return answer(&m_CancelCallback);
-        default:
-            return answer(nullptr);
-    }
+    if (m_shown && m_shown->buttons == NoticeButtonType::Ok) return answer(&Notice::ok);
+    if (m_shown && m_shown->buttons == NoticeButtonType::CancelOk) return answer(&Notice::cancel);
+    answer(nullptr);
 }
 
 }  // namespace archery

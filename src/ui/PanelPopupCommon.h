@@ -1,8 +1,15 @@
 #pragma once
 
-// The one message box for errors, failures and questions. A new notice replaces the one shown.
+// The one message box for errors, failures and questions.
+//   A new notice replaces the one shown, whose callbacks are dropped: what is newer holds.
+//   But where the game waits for an answer - the notice has a callback - one that only informs has to
+//   wait until it is given, and a change of phase leaves the box open.
+// The question whether to quit has a panel of its own, PanelPopupQuit, and so replaces nothing.
 
-#include "engine/base/Signal.h"
+#include <functional>
+#include <optional>
+#include <string>
+
 #include "engine/ui/UILabel.h"
 #include "ui/UIPopupPanel.h"
 
@@ -41,20 +48,29 @@ public:
                         const std::string& msg, const std::string& title, const std::string& button);
 
     void awake() override;
+    void OnOut() override;
     void OnBackButton() override;
+    bool HasToBeAnswered() const override { return m_shown && m_shown->isAwaited(); }
 
 private:
-    void SetNoticeButton();
-    void SetNoticeLabel();
+    struct Notice {
+        NoticeType type;
+        NoticeButtonType buttons;
+        Callback ok, cancel;
+        std::string message, title, button;
+
+        bool isAwaited() const { return ok || cancel; }
+    };
+
+    void show(Notice notice);
+    void SetNoticeButton(NoticeButtonType layout);
+    void SetNoticeLabel(NoticeType type);
     void SetNoticeLabel(const std::string& title, const std::string& msg, const std::string& button);
     void setButtonText(const std::string& text);
-    void answer(PendingCall<>* callback);
+    void answer(Callback Notice::*callback);
 
-    NoticeType m_NoticeType = NoticeType::None;
-    NoticeButtonType m_NoticeBtnType = NoticeButtonType::Ok;
-    PendingCall<> m_OkCallbakc;
-    PendingCall<> m_CancelCallback;
-    int m_noticeCount = 0;
+    std::optional<Notice> m_shown;    // none once it is answered
+    std::optional<Notice> m_waiting;  // only informs
 };
 
 }  // namespace archery

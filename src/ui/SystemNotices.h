@@ -46,6 +46,7 @@ public:
     static std::function<void()> OnMaintenanceOver;
 
     void OnIn(bool isFirstCall) override;
+    bool HasToBeAnswered() const override { return true; }
 
 private:
     Routine countDown();
@@ -85,12 +86,14 @@ public:
     void awake() override;
 };
 
+// Asked when the window is closed, over everything else; it stays until it is answered.
 class PanelPopupQuit : public UIPopupPanel {
 public:
     Ref<SceneObject> btnOK, btnCancel, btnClose;
     FIELDS_DERIVED(PanelPopupQuit, UIPopupPanel, btnOK, btnCancel, btnClose)
 
     void awake() override;
+    bool HasToBeAnswered() const override { return true; }
     void OnBackButton() override { OutNow(); }
 };
 

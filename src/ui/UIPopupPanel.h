@@ -12,7 +12,8 @@
 
 namespace archery {
 
-enum class UIPopupLevel { Bottom, Middle, Top, Sky };
+// Quit lies even over the input blocker: whoever wants to leave can.
+enum class UIPopupLevel { Bottom, Middle, Top, Sky, Quit = 5 };
 
 // A widget panel with the depth it had before its screen was stacked.
 struct UIPanelChild {
@@ -39,6 +40,8 @@ public:
     virtual void OnFocus() {}
     virtual void OnLostFocus() {}
     virtual void OnBackButton() {}
+    // The game cannot go on without the player's answer, so that a change of phase leaves it open.
+    virtual bool HasToBeAnswered() const { return false; }
 
     // --- showing and closing ---
     void SetActive(bool state) override;

@@ -171,7 +171,7 @@ void UIPopupPanelManager::ClosePopup(bool isAll) {
     for (size_t i = open.size(); i-- > 0;) {
         const UIPopupPanelSet& set = open[i];
         UIPopupPanel* panel = set.mainPanel.get();
-        if (isAll || !panel || !panel->activeSelf() || !dynamic_cast<PanelPopupNotice*>(panel)) {
+        if (isAll || !panel || !panel->activeSelf() || !panel->HasToBeAnswered()) {
             closeNow(set);
             continue;
         }
@@ -193,6 +193,18 @@ void UIPopupPanelManager::CloseAll() {
     m_currentPopup = nullptr;
     m_dicOpenPopupIndex.clear();
     m_dicOpenPanelIndex.clear();
+}
+
+void UIPopupPanelManager::CloseForPhase() {
+    Popups kept = m_listPopup;
+    std::erase_if(kept, [](const auto& set) { return !set.mainPanel || !set.mainPanel->HasToBeAnswered(); });
+    for (const auto& set : kept) std::erase(m_listLevelPopups, set.mainPanel);
+    CloseAll();
+    m_listPopup.insert(m_listPopup.begin(), kept.begin(), kept.end());
+    for (const auto& set : kept) {
+        m_listLevelPopups.push_back(set.mainPanel);
+        count(m_dicOpenPopupIndex, set.mainPanel->PopupLevel, true);
+    }
 }
 
 // --- focus ---
@@ -289,7 +301,6 @@ void UIPopupPanelManager::SetInvokeTouchDefenceDelegate(Callback beforeAutomatic
 
 // --- notices ---
 
-// The one message box. A notice that is shown already is replaced in place.
 PanelPopupCommon* UIPopupPanelManager::openNotice(UIPopupLevel level) {
     PanelPopupCommon* box = PrefabManager::panel<PanelPopupCommon>();
     if (box && !box->activeSelf()) PlayPopup(box, true, level);
@@ -338,6 +349,14 @@ void UIPopupPanelManager::SetAlarm(const std::string& msg, bool is_reset) {
 
 void UIPopupPanelManager::PlayPopupExit() {
     PlayPopup(PrefabManager::panel<PanelPopupExit>(), false, UIPopupLevel::Sky);
+}
+
+bool UIPopupPanelManager::AskToQuit() {
+    UIPopupPanel* question = PrefabManager::panel<PanelPopupQuit>();
+    const UIPopupPanel* fromBackKey = PrefabManager::panel<PanelPopupExit>();
+    if (!question || question->IsIn() || (fromBackKey && fromBackKey->IsIn())) return false;
+    PlayPopup(question, true, UIPopupLevel::Quit);
+    return true;
 }
 
 }  // namespace archery

@@ -38,8 +38,9 @@ public:
     static void Play(UIPopupPanel* page, SubPanels subPanels);
     static void PlayPopup(UIPopupPanel* popup, bool isSound = false, UIPopupLevel level = UIPopupLevel::Bottom);
     void PlayPopup(UIPopupPanel* panel, SubPanels subPanels, bool isPopup, bool isSound, UIPopupLevel level);
-    void ClosePopup(bool isAll);  // the maintenance notice stays unless all are meant
+    void ClosePopup(bool isAll);  // what has to be answered stays unless all are meant
     void CloseAll();
+    void CloseForPhase();                         // all but what has to be answered
     void SetUnVisiblePopup(UIPopupPanel* panel);  // every panel that is switched off reports here
 
     bool IsOpenPanelPopup() const { return static_cast<bool>(m_currentPopup); }
@@ -68,6 +69,7 @@ public:
                                 UIPopupLevel level);
     void SetAlarm(const std::string& msg, bool is_reset);
     void PlayPopupExit();
+    bool AskToQuit();  // false when the question is open already, or there is no way to ask it
 
     // --- engine ---
     void awake() override;

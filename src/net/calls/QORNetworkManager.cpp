@@ -45,7 +45,7 @@ void QORNetworkManager::update() {
     CNetworkManager::Instance().Update();
 }
 
-void QORNetworkManager::onDestroy() {
+void QORNetworkManager::OnDestroyed() {
     m_isDestroy = true;
     CNetworkManager& front = CNetworkManager::Instance();
     front.Close(true);
@@ -193,10 +193,7 @@ void QORNetworkManager::OnDisconnectOk() {
 }
 
 bool QORNetworkManager::OnWantsToQuit() {
-    if (Utility::IsApplicationQuit || !PrefabManager::panel<PanelPopupCommon>()) return true;
-    UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::GameQuit, NoticeButtonType::CancelOk,
-                                                    Utility::OnAppQuit);
-    return false;
+    return Utility::IsApplicationQuit || !UIPopupPanelManager::Instance()->AskToQuit();
 }
 
 // --- requests ---

@@ -21,12 +21,12 @@ public:
     void SendSearchRankingRecordReq(ERankingType type, bool isLocal, int32_t animalID, int32_t eventQuestID);
     void SendNotifyCompletedTutorialStepInfo(ETutorialStep step);
 
-    // The player wants to leave. True when the game may close now; otherwise they are asked first.
+    // The player closes the window. True when the game may end now: the first time they are only asked.
     bool OnWantsToQuit();
 
     void OnAwake() override;
     void update() override;
-    void onDestroy() override;
+    void OnDestroyed() override;
 
 private:
     static bool initialize();

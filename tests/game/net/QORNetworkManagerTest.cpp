@@ -1,33 +1,46 @@
 #include <thread>
 
+#include "core/AudioManager.h"
 #include "game/data/account/AccountFixture.h"
 #include "game/ui/InterfaceFixture.h"
 #include "lobby/GDPRManager.h"
+#include "lobby/PanelMainLobby.h"
 #include "lobby/PanelPopupAgreementGDPR.h"
 #include "net/calls/QORNetworkManager.h"
 #include "phases/PhaseManager.h"
 #include "server/GameServer.h"
+#include "server/ResourceCheck.h"
 #include "ui/PanelPopupCommon.h"
 #include "ui/PanelTerms.h"
+#include "ui/SystemNotices.h"
 
 using namespace archery;
 
 namespace {
 
-// The local game server on a thread of its own.
+// The local game server on a thread of its own, with the page that leads there.
 class ServerThread {
 public:
     explicit ServerThread(const ServerSettings& settings)
-        : m_server(m_io, nullptr, settings), m_thread([this] { m_io.run(); }) {}
+        : m_server(m_io, nullptr, settings), m_host(m_io, nullptr, 0, {}) {
+        m_host.setPage("/CheckClient.aspx", ResourceCheck(settings.exchange_key, [this] {
+                           CResultResourceServer answer = newestContent({}, {});
+                           answer.ServerURL = address();
+                           return answer;
+                       }));
+        m_thread = std::thread([this] { m_io.run(); });
+    }
     ~ServerThread() {
         m_io.stop();
         m_thread.join();
     }
     std::string address() const { return m_server.address(); }
+    std::string checkPage() const { return m_host.address() + "/CheckClient.aspx"; }
 
 private:
     boost::asio::io_context m_io{1};
     GameServer m_server;
+    ContentHost m_host;
     std::thread m_thread;
 };
 
@@ -40,6 +53,7 @@ protected:
         server.resource_url = "https://localhost/CheckClient.aspx";
         server.dh_prime = "DC1DDB0D9D16ED68EDA6A8E0B5C9F2E26ECB72ABE8A605F27E167EE472CC0747";
         server.dh_generator = "2";
+        server.exchange_key = "sixteen letters!";
         server.allowed_hosts = {"localhost"};
         QORNetworkManager::Settings = server;
     }
@@ -69,6 +83,29 @@ protected:
     }
     void connect() { EXPECT_TRUE(QORNetworkManager::Instance()->SendConnect(running->address())); }
     void start() { running = std::make_unique<ServerThread>(server); }
+    static CommonDefine::Phase phase() {
+        const PhaseManager* phases = engine::world().findComponent<PhaseManager>();
+        return phases ? phases->CurrentPhase() : CommonDefine::Phase::None;
+    }
+    // The whole game, from its first scene on.
+    void restart() {
+        world.loadScene("splash");
+        world.frame(0.016);
+    }
+    // In the scene that is there by then.
+    template <class Panel>
+    bool playUntilShown() {
+        return playUntil([] {
+            const Panel* panel = engine::world().findComponent<Panel>();
+            return panel && panel->IsIn() && panel->IsStopAnimation();
+        });
+    }
+    template <class Manager>
+    void expectOne() {
+        const auto found = world.findComponents<Manager>();
+        ASSERT_EQ(found.size(), 1u) << typeid(Manager).name();
+        EXPECT_EQ(found.front(), Manager::Instance()) << typeid(Manager).name();
+    }
     void requireConsentIn(const char* countries) {
         CReferenceManager::Instance().RegistRefCommonConfig({{.Name = "GDPRCountryCodes", .Value = countries}});
     }
@@ -165,6 +202,11 @@ TEST_F(ServerCalls, ARefusedLoginAndALostServerEndAtTheTitle) {
     tap(terms().m_btnStart.get());
     ASSERT_TRUE(playUntilShown(notice()));
     account().SetMoneyInfo({.Coin = 5});
+    QORNetworkManager& calls = *QORNetworkManager::Instance();
+    EXPECT_FALSE(calls.OnWantsToQuit()) << "the player is asked first";
+    EXPECT_TRUE(calls.OnWantsToQuit());
+    run(0.4);
+    tap(PrefabManager::panel<PanelPopupQuit>()->btnCancel.get());
     tap(notice().m_CenterOkBtn.get());
     EXPECT_EQ(account().Coin(), 0);
     EXPECT_GT(account().PID(), 0);
@@ -184,6 +226,38 @@ TEST_F(ServerCalls, AConnectionThatCannotBeSetUpIsRefusedUntilItCan) {
     settings.dh_prime = prime;
     connect();
     EXPECT_TRUE(playUntilShown(terms()));
+}
+
+TEST_F(ServerCalls, TheGameStartsAnewFromAnywhere) {
+    using enum CommonDefine::Phase;
+    start();
+    QORNetworkManager::Settings.resource_url = running->checkPage();
+    restart();
+    ASSERT_TRUE(playUntilShown<PanelTerms>()) << "connected, and still at the title";
+    restart();
+    ASSERT_TRUE(playUntilShown<PanelTerms>());
+    tap(terms().m_btnStart.get());
+    ASSERT_TRUE(playUntilShown<PanelMainLobby>());
+    const int64_t pid = account().PID();
+
+    for (int times : {1, 2}) {
+        for (int i = 0; i < times; ++i) {
+            restart();
+            ASSERT_TRUE(playUntil([] { return phase() == Title; }));
+        }
+        EXPECT_FALSE(account().IsLoggedIn());
+        expectOne<QORNetworkManager>();
+        expectOne<AudioManager>();
+        expectOne<PhaseManager>();
+        expectOne<PrefabManager>();
+        expectOne<UIPopupPanelManager>();
+        ASSERT_TRUE(playUntilShown<PanelMainLobby>());
+        EXPECT_EQ(phase(), Main);
+        EXPECT_EQ(account().PID(), pid);
+        EXPECT_FALSE(notice().activeSelf());
+        pressBack();
+        EXPECT_TRUE(PrefabManager::panel<PanelPopupExit>()->IsIn());
+    }
 }
 
 }  // namespace

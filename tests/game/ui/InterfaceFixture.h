@@ -39,7 +39,9 @@ protected:
             input.beginFrame();
             UIEvents::Instance().process(input);
         };
-        world.onDraw = [] { UIRoot::current()->refresh(); };
+        world.onDraw = [] {
+            if (UIRoot* root = UIRoot::current()) root->refresh();
+        };
     }
     ~InterfaceTest() override {
         destroySingletons();

@@ -216,6 +216,78 @@ TEST_F(PanelTest, MessageBoxAnswersOnceAndMayRaiseTheNext) {
     EXPECT_FALSE(box->activeSelf());
 }
 
+TEST_F(PanelTest, NewerNoticesReplaceOlderOnesButNoAnswerIsLost) {
+    std::string answers;
+    const auto answer = [&](const char* text) { return [&answers, text] { answers += text; }; };
+    const PanelPopupCommon* box = PrefabManager::panel<PanelPopupCommon>();
+    const auto shown = [&] { return box->activeSelf() ? textOf(box->m_NoticeLabel) : "none"; };
+    manager->SetNoticeError(901);
+    manager->SetNoticeError(902);
+    EXPECT_EQ(shown(), "Error_902");
+    manager->SetNoticeError(903, NoticeButtonType::Ok, answer("three "));
+    manager->SetNoticeError(904, NoticeButtonType::Ok, answer("four "));
+    manager->SetNoticeError(905);
+    EXPECT_EQ(shown(), "Error_904") << "the game waits for its answer";
+    pressBack();
+    EXPECT_EQ(shown(), "Error_905");
+    pressBack();
+    EXPECT_EQ(shown(), "none");
+    EXPECT_EQ(answers, "four ");
+}
+
+TEST_F(PanelTest, TheQuestionWhetherToQuitLiesOverEverythingAndReplacesNothing) {
+    std::string answers;
+    const auto notice = [&] {
+        manager->SetNoticePopup(
+            NoticeType::NetworkUnStable, NoticeButtonType::Ok, [&] { answers += "ok "; }, {}, UIPopupLevel::Sky);
+    };
+    PanelPopupQuit* question = PrefabManager::panel<PanelPopupQuit>();
+    notice();
+    EXPECT_TRUE(manager->AskToQuit());
+    EXPECT_FALSE(manager->AskToQuit()) << "it is being asked";
+    notice();
+    run(0.4);
+    pressBack();
+    EXPECT_FALSE(question->activeSelf());
+    pressBack();
+    EXPECT_EQ(answers, "ok ");
+
+    manager->OpenTouchDefence();
+    EXPECT_TRUE(manager->AskToQuit());
+    run(0.4);
+    tap(question->btnCancel.get());
+    EXPECT_FALSE(question->activeSelf()) << "it can be answered while the game waits for the server";
+    manager->CloseTouchDefence();
+
+    manager->PlayPopupExit();
+    EXPECT_FALSE(manager->AskToQuit()) << "the back key has asked already";
+}
+
+TEST_F(PanelTest, AChangeOfPhaseLeavesOpenWhatHasToBeAnswered) {
+    Probe *page = probe("page"), *popup = probe("popup"), *next = probe("next");
+    const PanelPopupCommon* box = PrefabManager::panel<PanelPopupCommon>();
+    int answers = 0;
+    UIPopupPanelManager::Play(page);
+    UIPopupPanelManager::PlayPopup(popup);
+    manager->SetNoticeError(1, NoticeButtonType::Ok, [&] { ++answers; });
+    manager->CloseForPhase();
+    UIPopupPanelManager::Play(next);
+    run(0.4);
+    EXPECT_FALSE(page->activeSelf() || popup->activeSelf());
+    EXPECT_EQ(manager->CurrentPopup(), box);
+    tap(box->m_CenterOkBtn.get());
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(next->told(), "In focus ");
+
+    manager->SetNoticeError(1);
+    manager->CloseForPhase();
+    EXPECT_FALSE(box->activeSelf()) << "it only informed";
+    manager->SetNoticeError(1, NoticeButtonType::Ok, [&] { ++answers; });
+    manager->CloseAll();
+    EXPECT_FALSE(box->activeSelf());
+    EXPECT_FALSE(box->HasToBeAnswered());
+}
+
 TEST_F(PanelTest, ToastsWaitTheirTurn) {
     PanelPopupAlarm* toast = PrefabManager::panel<PanelPopupAlarm>();
     for (const char* text : {"one", "two", "three"}) manager->SetAlarm(text, false);
