@@ -84,6 +84,7 @@ public:
     FIELDS_DERIVED(PanelPopupExit, UIPopupPanel, m_btnYes, m_btnNo)
 
     void awake() override;
+    void OnBackButton() override { Out(); }
 };
 
 // Asked when the window is closed, over everything else; it stays until it is answered.

@@ -57,24 +57,25 @@ public:
 
     template <class T>
     ComponentType& operation(std::string name, void (T::*call)()) {
-        m_operations[std::move(name)] = [call](Component& component, double) { (static_cast<T&>(component).*call)(); };
-        return *this;
+        return addOperation(std::move(name),
+                            [call](Component& component, double) { (static_cast<T&>(component).*call)(); });
     }
     template <class T, class Argument>
     ComponentType& operation(std::string name, void (T::*call)(Argument)) {
-        m_operations[std::move(name)] = [call](Component& component, double argument) {
+        return addOperation(std::move(name), [call](Component& component, double argument) {
             (static_cast<T&>(component).*call)(static_cast<Argument>(argument));
-        };
-        return *this;
+        });
     }
     const Operation* operation(std::string_view name) const;
 
 private:
     friend class ComponentRegistry;
+    ComponentType& addOperation(std::string name, Operation operation);
+    void addField(ComponentField* field);  // takes it over
 
     std::string m_name;
     std::string m_resource;
-    std::function<std::unique_ptr<Component>()> m_create;
+    std::unique_ptr<Component> (*m_create)() = nullptr;
     std::vector<std::unique_ptr<ComponentField>> m_fields;
     std::map<std::string, Operation, std::less<>> m_operations;
     uint8_t m_stages = 0;
@@ -90,6 +91,8 @@ public:
     const std::map<std::string, std::unique_ptr<ComponentType>, std::less<>>& types() const { return m_types; }
 
 private:
+    ComponentType& make(std::string name, std::type_index type);  // or the one that is there
+
     std::map<std::string, std::unique_ptr<ComponentType>, std::less<>> m_types;
     std::map<std::type_index, ComponentType*> m_byClass;
 };
@@ -164,23 +167,34 @@ private:
     Member m_member;
 };
 
+// The usual ones are compiled in ComponentRegistry.cpp and nowhere else.
+#define USUAL_FIELDS(FIELD) \
+    FIELD(bool)             \
+    FIELD(int32_t)          \
+    FIELD(float)            \
+    FIELD(std::string)      \
+    FIELD(Vec2)             \
+    FIELD(Vec3)             \
+    FIELD(Vec4)             \
+    FIELD(Color)            \
+    FIELD(Ref<SceneObject>) \
+    FIELD(std::vector<Ref<SceneObject>>)
+#define USUAL_FIELD(Value) extern template class MemberField<Value>;
+USUAL_FIELDS(USUAL_FIELD)
+#undef USUAL_FIELD
+
 }  // namespace detail
 
 template <class T>
 ComponentType& ComponentRegistry::add(std::string name) {
-    auto& type = m_types[name];
-    if (type) return *type;
-    type = std::make_unique<ComponentType>();
-    type->m_resource = "UI/" + name;
-    type->m_name = std::move(name);
-    type->m_create = [] { return std::make_unique<T>(); };
-    type->m_stages = stagesOf<T>();
+    ComponentType& type = make(std::move(name), typeid(T));
+    if (type.m_create) return type;
+    type.m_create = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+    type.m_stages = stagesOf<T>();
     T::eachField([&]<class Value, class Owner>(std::string_view field, Value Owner::*member) {
-        type->m_fields.push_back(
-            std::make_unique<detail::MemberField<Value>>(field, static_cast<Value Component::*>(member)));
+        type.addField(new detail::MemberField<Value>(field, static_cast<Value Component::*>(member)));
     });
-    m_byClass.emplace(typeid(T), type.get());
-    return *type;
+    return type;
 }
 
 }  // namespace engine

@@ -136,6 +136,9 @@ TEST_F(PanelTest, PopupsKeepTouchesFromThePageAndToastsDoNot) {
     tap(button);
     EXPECT_EQ(taps, 1);
     EXPECT_TRUE(PrefabManager::panel<PanelPopupExit>()->IsIn()) << "a touch beside the window answers nothing";
+    pressBack();
+    run(0.5);
+    EXPECT_FALSE(PrefabManager::panel<PanelPopupExit>()->activeSelf()) << "the back key closes what it has opened";
 }
 
 TEST_F(PanelTest, ButtonsAreHeardAsLongAsEffectSoundsAreOn) {
