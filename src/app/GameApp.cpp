@@ -13,6 +13,7 @@
 #include "engine/http/HttpService.h"
 #include "engine/localization/Localization.h"
 #include "engine/object/Resources.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Font.h"
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UIRoot.h"
@@ -24,6 +25,11 @@
 namespace archery {
 
 static constexpr std::chrono::microseconds FrameTime(1'000'000 / 60);
+
+static void setScreen(Vec2 size) {
+    UIRoot::setScreenSize(size);
+    if (size.y > 0) Camera::s_screenAspect = size.x / size.y;
+}
 
 GameApp::GameApp(const Options& options) {
     openLocalData(options.settings.data_dir, options.settings.resource_url);
@@ -37,13 +43,13 @@ GameApp::GameApp(const Options& options) {
                                        options.settings.table_password);
     PanelPopupNotice::OnMaintenanceOver = [] { AccountManager::Instance().Logout(); };
 
-    UIRoot::setScreenSize(options.size);
+    setScreen(options.size);
     if (options.display != Display::None) {
         m_window = std::make_unique<Window>(
             Window::Options{"Archery Hunt", options.size, options.display == Display::Offscreen});
         m_renderer = std::make_unique<QuadRenderer>();
         if (options.display == Display::Window) AudioOutput::Instance().open();
-        UIRoot::setScreenSize(m_window->screen().size());
+        setScreen(m_window->screen().size());
     }
     m_world.onInput = [this] { readInput(); };
     m_world.onDraw = [this] { draw(); };
@@ -78,7 +84,7 @@ void GameApp::loadContent() {
 void GameApp::readInput() {
     if (m_window) {
         if (!m_window->pump(m_input) && QORNetworkManager::Instance()->OnWantsToQuit()) m_world.quit();
-        UIRoot::setScreenSize(m_window->screen().size());
+        setScreen(m_window->screen().size());
         if (m_isPaused == m_window->isVisible()) m_world.pause(m_isPaused = !m_isPaused);
     }
     m_input.beginFrame();

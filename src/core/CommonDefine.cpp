@@ -7,6 +7,7 @@
 #include "engine/base/Files.h"
 #include "engine/localization/Format.h"
 #include "engine/localization/Localization.h"
+#include "engine/object/Layers.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UISprite.h"
 #include "engine/ui/UITexture.h"
@@ -15,26 +16,9 @@ namespace archery {
 
 using engine::Localization;
 
-static int32_t layerMask(std::string_view name) {
-    // Numbered as scene content numbers them.
-    static constexpr std::array layers = {CommonDefine::Layer_Default,
-                                          CommonDefine::Layer_GUI,
-                                          CommonDefine::Layer_Wall,
-                                          CommonDefine::Layer_GroundObject,
-                                          CommonDefine::Layer_GroundObjectHide,
-                                          CommonDefine::Layer_Player,
-                                          CommonDefine::Layer_Sun,
-                                          CommonDefine::Layer_Animal,
-                                          CommonDefine::Layer_Arrow,
-                                          CommonDefine::Layer_MoveArrow,
-                                          CommonDefine::Layer_Tree,
-                                          CommonDefine::Layer_Leaf};
-    return 1 << (std::ranges::find(layers, name) - layers.begin());
-}
-
 void CommonDefine::Initialize() {
-    LAYERMASK_GROUND = layerMask(Layer_GroundObject);
-    LAYERMASK_ANIMAL = layerMask(Layer_Animal);
+    LAYERMASK_GROUND = engine::layerMask(Layer_GroundObject);
+    LAYERMASK_ANIMAL = engine::layerMask(Layer_Animal);
 }
 
 std::string CommonDefine::FlagPath(std::string_view flag) {

@@ -77,8 +77,8 @@ public:
     inline static float FirstIdleIgnoreTime = 3;
 
     // Bit masks for casts; 0 until Initialize.
-    inline static int32_t LAYERMASK_GROUND = 0;
-    inline static int32_t LAYERMASK_ANIMAL = 0;
+    inline static uint32_t LAYERMASK_GROUND = 0;
+    inline static uint32_t LAYERMASK_ANIMAL = 0;
     static void Initialize();
 
     // --- colours ---

@@ -131,7 +131,7 @@ public:
         return json::object{
             {"format", 1},
             {"name", m_panel.name()},
-            {"layer", 5},
+            {"layer", "GUI"},
             {"components", json::array{component("UIPanel", {{"depth", 10}}), component("Animation", clips),
                                        component(m_panel.name(), m_data)}},
             {"children", json::array{backdrop, window}}};

@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
+#include "engine/object/Layers.h"
 #include "engine/object/World.h"
 
 namespace engine {
@@ -170,9 +171,9 @@ private:
             if (property == "name") return fromJson(value, object.name);
             if (property == "tag") return fromJson(value, object.tag);
             if (property == "layer") {
-                int layer = 0;
+                std::string layer;
                 fromJson(value, layer);
-                return object.setLayer(layer);
+                return object.setLayer(layerNumber(layer));
             }
             readNumbers(value, v, 3);
             if (property == "pos")

@@ -2,7 +2,7 @@
 
 // An object tree as a text that people edit (*.obj.json): panels, prefabs and scenes alike.
 //
-//   {"format": 1, "name": "PanelPopupExit", "active": false, "layer": 5, "tag": "",
+//   {"format": 1, "name": "PanelPopupExit", "active": false, "layer": "GUI", "tag": "",
 //    "pos": [0,0,0], "rot": [0,0,0], "scale": [1,1,1],
 //    "components": [{"type": "UIPanel", "data": {"depth": 10}},
 //                   {"type": "PanelPopupExit", "data": {"m_btnYes": "#Frame/Yes"}}],

@@ -1,8 +1,14 @@
 #pragma once
 
-// What a view onto the scene sees: flat for the interface, with perspective for the hunting ground.
+// What a view onto the scene sees: flat for the interface, with perspective for the hunting ground. It is
+// plain geometry and works without a picture; the screen's shape counts as the camera's.
+
+#include <array>
+#include <cstdint>
+#include <vector>
 
 #include "engine/base/Fields.h"
+#include "engine/base/Math.h"
 #include "engine/object/Component.h"
 
 namespace engine {
@@ -10,8 +16,35 @@ namespace engine {
 class Camera : public Component {
 public:
     bool orthographic = false;
-    float fieldOfView = 60;
-    FIELDS(Camera, orthographic, fieldOfView)
+    float fieldOfView = 60;  // vertical, in degrees
+    float nearClip = 0.1f;
+    float farClip = 1200;
+    float orthographicSize = 5;  // half the height that it shows
+    uint32_t cullingMask = ~0u;  // the layers that it sees
+    int depth = 0;               // cameras draw in this order, each over the ones before
+
+    // The first camera with perspective that is on, in the order of depth.
+    static Camera* main();
+    static std::vector<Camera*> inOrder();  // all of these
+
+    Mat4 view() const;  // into the camera's space: x right, y up, z ahead
+    // On to the screen: x, y and depth from -1 to 1.
+    Mat4 projection(float aspect = s_screenAspect) const;
+    static inline float s_screenAspect = 9.0f / 16;  // width by height, kept up to date by the main loop
+
+    // (0, 0) the lower left corner, (1, 1) the upper right one, z the distance ahead; points behind the camera
+    // land on the screen mirrored, with z below 0.
+    Vec3 worldToViewportPoint(Vec3 world) const;
+    Vec3 viewportToWorldPoint(Vec3 viewport) const;
+
+    // Normals point inwards: a point is inside when dot(plane, (point, 1)) >= 0 for all.
+    using Planes = std::array<Vec4, 6>;
+    Planes frustumPlanes() const;
+    static bool isInside(const Planes& planes, Vec3 center, float radius);
+
+    void onEnable() override;
+    void onDisable() override;
+    FIELDS(Camera, orthographic, fieldOfView, nearClip, farClip, orthographicSize, cullingMask, depth)
 };
 
 }  // namespace engine

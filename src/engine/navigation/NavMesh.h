@@ -1,0 +1,56 @@
+#pragma once
+
+// Where animals can walk, baked from a model's nodes that have an "area" (*.navmesh). The one that lies in
+// the scene is switched on by a NavMeshSurface; without one there are no ways.
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/Math.h"
+#include "engine/model/Model.h"
+#include "engine/object/Component.h"
+#include "engine/object/Resources.h"
+
+namespace engine {
+
+struct NavMeshPath {
+    enum class Status { Invalid, Partial, Complete };
+    Status status = Status::Invalid;
+    std::vector<Vec3> corners;  // with start and end
+};
+
+class NavMesh : public Asset {
+public:
+    static constexpr float Unlimited = 1e9f;
+    static constexpr uint32_t Walkable = 1, AllAreas = ~0u;
+
+    // For the content tools: the bytes of a *.navmesh. Raises std::runtime_error for a model without land.
+    static std::string bake(const Model& model);
+    static std::shared_ptr<NavMesh> parse(const std::string& bytes, const std::string& name);
+
+    // The one in the scene, none without.
+    static NavMesh* current();
+
+    // The nearest place on the mesh. On slopes the one above or below `position` comes first.
+    bool samplePosition(Vec3 position, float reach, uint32_t areas, Vec3& found) const;
+    // Reuses the path's memory.
+    void findPath(Vec3 from, Vec3 to, uint32_t areas, NavMeshPath& path) const;
+
+    ~NavMesh() override;
+
+private:
+    NavMesh();
+    struct Impl;
+    std::unique_ptr<Impl> m_impl;
+};
+
+class NavMeshSurface : public Component {
+public:
+    std::shared_ptr<NavMesh> mesh;
+    void onEnable() override;
+    void onDisable() override;
+    FIELDS(NavMeshSurface, mesh)
+};
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+#pragma once
+
+// The light, the haze and the water's colour of a hunting ground, from its model's "air"; and the lights
+// that content places by hand.
+
+#include "engine/base/Enum.h"
+#include "engine/model/Model.h"
+#include "engine/object/Component.h"
+
+namespace engine {
+
+ENUM(LightType, uint8_t, Directional, Point, Spot)
+
+class Light : public Component {
+public:
+    LightType type = LightType::Directional;
+    Color color;
+    float intensity = 1;
+    FIELDS(Light, type, color, intensity)
+};
+
+class SceneAir : public Component {
+public:
+    std::shared_ptr<Model> model;  // whose air it is
+
+    static const SceneAir* current();  // the newest that is on
+    void onEnable() override;
+    void onDisable() override;
+    FIELDS(SceneAir, model)
+};
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+#pragma once
+
+// Draws the hunting ground: everything that is shown by a ModelView, particles, trails and decals, through
+// one camera after the other. Light, haze and the sky come from the SceneAir that is on.
+//
+// Light is computed at the corners, in shade and in sun; the fragment only mixes the two by the shadow maps:
+// one of what stands still, drawn once, and a small one of what moves.
+
+#include <memory>
+
+#include "engine/render/Camera.h"
+
+namespace engine {
+
+class RenderTexture;
+
+// What a pass needs to know of the picture that is being drawn.
+struct SceneView {
+    const Camera& camera;
+    Mat4 toScreen;  // from the world
+    Vec3 eye;
+};
+
+class SceneRenderer {
+public:
+    SceneRenderer();
+    ~SceneRenderer();
+
+    // All cameras with perspective that are on, onto the screen. False when there is none.
+    bool draw(Vec2 screenSize);
+    // What one camera sees, into a texture of the interface: a portrait, before a clear ground.
+    void draw(const Camera& camera, RenderTexture& into);
+
+    // Particles, trails and the like draw themselves, once all solid things are there: against their depth,
+    // which the pass neither writes nor clears. Whoever draws so registers in its own source file.
+    using Pass = void (*)(const SceneView& view);
+    static bool addPass(Pass pass);
+
+    struct Counts {
+        int triangles = 0, draws = 0, shadowTriangles = 0;
+    };
+    const Counts& counts() const;  // of the last picture
+
+private:
+    struct Impl;
+    std::unique_ptr<Impl> m_impl;
+};
+
+}  // namespace engine
