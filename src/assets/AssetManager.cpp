@@ -111,4 +111,63 @@ std::string AssetManager::GetBundleFileName(const std::string& name) {
     return lowerCase(name.substr(0, name.find('^')));
 }
 
+// Nothing is fetched yet: every request is answered with no asset.
+
+void AssetManager::LoadImage(const std::string& name, int, const delegateImageLoading& callback, bool, bool,
+                             const delegateProgress&) {
+    callback(false, name, nullptr);
+}
+void AssetManager::LoadGameObject(const std::string& name, int, const delegateGameObjectLoading& callback, bool, bool,
+                                  bool, const delegateProgress&) {
+    callback(false, name, nullptr);
+}
+void AssetManager::LoadSound(const std::string& name, int, const delegateSoundLoading& callback, bool,
+                             const delegateProgress&) {
+    callback(name, nullptr);
+}
+void AssetManager::LoadAni(const std::string& name, int, const delegateAniLoading& callback, bool,
+                           const delegateProgress&) {
+    callback(name, nullptr);
+}
+void AssetManager::LoadAtlas(const std::string&, int, const delegateAtlasLoading& callback, bool, bool,
+                             const delegateProgress&) {
+    callback(nullptr);
+}
+void AssetManager::LoadScene(const std::string& name, int, const delegateSceneLoading& callback, bool, bool, bool,
+                             const delegateProgress&) {
+    callback(name);
+}
+void AssetManager::LoadScriptInfo(const std::string&, int, const delegateTextLoading& callback, bool, bool,
+                                  const delegateProgress&) {
+    callback(std::nullopt);
+}
+void AssetManager::LoadMaterial(const std::string& name, int, const delegateMaterialLoading& callback, bool, bool,
+                                const delegateProgress&) {
+    callback(false, name, nullptr);
+}
+
+template <class... Args>
+void AssetManager::CancelReserve(const std::string&, const Delegate<Args...>&, const delegateProgress&) {}
+template void AssetManager::CancelReserve(const std::string&, const delegateImageLoading&, const delegateProgress&);
+template void AssetManager::CancelReserve(const std::string&, const delegateGameObjectLoading&,
+                                          const delegateProgress&);
+template void AssetManager::CancelReserve(const std::string&, const delegateSoundLoading&, const delegateProgress&);
+template void AssetManager::CancelReserve(const std::string&, const delegateAniLoading&, const delegateProgress&);
+template void AssetManager::CancelReserve(const std::string&, const delegateAtlasLoading&, const delegateProgress&);
+template void AssetManager::CancelReserve(const std::string&, const delegateSceneLoading&, const delegateProgress&);
+template void AssetManager::CancelReserve(const std::string&, const delegateTextLoading&, const delegateProgress&);
+template void AssetManager::CancelReserve(const std::string&, const delegateMaterialLoading&, const delegateProgress&);
+
+AssetObject AssetManager::FindLoaded(std::type_index, const std::string&, int, bool) {
+    return {};
+}
+
+void AssetManager::ClearIngameAssets() {}
+void AssetManager::ClearAssets() {}
+void AssetManager::ClearAssets(const std::vector<std::string>&) {}
+void AssetManager::Clear() {}
+std::vector<std::string> AssetManager::GetBundleListsToPass(const std::vector<std::string>&) const {
+    return {};
+}
+
 }  // namespace archery

@@ -1,7 +1,10 @@
 #pragma once
 
 // Knows every asset bundle that the client may use: from the list shipped with the game, and from the
-// newer one of the content host once that has arrived. Names of assets are resolved here.
+// newer one of the content host once that has arrived. Fetches bundles, takes assets out of them and hands
+// each asset to everybody who waits for it.
+//
+// Answers may arrive inside the call that asks. A bundle that cannot be had answers with no asset.
 //
 // A full name is "bundle^Asset", "base@Asset" (a bundle of that whole name, which needs the bundle
 // "base") or a plain name. Bundle names are lower case, asset names are kept as they are.
@@ -10,11 +13,23 @@
 #include <string>
 #include <vector>
 
+#include "assets/AssetCallbacks.h"
+#include "assets/AssetObject.h"
 #include "assets/AssetVersions.h"
 #include "core/MonoSingleton.h"
 #include "engine/base/Files.h"
 
 namespace archery {
+
+// Why a bundle stays loaded; several may be joined.
+struct SaveFlag {
+    enum : int {
+        None = 0,
+        Global = 1,  // until everything is cleared
+        Ingame = 2,  // until the round ends
+        Caching = 4  // only fetched, for later
+    };
+};
 
 class AssetManager : public MonoSingleton<AssetManager> {
 public:
@@ -46,9 +61,56 @@ public:
                                std::string& baseBundleName);
     static std::string GetBundleFileName(const std::string& name);
 
+    // --- requests ---
+    // `load_first` goes before all that wait; with `parse_attached_script` objects get their component data.
+    void LoadImage(const std::string& name, int save_type, const delegateImageLoading& callback, bool load_first,
+                   bool use_async_load, const delegateProgress& progress = {});
+    void LoadGameObject(const std::string& name, int save_type, const delegateGameObjectLoading& callback,
+                        bool parse_attached_script, bool load_first, bool use_async_load,
+                        const delegateProgress& progress = {});
+    void LoadSound(const std::string& name, int save_type, const delegateSoundLoading& callback, bool load_first,
+                   const delegateProgress& progress = {});
+    void LoadAni(const std::string& name, int save_type, const delegateAniLoading& callback, bool load_first,
+                 const delegateProgress& progress = {});
+    void LoadAtlas(const std::string& name, int save_type, const delegateAtlasLoading& callback, bool load_first,
+                   bool use_async_load, const delegateProgress& progress = {});
+    // The scene stands beside what is there, named like its file, for as long as its bundle stays loaded.
+    void LoadScene(const std::string& name, int save_type, const delegateSceneLoading& callback, bool use_async_load,
+                   bool load_first, bool parse_attached_script, const delegateProgress& progress = {});
+    void LoadScriptInfo(const std::string& name, int save_type, const delegateTextLoading& callback,
+                        bool use_async_load, bool load_first, const delegateProgress& progress = {});
+    void LoadMaterial(const std::string& name, int save_type, const delegateMaterialLoading& callback, bool load_first,
+                      bool use_async_load, const delegateProgress& progress = {});
+
+    // Takes one request back, with the callback that it gave.
+    template <class... Args>
+    void CancelReserve(const std::string& name, const Delegate<Args...>& callback,
+                       const delegateProgress& progress = {});
+
+    // The asset if its bundle is loaded: GetLoadedData<Texture>(...), or SceneObject for the original of a
+    // template. With `get_cloned` it is the one with component data.
+    template <class T>
+    auto GetLoadedData(const std::string& name, int save_flag, bool get_cloned = false) {
+        const AssetObject found = FindLoaded(typeid(T), name, save_flag, get_cloned);
+        if constexpr (std::is_same_v<T, SceneObject>)
+            return found.object.get();
+        else
+            return found.as<T>();
+    }
+
+    // --- clearing; nobody who waits is called ---
+    void ClearIngameAssets();                                         // a round ended
+    void ClearAssets();                                               // all bundles, downloads and requests
+    void ClearAssets(const std::vector<std::string>& bundlesToKeep);  // all others
+    void Clear();                                                     // both; the lists stay
+    // The bundles of these assets, and those that were preloaded.
+    std::vector<std::string> GetBundleListsToPass(const std::vector<std::string>& assets) const;
+
     std::string m_assetBaseUrl;  // of the bundles on the content host
 
 private:
+    AssetObject FindLoaded(std::type_index type, const std::string& name, int save_flag, bool get_cloned);
+
     AssetVersions::Map m_dicAttachedAssetData;
     AssetVersions::Map m_dicAssetData;
     std::map<std::string, std::vector<std::string>> m_dicLookupTable;  // bundle keys by asset name

@@ -1,0 +1,98 @@
+#pragma once
+
+// Delegate<Args...>: a function that can be told apart from others, so that whoever handed it over can
+// take it back. Two are equal when they call
+//   the same member function of the same object     {this, &PanelHunt::onMapReady}
+//   the function that one object calls by one key    {this, "map", [this](...) { ... }}
+//   the same free function                           {&onReady}
+// A function without object and key equals only its own copies. The target is held weakly: once it is gone,
+// nothing is called.
+//
+// DelegateList<Args...>: several of them, called in the order of adding. One may be in it more than once.
+
+#include <algorithm>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+template <class... Args>
+class Delegate {
+public:
+    using Function = std::function<void(Args...)>;
+
+    Delegate() = default;
+    Delegate(std::nullptr_t) {}
+    template <class Target, class Class>
+    Delegate(Target* target, void (Class::*method)(Args...))
+        : Delegate(target, bytesOf(static_cast<void (Tracked::*)(Args...)>(method)),
+                   [target, method](Args... args) { (target->*method)(args...); }) {}
+    Delegate(Tracked* target, std::string key, Function function)
+        : m_target(target),
+          m_hasTarget(true),
+          m_key(std::move(key)),
+          m_function(std::make_shared<const Function>(std::move(function))) {}
+    Delegate(void (*function)(Args...))
+        : m_key(bytesOf(function)), m_function(std::make_shared<const Function>(function)) {}
+    template <class F>
+    requires(std::is_class_v<F>&& std::is_invocable_v<F&, Args...>) Delegate(F function)
+        : m_function(std::make_shared<const Function>(std::move(function))) {}
+
+    explicit operator bool() const { return m_function && (!m_hasTarget || m_target); }
+    void operator()(Args... args) const {
+        if (const auto function = *this ? m_function : nullptr) (*function)(args...);  // it may replace this one
+    }
+
+    // A copy of the very same one, and not only an equal one.
+    bool isCopyOf(const Delegate& other) const { return m_function == other.m_function; }
+    friend bool operator==(const Delegate& a, const Delegate& b) {
+        return a.m_function == b.m_function ||
+               (!a.m_key.empty() && a.m_key == b.m_key && a.m_hasTarget == b.m_hasTarget && a.m_target == b.m_target);
+    }
+
+private:
+    template <class Pointer>
+    static std::string bytesOf(Pointer pointer) {
+        return std::string(reinterpret_cast<const char*>(&pointer), sizeof pointer);
+    }
+
+    Ref<Tracked> m_target;
+    bool m_hasTarget = false;
+    std::string m_key;
+    std::shared_ptr<const Function> m_function;
+};
+
+template <class... Args>
+class DelegateList {
+public:
+    using Item = Delegate<Args...>;
+
+    void add(Item item) {
+        if (item) m_items.push_back(std::move(item));
+    }
+    // The last one that is equal.
+    void remove(const Item& item) {
+        const auto found = std::find(m_items.rbegin(), m_items.rend(), item);
+        if (found != m_items.rend()) m_items.erase(std::next(found).base());
+    }
+    void clear() { m_items.clear(); }
+    bool empty() const { return m_items.empty(); }
+    bool hasCopyOf(const Item& item) const {
+        return std::any_of(m_items.begin(), m_items.end(), [&](const Item& own) { return own.isCopyOf(item); });
+    }
+
+    // Those that were there when it began.
+    void operator()(Args... args) const {
+        const std::vector<Item> items = m_items;
+        for (const Item& item : items) item(args...);
+    }
+
+private:
+    std::vector<Item> m_items;
+};
+
+}  // namespace engine
