@@ -1,0 +1,9 @@
+#include "hunt/BasePreset.h"
+
+#include "engine/object/ComponentRegistry.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(BasePreset);
+
+}  // namespace archery

@@ -1,0 +1,54 @@
+#pragma once
+
+// How a game went, as the server's notices tell it: who ended a round and with what score, and the end of the
+// field. Also the animals that may be lured in a duel, with the one chosen for the next round. The
+// RoundManager is the only one of its kind.
+
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "net/game/GS2CProtocolData.h"
+
+namespace archery {
+
+// An animal that the player may lure.
+struct SelectAnimalLureInfo {
+    int32_t AnimalLureID = 0;
+    bool IsSelect = false;
+};
+
+class RoundScores {
+public:
+    using AnimalScores = std::map<int32_t, int32_t>;  // by animal
+
+    // --- notices; the events are raised when everything here is up to date ---
+    void OnNotifyHuntingRoundEndInfo(const std::shared_ptr<CNotifyHuntingRoundEndInfo>& packet);
+    void OnNotifyFieldEndInfo(const std::shared_ptr<CNotifyFieldEndInfo>& packet);
+    // The newest of that player; none before the first.
+    std::shared_ptr<CNotifyHuntingRoundEndInfo> GetRoundEndPacket(int64_t pid) const;
+    std::shared_ptr<CNotifyFieldEndInfo> PacketGameEnd() const { return m_PacketGameEnd; }
+
+    // --- scores: the player's own, else the opponent's ---
+    int32_t GetTotalScore(bool isMy) const;
+    int32_t GetAnimalScore(bool isMy, int32_t animalID) const;
+    AnimalScores& DicAnimalScoreInfos() { return m_dicAnimalScoreInfos; }  // best ones that the results have shown
+
+    // --- the lures of a duel ---
+    void SetSelectLureInfo(const std::vector<int32_t>& animalIDs);
+    void SelectAnimalLure(int32_t animalID);  // 0 for none
+    int32_t GetSelectAnimalLureID() const { return m_SelectAnimalLure; }
+    const SelectAnimalLureInfo* GetSelectAnimalLureInfo(bool isSelect) const;  // the chosen one, or the first other
+
+protected:
+    void clearScores();
+
+private:
+    int32_t m_SelectAnimalLure = 0;
+    std::vector<SelectAnimalLureInfo> m_listSelectAnimalLure;
+    std::shared_ptr<CNotifyFieldEndInfo> m_PacketGameEnd;
+    std::map<int64_t, std::shared_ptr<CNotifyHuntingRoundEndInfo>> m_dicPacketRoundEnd;
+    AnimalScores m_dicMyAnimalScore, m_dicOpponentAnimalScore, m_dicAnimalScoreInfos;
+};
+
+}  // namespace archery

@@ -1,0 +1,34 @@
+#include "hunt/TempInfoManager.h"
+
+#include "data/account/BowEquipment.h"
+#include "engine/object/ComponentRegistry.h"
+#include "hunt/PlayerManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(TempInfoManager);
+
+void TempInfoManager::SetOriData() {
+    m_OriZoomInMainCamTime = ZoomInMainCamTime;
+    m_OriZoomInPlayerCamTime = ZoomInPlayerCamTime;
+    m_OriZoomOutTIme = ZoomOutTIme;
+    m_OriAimBonusWaitingTime = AimBonusWaitingTime;
+}
+
+void TempInfoManager::SetInGameTempInfoData() {
+    const ArcherPlayer* archer = PlayerManager::Instance()->m_MyCharacter.get();
+    const auto bow = archer ? archer->GetEquippedBowItem() : nullptr;
+    if (!bow) return;
+    ZoomInMainCamTime = ZoomInPlayerCamTime = bow->DrawTime();
+    ZoomOutTIme = bow->ReloadTime();
+    AimBonusWaitingTime = bow->Accuracy();
+}
+
+void TempInfoManager::Clear() {
+    ZoomInMainCamTime = m_OriZoomInMainCamTime;
+    ZoomInPlayerCamTime = m_OriZoomInPlayerCamTime;
+    ZoomOutTIme = m_OriZoomOutTIme;
+    AimBonusWaitingTime = m_OriAimBonusWaitingTime;
+}
+
+}  // namespace archery

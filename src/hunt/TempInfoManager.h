@@ -1,0 +1,92 @@
+#pragma once
+
+// The hunt's tuning values in one place. Times are seconds, lengths metres, angles degrees. Four of them are
+// the equipped bow's while a hunt lasts.
+
+#include "core/MonoSingleton.h"
+#include "engine/animation/AnimationClip.h"
+
+namespace archery {
+
+class TempInfoManager : public MonoSingleton<TempInfoManager> {
+public:
+    // --- shot ---
+    float ShotReadyHoldTime = 2;       // after the zoom-in, until a held aim drifts
+    float ShotReadyAimAutoSpeed = -1;  // of that drift
+    float NormalShotTimeScale = 1;
+    float NormalShotAnimalSlowSpeed = 1;
+    float ArrowFlySlow_End = 0.3f;  // share of a killing shot's flight that is heard as the last arrow
+    float ReloadAfterShotTime = 0.5f;
+
+    // --- arrow ---
+    int32_t ArrowMove_CalculateSec = 5;  // of flight, computed ahead
+    int32_t Arrow_fps = 20;              // points of that path each second
+    int32_t Arrow_speed = 120;
+    float Arrow_gravity = 1.5f;
+    float ArrowMoveInPlayTime = 1;  // to sink into what it hits
+    float ArrowMoveInLength = 0.5f;
+    Ease ArrowMoveEaseType = Ease::In;
+
+    // --- animals ---
+    int32_t IdleMovePercent = 50;  // of idling animals walk on
+    float IdleMoveDistanceMax = 2.5f;
+    float IdleMoveStopTime = 2;     // a walking animal that is aimed at stops after this
+    float AnimalRotAngleCheck = 5;  // no turn for less
+    float AnimalWalkRotValue = 5;   // each step of a turn
+    float AnimalWalkRotGap = 1.1f;  // of the stopping distance
+    float AnimalRunRotValue = 10;
+    float AnimalRunRotGap = 1.1f;
+    float RagdollPushPower = 50;
+    float RagdollPushPowerToMoveVel = 10;
+
+    // --- cameras ---
+    float ZoomInMainCamTime = 0.7f;    // the bow's draw time
+    float ZoomInPlayerCamTime = 0.7f;  // likewise; how long aiming takes
+    float ZoomOutTIme = 0.5f;          // the bow's reload time
+    float MainCamFOVMax = 80, MainCamFOVMin = 60;
+    float PlayerCamFOVMax = 70, PlayerCamFOVMin = 35;
+    float RotateCharacter_Max = 30, RotateCharacter_Min = -30;
+    float FollowHitLastTimeCheck = 3;  // with so little time left every shot is followed
+    float HitZoomCamRate = 0.3333f;    // chances of how a shot is shown
+    float HitCamRate = 0.3333f;
+
+    // The second, closer zoom towards an animal in the aim.
+    float DuplicationZoomInPlayerCamFOV = 20;
+    float DuplicationZoomInOutTime = 4;
+    float DuplicationZoomInMainCamDistanceMax = 120, DuplicationZoomInMainCamDistanceMin = 30;
+    float DuplicationZoomInMainCamFOVMax = 40, DuplicationZoomInMainCamFOVMin = 10;
+    float DuplicationRadius = 2;
+    float DuplicationCamRotationSpeedMax = 1, DuplicationCamRotationSpeedMin = 0.2f;
+
+    // --- aim marker ---
+    float AimZoomInTime = 2;
+    float AimNewDestScale = 0.2f;
+    float AimScaleGapCheck = 0.1f;
+    float AimBonusWaitingTime = 0.25f;  // the bow's accuracy
+
+    // --- sound of a hit: near, far, and how far it is heard ---
+    float HitSoundDistanceMin = 10, HitSoundDistanceMax = 50, HitSoundLongSoundMax = 250;
+
+    FIELDS(TempInfoManager, ShotReadyHoldTime, ShotReadyAimAutoSpeed, NormalShotTimeScale, NormalShotAnimalSlowSpeed,
+           ArrowFlySlow_End, ReloadAfterShotTime, ArrowMove_CalculateSec, Arrow_fps, Arrow_speed, Arrow_gravity,
+           ArrowMoveInPlayTime, ArrowMoveInLength, ArrowMoveEaseType, IdleMovePercent, IdleMoveDistanceMax,
+           IdleMoveStopTime, AnimalRotAngleCheck, AnimalWalkRotValue, AnimalWalkRotGap, AnimalRunRotValue,
+           AnimalRunRotGap, RagdollPushPower, RagdollPushPowerToMoveVel, ZoomInMainCamTime, ZoomInPlayerCamTime,
+           ZoomOutTIme, MainCamFOVMax, MainCamFOVMin, PlayerCamFOVMax, PlayerCamFOVMin, RotateCharacter_Max,
+           RotateCharacter_Min, FollowHitLastTimeCheck, HitZoomCamRate, HitCamRate, DuplicationZoomInPlayerCamFOV,
+           DuplicationZoomInOutTime, DuplicationZoomInMainCamDistanceMax, DuplicationZoomInMainCamDistanceMin,
+           DuplicationZoomInMainCamFOVMax, DuplicationZoomInMainCamFOVMin, DuplicationRadius,
+           DuplicationCamRotationSpeedMax, DuplicationCamRotationSpeedMin, AimZoomInTime, AimNewDestScale,
+           AimScaleGapCheck, AimBonusWaitingTime, HitSoundDistanceMin, HitSoundDistanceMax, HitSoundLongSoundMax)
+
+    void SetInGameTempInfoData();  // takes the equipped bow's
+    void Clear();                  // back to the values before it
+    void SetOriData();             // those are the present ones
+
+    void OnAwake() override { SetOriData(); }
+
+private:
+    float m_OriZoomInMainCamTime = 0, m_OriZoomInPlayerCamTime = 0, m_OriZoomOutTIme = 0, m_OriAimBonusWaitingTime = 0;
+};
+
+}  // namespace archery
