@@ -1,0 +1,36 @@
+#pragma once
+
+// What an animal's template says of it. An object without this component is no animal.
+
+#include <functional>
+
+#include "core/MonoBehaviourObject.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/model/ModelView.h"
+#include "engine/navigation/NavMeshAgent.h"
+
+namespace archery {
+
+// Beside a ragdoll: tells when its torso meets the ground.
+class BaseAnimalTorsoCollsionEnter : public Component {
+public:
+    void SetCallback(std::function<void()> callback);
+};
+
+class BaseAnimal : public MonoBehaviourObject {
+public:
+    Ref<ModelView> m_Renderer;
+    float m_DetectRange = 10;                                   // how near an arrow may pass unnoticed
+    std::vector<std::shared_ptr<AudioClip>> m_listAnimalSound;  // by AnimalSoundTypes
+    Ref<NavMeshAgent> m_NavMeshAgent;
+    // Metres a second; the animal's row in the tables goes before them.
+    float m_IdleWalkSpeed = 0.9375f;
+    float m_ExcapeHurtSpeed = 0.9375f;
+    float m_ExcapeWalkSpeed = 3;
+    float m_ExcapeRunSpeed = 4.5f;
+    Ref<BaseAnimalTorsoCollsionEnter> scriptCollision;
+    FIELDS(BaseAnimal, m_Renderer, m_DetectRange, m_listAnimalSound, m_NavMeshAgent, m_IdleWalkSpeed, m_ExcapeHurtSpeed,
+           m_ExcapeWalkSpeed, m_ExcapeRunSpeed, scriptCollision)
+};
+
+}  // namespace archery
