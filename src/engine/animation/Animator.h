@@ -4,8 +4,12 @@
 // a picture: the game's rules hang on its events and on states that end.
 //
 // Events of the clips are operations of the object's own components. State behaviours are told of every
-// state that is truly entered or left, after all animators of the frame have moved: what they do cannot
-// disturb the walk, and may destroy the object.
+// state that is entered, and of every one that the controller leaves: not of those that Play or CrossFade cut
+// short, so that the answer to an exit may be another CrossFade. All of this comes after all animators of the
+// frame have moved, and may destroy the object.
+//
+// So that no foot slides, whoever moves the object sets `groundSpeed` every frame (an agent's speed over
+// ground): clips that know their own speed, as Walk, HurtWalk and Run do, are played in step with it.
 
 #include <memory>
 #include <string>
@@ -15,10 +19,12 @@
 #include "engine/animation/AnimatorController.h"
 #include "engine/model/ModelView.h"
 #include "engine/object/Component.h"
+#include "engine/object/FieldIO.h"
 
 namespace engine {
 
 class Animator;
+class AnimatorRun;
 
 struct AnimatorStateInfo {
     std::string_view name;
@@ -34,18 +40,33 @@ public:
     virtual void OnStateEnter(Animator&, const AnimatorStateInfo&, int /*layer*/) {}
     virtual void OnStateExit(Animator&, const AnimatorStateInfo&, int /*layer*/) {}
 
-    using Make = std::unique_ptr<StateMachineBehaviour> (*)();
+    using Settings = std::map<std::string, float>;  // for its described fields
+    using Make = std::unique_ptr<StateMachineBehaviour> (*)(const Settings&);
     static bool add(const char* name, Make make);
+    static std::unique_ptr<StateMachineBehaviour> create(const std::string& name, const Settings& settings);
+    template <class T>
+    static std::unique_ptr<StateMachineBehaviour> make(const Settings& settings) {
+        auto made = std::make_unique<T>();
+        if constexpr (Described<T>)
+            forEachField(*made, [&](std::string_view name, auto& field) {
+                const auto set = settings.find(std::string(name));
+                if (set != settings.end()) setNumber(field, "", set->second);
+            });
+        return made;
+    }
 };
-#define REGISTER_STATE_BEHAVIOUR(Type)                                                           \
-    [[maybe_unused]] static const bool s_behaviour##Type = ::engine::StateMachineBehaviour::add( \
-        #Type, []() -> std::unique_ptr<::engine::StateMachineBehaviour> { return std::make_unique<Type>(); })
+#define REGISTER_STATE_BEHAVIOUR(Type)                     \
+    [[maybe_unused]] static const bool s_behaviour##Type = \
+        ::engine::StateMachineBehaviour::add(#Type, &::engine::StateMachineBehaviour::make<Type>)
 
 class Animator : public Component {
 public:
     std::shared_ptr<AnimatorController> controller;
     float speed = 1;
     bool useRealTime = false;  // goes on at full speed in slow motion
+    // Metres a second over ground, slow motion of this object included: `speed` then counts no more for the
+    // clips that follow it. Below 0: all clips play as they are.
+    float groundSpeed = -1;
 
     // --- parameters; unknown names are ignored ---
     void SetTrigger(std::string_view name);
@@ -55,7 +76,8 @@ public:
     void SetBool(std::string_view name, bool value);
     float GetFloat(std::string_view name) const;
 
-    // --- states; false when there is no such state. A fade is a part of the present state's length ---
+    // --- states, as "Idle" or "PlayerLayer.Idle"; false when there is no such state ---
+    // A fade is a part of the present state's length.
     bool Play(std::string_view state, int layer = 0, float normalizedTime = 0);
     bool CrossFade(std::string_view state, float fade, int layer = 0);
     int GetLayerIndex(std::string_view name) const;  // -1 when there is none
@@ -65,21 +87,24 @@ public:
     // One of each class serves all states that name it.
     template <class T>
     T* GetBehaviour() const {
-        for (const auto& behaviour : behaviours())
-            if (T* found = dynamic_cast<T*>(behaviour.get())) return found;
+        for (int i = 0; StateMachineBehaviour* const behaviour = behaviourAt(i); ++i)
+            if (T* found = dynamic_cast<T*>(behaviour)) return found;
         return nullptr;
     }
 
-    void awake() override;
     void onEnable() override;
+    void onDisable() override;
     void animate() override;
-    ~Animator() override;
     FIELDS(Animator, controller, speed, useRealTime)
 
 private:
-    const std::vector<std::unique_ptr<StateMachineBehaviour>>& behaviours() const;
-    struct Run;
-    std::unique_ptr<Run> m_run;
+    StateMachineBehaviour* behaviourAt(int index) const;  // none after the last
+    AnimatorRun* run() const;                             // none without a controller
+    void move();
+    void showPose();
+    static void deliverReports();
+
+    mutable std::shared_ptr<AnimatorRun> m_run;  // through the controller and model of now
 };
 
 }  // namespace engine

@@ -14,8 +14,13 @@
 // A state may mix clips by a parameter: "mix": {"parameter": "AimValue", "clips": ["ShotUp", "Shot", "ShotDown"]}
 // from -1 to 1 in even steps. A later layer covers the earlier ones while its state has a clip; with "bones"
 // it moves only those nodes and what hangs on them.
+// Of several triggers that "fromAny" answers, the one set last decides and the others are dropped. It restarts
+// the present state when a trigger asks for it, unless that state goes round in circles.
+// Fields of the behaviours: "behaviours": {"AnimalIdleSMB": {"m_IdleCount": 3}}
 
+#include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -37,6 +42,7 @@ struct AnimatorParameter {
 struct AnimatorCondition {  // without a comparison: the parameter is set
     std::string parameter;
     std::optional<float> equals, above, below;
+    int index = -1;  // of the parameter
     FIELDS(AnimatorCondition, parameter, equals, above, below)
 };
 
@@ -45,22 +51,23 @@ struct AnimatorTransition {
     std::vector<AnimatorCondition> when;
     std::optional<float> at;
     float fade = 0.1f;  // seconds
+    int target = -1;    // the state's index
     FIELDS(AnimatorTransition, to, when, at, fade)
 };
 
 struct AnimatorMix {
     std::string parameter;
     std::vector<std::string> clips;
+    int index = -1;  // of the parameter
     FIELDS(AnimatorMix, parameter, clips)
 };
-
-struct AnimatorStateInfo;
 
 struct AnimatorStateData {
     std::string name;
     std::string clip;
     std::optional<AnimatorMix> mix;
     std::string speed;  // a parameter to play it at; empty: as the clip is
+    int speedIndex = -1;
     std::vector<std::string> behaviours;
     std::vector<AnimatorTransition> transitions;
     FIELDS(AnimatorStateData, name, clip, mix, speed, behaviours, transitions)
@@ -72,15 +79,19 @@ struct AnimatorLayer {
     std::vector<std::string> bones;
     std::vector<AnimatorStateData> states;
     std::vector<AnimatorTransition> fromAny;
+    int startIndex = 0;
     FIELDS(AnimatorLayer, name, start, bones, states, fromAny)
 };
 
 struct AnimatorController : Asset {
     std::vector<AnimatorParameter> parameters;
     std::vector<AnimatorLayer> layers;
+    std::map<std::string, std::map<std::string, float>> behaviours;
 
-    static std::shared_ptr<AnimatorController> parse(std::string_view text);  // raises JsonError
-    FIELDS(AnimatorController, parameters, layers)
+    // Raises JsonError, also for names that lead nowhere.
+    static std::shared_ptr<AnimatorController> parse(std::string_view text);
+    int findParameter(std::string_view name) const;  // -1 when there is none
+    FIELDS(AnimatorController, parameters, layers, behaviours)
 };
 
 }  // namespace engine

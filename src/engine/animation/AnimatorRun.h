@@ -1,0 +1,108 @@
+#pragma once
+
+// One animator's way through the states of its controller: which clips play now, the pose they make, and
+// what there is to report. It calls nobody.
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/animation/Animator.h"
+
+namespace engine {
+
+class AnimatorRun {
+public:
+    // A model may be missing: the states then last a second each.
+    AnimatorRun(std::shared_ptr<AnimatorController> controller, std::shared_ptr<Model> model);
+
+    bool isFor(const AnimatorController* controller, const Model* model) const {
+        return controller == m_controller.get() && model == m_model.get();
+    }
+
+    void setParameter(std::string_view name, float value);
+    float parameter(std::string_view name) const;  // 0 when there is none
+
+    int findLayer(std::string_view name) const;
+    bool play(std::string_view state, int layer, float moment);
+    bool crossFade(std::string_view state, int layer, float part);
+    AnimatorStateInfo info(int layer) const;
+    const ModelClip* clip(int layer) const;
+    const std::vector<std::unique_ptr<StateMachineBehaviour>>& behaviours() const { return m_behaviours; }
+
+    void advance(float seconds, float speed, float groundSpeed);
+    const std::vector<Place>& pose();
+
+    struct Report {
+        enum class Kind : uint8_t { Enter, Exit, Event } kind;
+        int layer;
+        AnimatorStateInfo state;
+        StateMachineBehaviour* behaviour;  // that is told
+        const std::string* event;
+    };
+    std::vector<Report> reports;  // whoever passes them on takes them out
+
+private:
+    struct Parameter {
+        float value = 0;
+        uint32_t asked = 0;  // triggers: the higher, the later
+    };
+    struct State {
+        const AnimatorStateData* data;
+        std::vector<const ModelClip*> clips;  // several: mixed; none where the model has none
+        std::vector<StateMachineBehaviour*> behaviours;
+    };
+    struct Playhead {
+        const State* state = nullptr;
+        float moment = 0;     // in rounds of its clip
+        float reported = -1;  // events up to here are known
+    };
+    struct Layer {
+        const AnimatorLayer* data;
+        std::vector<State> states;
+        std::vector<bool> mask;  // empty: all nodes
+        Playhead now, before;
+        float fade = 0, faded = 0;  // seconds
+        bool isFrozen = false;      // an interrupted fade: the new one starts from `frozen`
+        std::vector<Place> pose, frozen;
+
+        bool isFading() const { return faded < fade; }
+    };
+    struct Mix {  // at most two clips count at a time
+        const ModelClip *first = nullptr, *second = nullptr;
+        float part = 0;  // of the second
+        const ModelClip* main() const { return part < 0.5f ? first : second; }
+    };
+
+    State makeState(const AnimatorStateData& data);
+    StateMachineBehaviour* behaviour(const std::string& name);
+    std::vector<bool> makeMask(const std::vector<std::string>& bones) const;
+    const State* findState(const Layer& layer, std::string_view name) const;
+    int indexOf(const Layer& layer) const { return static_cast<int>(&layer - m_layers.data()); }
+
+    Mix mixOf(const State& state) const;
+    float lengthOf(const State& state) const;
+    void advance(Playhead& head, float seconds, float speed, float groundSpeed) const;
+    void enter(Layer& layer, const State& state, float fade, float moment = 0);
+    void report(const Layer& layer, Report::Kind kind);
+    void reportEvents(Layer& layer);
+
+    bool isReady(const AnimatorTransition& transition, const Playhead& head) const;
+    uint32_t consumeTriggers(const AnimatorTransition& transition);
+    const AnimatorTransition* chooseFromAny(Layer& layer);
+    const AnimatorTransition* chooseNext(Layer& layer);
+
+    void poseState(const Playhead& head, std::vector<Place>& places);
+    float poseLayer(Layer& layer);
+
+    std::shared_ptr<AnimatorController> m_controller;
+    std::shared_ptr<Model> m_model;
+    std::vector<Parameter> m_parameters;
+    uint32_t m_asked = 0;
+    std::vector<std::unique_ptr<StateMachineBehaviour>> m_behaviours;
+    std::vector<std::string> m_behaviourNames;
+    std::vector<Layer> m_layers;
+    std::vector<Place> m_rest, m_pose, m_scratch, m_other;
+};
+
+}  // namespace engine
