@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/animation/Animator.h"
+
+namespace archery {
+
+using namespace engine;
+class Animal;
+
+// On an animal's idle states: draws which one comes next, and tells the animal when one ends.
+class AnimalIdleSMB : public StateMachineBehaviour {
+public:
+    int32_t m_IdleCount = 2;
+    Ref<Animal> m_Target;
+
+    void OnStateEnter(Animator& animator, const AnimatorStateInfo& info, int layer) override;
+    void OnStateExit(Animator& animator, const AnimatorStateInfo& info, int layer) override;
+    FIELDS(AnimalIdleSMB, m_IdleCount)
+};
+
+}  // namespace archery
