@@ -2,20 +2,13 @@
 
 // What an animal's template says of it. An object without this component is no animal.
 
-#include <functional>
-
 #include "core/MonoBehaviourObject.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/model/ModelView.h"
 #include "engine/navigation/NavMeshAgent.h"
+#include "hunt/BaseAnimalTorsoCollsionEnter.h"
 
 namespace archery {
-
-// Beside a ragdoll: tells when its torso meets the ground.
-class BaseAnimalTorsoCollsionEnter : public Component {
-public:
-    void SetCallback(std::function<void()> callback);
-};
 
 class BaseAnimal : public MonoBehaviourObject {
 public:

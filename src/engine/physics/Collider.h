@@ -13,6 +13,7 @@ public:
 
     void onEnable() override;
     void onDisable() override;
+    Collider();
     ~Collider() override;
     FIELDS(Collider, isTrigger)
 

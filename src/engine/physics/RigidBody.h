@@ -22,7 +22,6 @@ public:
     void refresh();
     void onEnable() override;
     void onDisable() override;
-    ~RigidBody() override;
 
     Vec3 velocity() const;
     bool isSleeping() const;  // it has come to rest
@@ -32,10 +31,6 @@ public:
 
     std::function<void(Collider& other)> onCollisionEnter;  // within the physics step
     FIELDS(RigidBody, isKinematic, mass, drag)
-
-private:
-    struct Body;
-    std::unique_ptr<Body> m_body;
 };
 
 }  // namespace engine

@@ -1,0 +1,23 @@
+#pragma once
+
+// While it exists, the physics takes steps of another length.
+
+#include "engine/object/SceneObject.h"
+
+namespace archery {
+
+using namespace engine;
+
+class FixedUpdateDeltaTimeChangeObject : public Component {
+public:
+    float changeTime = 0.02f;  // seconds
+
+    void awake() override;
+    void onDestroy() override;
+    FIELDS(FixedUpdateDeltaTimeChangeObject, changeTime)
+
+private:
+    float m_Before = 0;
+};
+
+}  // namespace archery

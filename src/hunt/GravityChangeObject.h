@@ -1,0 +1,23 @@
+#pragma once
+
+// While it exists, things fall differently.
+
+#include "engine/object/SceneObject.h"
+
+namespace archery {
+
+using namespace engine;
+
+class GravityChangeObject : public Component {
+public:
+    Vec3 changeGravity{0, -9.81f, 0};
+
+    void awake() override;
+    void onDestroy() override;
+    FIELDS(GravityChangeObject, changeGravity)
+
+private:
+    Vec3 m_Before{0};
+};
+
+}  // namespace archery
