@@ -1,6 +1,9 @@
 #pragma once
 
-// Walks its object along the navigation mesh, turning it where it goes. Having arrived, it drops its path.
+// Walks its object along the navigation mesh. It goes where its nose points and turns in bows, the tighter
+// the slower it is; on the spot it cannot turn. Having arrived, it drops its path and rolls to a halt.
+//
+// Two that meet pass each other: the one with the higher avoidancePriority makes way, equal ones both do.
 
 #include "engine/navigation/NavMesh.h"
 
@@ -10,18 +13,18 @@ class NavMeshAgent : public Component {
 public:
     float speed = 3.5f;
     float acceleration = 8;
-    float angularSpeed = 120;  // degrees a second
+    float angularSpeed = 120;  // degrees a second, at most
     float radius = 0.5f;
     float stoppingDistance = 0;  // nearer to the destination than this it has arrived
     bool autoBraking = true;     // slows down before it arrives
     bool updateUpAxis = true;    // leans with the slope
-    int avoidancePriority = 50;  // of two that meet, the one with the higher number makes way
+    int avoidancePriority = 50;
 
     void onEnable() override;
     void onDisable() override;
     void navigate() override;
 
-    bool warp(Vec3 position);
+    bool warp(Vec3 position);            // to the nearest place on the mesh, where it stands
     bool setDestination(Vec3 position);  // false when there is no mesh
     bool setPath(const NavMeshPath& path);
     bool calculatePath(Vec3 to, NavMeshPath& path, uint32_t areas = NavMesh::AllAreas) const;
@@ -30,19 +33,30 @@ public:
     bool hasPath() const { return m_hasPath; }
     bool pathPending() const { return false; }  // ways are found at once
     Vec3 destination() const { return m_destination; }
-    float remainingDistance() const;
+    float remainingDistance() const;  // along the way; 0 without one
     Vec3 velocity() const { return m_velocity; }
     bool isStopped() const { return m_isStopped; }
-    void setStopped(bool isStopped) { m_isStopped = isStopped; }
+    // Stands still at once. Released, it goes on at the pace that it had.
+    void setStopped(bool isStopped);
 
     FIELDS(NavMeshAgent, speed, acceleration, angularSpeed, radius, stoppingDistance, autoBraking, updateUpAxis,
            avoidancePriority)
 
 private:
+    void step(const NavMesh& mesh, float seconds);
+    void steer(const NavMesh& mesh, float& pace, float& turn);
+    float endOfWay() const;
+    Vec2 pastOthers(Vec2 course, float remaining) const;
+    void lean(const NavMesh& mesh, float seconds);
+
     NavMeshPath m_path;
     size_t m_nextCorner = 0;
     Vec3 m_destination{0};
+    NavMesh::Spot m_spot;
     Vec3 m_velocity{0};
+    float m_heading = 0;  // radians, to the right from straight ahead
+    float m_pace = 0;     // metres a second
+    float m_turn = 0;     // radians a second
     bool m_hasPath = false;
     bool m_isStopped = false;
 };

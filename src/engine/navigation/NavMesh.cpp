@@ -1,0 +1,171 @@
+#include "engine/navigation/NavMesh.h"
+
+#include <DetourNavMesh.h>
+#include <DetourNavMeshBuilder.h>
+#include <DetourNavMeshQuery.h>
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#include "engine/navigation/LandHeight.h"
+#include "engine/navigation/NavMeshData.h"
+#include "engine/object/ComponentRegistry.h"
+
+namespace engine {
+
+static std::vector<NavMeshSurface*> s_surfaces;
+
+// Detour sees the land from above: there all its heights are 0.
+struct NavMesh::Impl {
+    template <auto Free>
+    struct Freed {
+        void operator()(auto* p) const { Free(p); }
+    };
+
+    explicit Impl(const NavMeshData& data) : land(data), low(data.low), high(data.high) {
+        std::vector<uint16_t> corners;
+        for (size_t i = 0; i < data.corners.size(); i += 2)
+            corners.insert(corners.end(), {data.corners[i], 0, data.corners[i + 1]});
+        const std::vector<uint16_t> flags(data.polygons.size(), Walkable);
+        const std::vector<unsigned char> areas(data.polygons.size(), 0);
+        dtNavMeshCreateParams params{};
+        params.verts = corners.data();
+        params.vertCount = static_cast<int>(corners.size() / 3);
+        params.polys = data.polygons[0].corners;
+        params.polyFlags = flags.data();
+        params.polyAreas = areas.data();
+        params.polyCount = static_cast<int>(data.polygons.size());
+        params.nvp = NavMeshData::MostCorners;
+        params.bmin[0] = low.x, params.bmin[2] = low.z;
+        params.bmax[0] = high.x, params.bmax[1] = 1, params.bmax[2] = high.z;
+        params.cs = data.cell, params.ch = 1;
+        params.walkableHeight = params.walkableClimb = 1;
+        params.buildBvTree = true;
+
+        unsigned char* tile = nullptr;
+        int size = 0;
+        if (!dtCreateNavMeshData(&params, &tile, &size)) throw std::runtime_error("an unsound navigation mesh");
+        if (dtStatusFailed(mesh->init(tile, size, DT_TILE_FREE_DATA))) {
+            dtFree(tile);
+            throw std::runtime_error("an unsound navigation mesh");
+        }
+        if (dtStatusFailed(query->init(mesh.get(), 4096)))
+            throw std::runtime_error("a navigation mesh too large to use");
+        way.resize(data.polygons.size());
+    }
+
+    Vec3 lifted(Vec3 flat) const { return {flat.x, land.at(flat.x, flat.z), flat.z}; }
+
+    // The nearest polygon at most `reach` beside the place, and the place on it as Detour sees it.
+    dtPolyRef find(Vec3 position, float reach, Vec3& found) const {
+        if (!std::isfinite(position.x) || !std::isfinite(position.z)) return 0;
+        const Vec3 from(position.x, 0, position.z);
+        const float farthest = std::max(std::max(std::abs(low.x - position.x), std::abs(high.x - position.x)),
+                                        std::max(std::abs(low.z - position.z), std::abs(high.z - position.z)));
+        reach = std::min(reach, farthest * 1.5f);
+        for (float around = std::min(reach, 1.0f);; around = std::min(around * 4, reach)) {
+            const Vec3 box(around, 2, around);
+            dtPolyRef polygon = 0;
+            query->findNearestPoly(&from.x, &box.x, &filter, &polygon, &found.x);
+            // What lies in a corner of the box may be farther off than something outside of it.
+            if (polygon && glm::distance(found, from) <= around) return polygon;
+            if (around >= reach) return 0;
+        }
+    }
+
+    LandHeight land;
+    Vec3 low, high;
+    dtQueryFilter filter;
+    std::unique_ptr<dtNavMesh, Freed<dtFreeNavMesh>> mesh{dtAllocNavMesh()};
+    std::unique_ptr<dtNavMeshQuery, Freed<dtFreeNavMeshQuery>> query{dtAllocNavMeshQuery()};
+    std::vector<dtPolyRef> way;  // the polygons that a path crosses
+};
+
+NavMesh::NavMesh() {
+    static uint32_t s_count = 0;
+    m_number = ++s_count;
+}
+NavMesh::~NavMesh() = default;
+
+std::shared_ptr<NavMesh> NavMesh::parse(const std::string& bytes, const std::string&) {
+    std::shared_ptr<NavMesh> made(new NavMesh);
+    made->m_impl = std::make_unique<Impl>(NavMeshData::parse(bytes));
+    return made;
+}
+
+NavMesh* NavMesh::current() {
+    return s_surfaces.empty() ? nullptr : s_surfaces.back()->mesh.get();
+}
+
+bool NavMesh::samplePosition(Vec3 position, float reach, uint32_t areas, Vec3& found) const {
+    Vec3 flat;
+    if (!(areas & Walkable) || !m_impl->find(position, reach, flat)) return false;
+    found = m_impl->lifted(flat);
+    return true;
+}
+
+void NavMesh::findPath(Vec3 from, Vec3 to, uint32_t areas, NavMeshPath& path) const {
+    constexpr int MostCorners = 128;
+    path.status = NavMeshPath::Status::Invalid;
+    path.corners.clear();
+    Vec3 start, end;
+    const dtPolyRef first = areas & Walkable ? m_impl->find(from, Unlimited, start) : 0;
+    const dtPolyRef last = first ? m_impl->find(to, Unlimited, end) : 0;
+    if (!last) return;
+
+    std::vector<dtPolyRef>& way = m_impl->way;
+    Vec3 corners[MostCorners];
+    int polygonCount = 0, count = 0;
+    const dtNavMeshQuery& query = *m_impl->query;
+    query.findPath(first, last, &start.x, &end.x, &m_impl->filter, way.data(), &polygonCount,
+                   static_cast<int>(way.size()));
+    if (!polygonCount) return;
+    const bool isWhole = way[static_cast<size_t>(polygonCount) - 1] == last;
+    query.findStraightPath(&start.x, &end.x, way.data(), polygonCount, &corners[0].x, nullptr, nullptr, &count,
+                           MostCorners);
+    path.corners.reserve(32);  // enough for most, so that walking needs no new memory
+    for (int i = 0; i < count; ++i) path.corners.push_back(m_impl->lifted(corners[i]));
+    path.status = isWhole && count < MostCorners ? NavMeshPath::Status::Complete : NavMeshPath::Status::Partial;
+}
+
+bool NavMesh::stand(Vec3 position, Spot& spot) const {
+    Vec3 flat;
+    const dtPolyRef polygon = m_impl->find(position, Unlimited, flat);
+    if (polygon) spot = {m_impl->lifted(flat), polygon, m_number};
+    return polygon != 0;
+}
+
+void NavMesh::move(Spot& spot, Vec3 to) const {
+    dtPolyRef crossed[32];
+    int count = 0;
+    const Vec3 from(spot.place.x, 0, spot.place.z), wanted(to.x, 0, to.z);
+    Vec3 at = from;
+    m_impl->query->moveAlongSurface(spot.polygon, &from.x, &wanted.x, &m_impl->filter, &at.x, crossed, &count, 32);
+    if (count) spot = {m_impl->lifted(at), crossed[count - 1], m_number};
+}
+
+bool NavMesh::isStraight(const Spot& from, Vec3 to) const {
+    const Vec3 start(from.place.x, 0, from.place.z), end(to.x, 0, to.z);
+    Vec3 wall;
+    float part = 0;
+    int count = 0;
+    m_impl->query->raycast(from.polygon, &start.x, &end.x, &m_impl->filter, &part, &wall.x, nullptr, &count, 0);
+    return part > 0.999f;
+}
+
+Vec3 NavMesh::normal(Vec3 place) const {
+    return m_impl->land.normal(place.x, place.z);
+}
+
+void NavMeshSurface::onEnable() {
+    s_surfaces.push_back(this);
+}
+void NavMeshSurface::onDisable() {
+    std::erase(s_surfaces, this);
+}
+
+static const AssetKind<NavMesh> s_meshes({".navmesh"}, &NavMesh::parse);
+REGISTER_COMPONENT(NavMeshSurface);
+
+}  // namespace engine

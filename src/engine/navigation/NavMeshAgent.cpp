@@ -1,0 +1,196 @@
+#include "engine/navigation/NavMeshAgent.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/object/ComponentRegistry.h"
+#include "engine/object/World.h"
+
+namespace engine {
+
+static std::vector<NavMeshAgent*> s_agents;
+
+static constexpr float LongestStep = 1.0f / 30;     // seconds
+static constexpr float TurnsIn = 0.25f;             // seconds until it turns as fast as it can
+static constexpr float Sideways = 6;                // metres a second squared that its feet can hold
+static constexpr float CornerReached = 0.3f;        // metres
+static constexpr float Apart = 0.3f, Ahead = 1.5f;  // metres between two that pass, seconds to see it coming
+
+static Vec2 flat(Vec3 v) {
+    return {v.x, v.z};
+}
+static Vec2 directionOf(float heading) {
+    return {std::sin(heading), std::cos(heading)};
+}
+// Radians from one direction to another, to the right.
+static float angleBetween(Vec2 from, Vec2 to) {
+    return std::atan2(from.y * to.x - from.x * to.y, glm::dot(from, to));
+}
+
+void NavMeshAgent::onEnable() {
+    s_agents.push_back(this);
+}
+
+void NavMeshAgent::onDisable() {
+    std::erase(s_agents, this);
+    resetPath();
+    m_velocity = Vec3(0);
+    m_pace = m_turn = 0;
+}
+
+// --- where to ---
+
+bool NavMeshAgent::warp(Vec3 position) {
+    const NavMesh* const mesh = NavMesh::current();
+    if (!mesh || !mesh->stand(position, m_spot)) return false;
+    resetPath();
+    m_velocity = Vec3(0);
+    m_pace = m_turn = 0;
+    object().setPosition(m_spot.place);
+    return true;
+}
+
+bool NavMeshAgent::calculatePath(Vec3 to, NavMeshPath& path, uint32_t areas) const {
+    const NavMesh* const mesh = NavMesh::current();
+    path.status = NavMeshPath::Status::Invalid;
+    if (mesh) mesh->findPath(object().position(), to, areas, path);
+    return path.status != NavMeshPath::Status::Invalid;
+}
+
+bool NavMeshAgent::setDestination(Vec3 position) {
+    m_hasPath = calculatePath(position, m_path);
+    m_nextCorner = 0;
+    if (m_hasPath) m_destination = m_path.corners.back();
+    return m_hasPath;
+}
+
+bool NavMeshAgent::setPath(const NavMeshPath& path) {
+    if (path.status == NavMeshPath::Status::Invalid || path.corners.empty()) return false;
+    m_path = path;
+    m_hasPath = true;
+    m_nextCorner = 0;
+    m_destination = m_path.corners.back();
+    return true;
+}
+
+void NavMeshAgent::resetPath() {
+    m_hasPath = false;
+}
+
+float NavMeshAgent::remainingDistance() const {
+    if (!m_hasPath) return 0;
+    float distance = 0;
+    Vec2 from = flat(object().position());
+    for (size_t i = m_nextCorner; i < m_path.corners.size(); ++i) {
+        distance += glm::distance(from, flat(m_path.corners[i]));
+        from = flat(m_path.corners[i]);
+    }
+    return distance;
+}
+
+void NavMeshAgent::setStopped(bool isStopped) {
+    m_isStopped = isStopped;
+    if (isStopped) m_velocity = Vec3(0);
+}
+
+// --- walking ---
+
+void NavMeshAgent::navigate() {
+    const NavMesh* const mesh = NavMesh::current();
+    const float seconds = gameClock().deltaTime;
+    if (!mesh || m_isStopped || seconds <= 0) return;
+    if (!m_hasPath && m_pace <= 0) {
+        m_velocity = Vec3(0);
+        return;
+    }
+    const Vec3 start = object().position();
+    // Someone else may have moved it.
+    if ((!mesh->isOwn(m_spot) || glm::distance(start, m_spot.place) > 0.01f) && !mesh->stand(start, m_spot)) return;
+    const Vec3 from = m_spot.place, forward = object().forward();
+    const float heading = m_heading = std::atan2(forward.x, forward.z);
+
+    const int steps = static_cast<int>(std::ceil(seconds / LongestStep));
+    for (int i = 0; i < steps; ++i) step(*mesh, seconds / static_cast<float>(steps));
+
+    object().setPosition(m_spot.place);
+    object().setRotation(glm::angleAxis(m_heading - heading, Vec3(0, 1, 0)) * object().rotation());
+    m_velocity = (m_spot.place - from) / seconds;
+    if (updateUpAxis) lean(*mesh, seconds);
+}
+
+void NavMeshAgent::step(const NavMesh& mesh, float seconds) {
+    float pace = 0, turn = 0;  // as it would like them
+    if (m_hasPath) steer(mesh, pace, turn);
+    const float change = acceleration * seconds, turnChange = glm::radians(angularSpeed) * seconds / TurnsIn;
+    m_pace += std::clamp(pace - m_pace, -change, change);
+    m_turn += std::clamp(turn - m_turn, -turnChange, turnChange);
+    m_heading += m_turn * seconds;
+    const Vec2 way = directionOf(m_heading) * m_pace * seconds;
+    mesh.move(m_spot, m_spot.place + Vec3(way.x, 0, way.y));
+}
+
+void NavMeshAgent::steer(const NavMesh& mesh, float& pace, float& turn) {
+    const std::vector<Vec3>& corners = m_path.corners;
+    const Vec2 place = flat(m_spot.place);
+    while (m_nextCorner + 1 < corners.size() && (glm::distance(place, flat(corners[m_nextCorner])) < CornerReached ||
+                                                 mesh.isStraight(m_spot, corners[m_nextCorner + 1])))
+        ++m_nextCorner;
+
+    float remaining = glm::distance(place, flat(corners[m_nextCorner]));
+    const float distance = remaining;
+    for (size_t i = m_nextCorner + 1; i < corners.size(); ++i)
+        remaining += glm::distance(flat(corners[i - 1]), flat(corners[i]));
+    if (remaining <= std::max(endOfWay(), 0.05f)) return resetPath();
+
+    const Vec2 course = pastOthers((flat(corners[m_nextCorner]) - place) / std::max(distance, 1e-4f), remaining);
+    const float angle = angleBetween(directionOf(m_heading), course), size = std::abs(angle);
+
+    // What lies beside it within its bow can only be reached by a tighter one.
+    float bow = radius * 2;
+    if (distance < 2 * bow * (size < glm::half_pi<float>() ? std::sin(size) : 1.0f)) bow = std::max(distance / 2, 0.1f);
+    const float fastest = std::min(glm::radians(angularSpeed), m_pace / bow);
+    turn = std::copysign(std::min(fastest, std::sqrt(2 * glm::radians(angularSpeed) / TurnsIn * size)), angle);
+
+    pace = std::min(speed, Sideways / std::max(std::abs(m_turn), 0.01f));
+    if (autoBraking) pace = std::min(pace, std::sqrt(2 * acceleration * std::max(remaining - stoppingDistance, 0.0f)));
+}
+
+// Where someone stands at the destination, it has arrived beside him.
+float NavMeshAgent::endOfWay() const {
+    for (const NavMeshAgent* other : s_agents) {
+        const float room = radius + other->radius + Apart;
+        if (other != this && glm::distance(flat(other->object().position()), flat(m_destination)) < room)
+            return std::max(stoppingDistance, 2 * room);
+    }
+    return stoppingDistance;
+}
+
+Vec2 NavMeshAgent::pastOthers(Vec2 course, float remaining) const {
+    const Vec2 place = flat(m_spot.place);
+    float nearest = std::min(remaining, 1e9f);
+    Vec2 past = course;
+    for (const NavMeshAgent* other : s_agents) {
+        if (other == this || other->avoidancePriority > avoidancePriority) continue;
+        const Vec2 there = flat(other->object().position()) - place;
+        const float distance = std::max(glm::length(there), 0.01f), room = radius + other->radius + Apart;
+        const bool isNearing = glm::dot(course * m_pace - flat(other->m_velocity), there) > 0;
+        const float aside = angleBetween(course, there);
+        if (!isNearing || distance > nearest || distance > room + Ahead * (m_pace + glm::length(other->m_velocity)) ||
+            glm::dot(there, course) <= 0 || std::abs(std::sin(aside)) * distance >= room)
+            continue;
+        nearest = distance;
+        const float clear = std::asin(std::min(room / distance, 1.0f));
+        past = directionOf(std::atan2(course.x, course.y) + aside + (aside >= 0 ? -clear : clear));
+    }
+    return past;
+}
+
+void NavMeshAgent::lean(const NavMesh& mesh, float seconds) {
+    const Vec3 up = mesh.normal(m_spot.place), ahead(std::sin(m_heading), 0, std::cos(m_heading));
+    const Quat wanted = lookRotation(ahead - up * glm::dot(ahead, up), up);
+    object().setRotation(glm::slerp(object().rotation(), wanted, std::min(seconds * 5, 1.0f)));
+}
+
+REGISTER_COMPONENT(NavMeshAgent);
+
+}  // namespace engine
