@@ -2,6 +2,25 @@
 
 namespace archery::AniUtility {
 
+void SafePlay(Animator* animator, std::string_view name) {
+    if (animator) animator->Play(name);
+}
+void SafeCrossFade(Animator* animator, std::string_view stateName, float normalizedTransitionDuration) {
+    if (animator) animator->CrossFade(stateName, normalizedTransitionDuration);
+}
+void SafeSetTrigger(Animator* animator, std::string_view name) {
+    if (animator) animator->SetTrigger(name);
+}
+void SafeResetTrigger(Animator* animator, std::string_view name) {
+    if (animator) animator->ResetTrigger(name);
+}
+void SafeSetInteger(Animator* animator, std::string_view name, int value) {
+    if (animator) animator->SetInteger(name, value);
+}
+void SafeSetFloat(Animator* animator, std::string_view name, float value) {
+    if (animator) animator->SetFloat(name, value);
+}
+
 float SafePlay(Animation* animation, std::string_view ani_name) {
     if (!animation) return 0;
     const std::string_view defaultName = animation->clip ? animation->clip->clipName() : std::string_view{};

@@ -92,7 +92,7 @@ TEST_F(ClipPlayTest, RunsInRealTimeAndAlwaysCompletes) {
 }
 
 TEST_F(ClipPlayTest, RestartFallsBackToTheDefaultClip) {
-    EXPECT_EQ(AniUtility::SafePlay(nullptr, "Once"), 0);
+    EXPECT_EQ(AniUtility::SafePlay(static_cast<Animation*>(nullptr), "Once"), 0);
     EXPECT_EQ(AniUtility::SafePlay(animation.get(), "Missing"), 0);
     animation->clip = animation->clips.front();
     EXPECT_FLOAT_EQ(AniUtility::SafePlay(animation.get(), "Missing"), 0.3f);
