@@ -7,24 +7,29 @@
 
 namespace engine {
 
+struct ColliderShape;
+struct Solid;
+
 class Collider : public Component {
 public:
-    bool isTrigger = false;
-
-    void onEnable() override;
-    void onDisable() override;
     Collider();
     ~Collider() override;
+
+    bool isTrigger = false;
+
+    // After a change of the fields while it is on.
+    void refresh();
+    void onEnable() override;
+    void onDisable() override;
+    void onFieldsChanged() override;
+
+    Solid* solid() const { return m_solid.get(); }  // for the physics; none while it is off
     FIELDS(Collider, isTrigger)
 
 protected:
-    friend class Physics;
-    friend class RigidBody;
-    struct Shape;
-    virtual std::shared_ptr<Shape> makeShape() = 0;
+    virtual std::shared_ptr<ColliderShape> makeShape() = 0;  // may be none
 
 private:
-    struct Solid;
     std::unique_ptr<Solid> m_solid;
 };
 
@@ -37,7 +42,7 @@ public:
     FIELDS_DERIVED(MeshCollider, Collider, model, mesh, isConvex)
 
 protected:
-    std::shared_ptr<Shape> makeShape() override;
+    std::shared_ptr<ColliderShape> makeShape() override;
 };
 
 // A cylinder with round ends, standing along the object's y axis.
@@ -49,10 +54,11 @@ public:
     FIELDS_DERIVED(CapsuleCollider, Collider, center, radius, height)
 
 protected:
-    std::shared_ptr<Shape> makeShape() override;
+    std::shared_ptr<ColliderShape> makeShape() override;
 };
 
-// Gives each object that a ModelView makes for a node with a mesh and a tag its MeshCollider.
+// Gives each object that a ModelView makes for a node with a mesh and a tag its MeshCollider. It stands
+// behind the ModelView on their object.
 class ModelColliders : public Component {
 public:
     void awake() override;

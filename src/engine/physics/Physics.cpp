@@ -1,25 +1,110 @@
 #include "engine/physics/Physics.h"
 
+#include <algorithm>
+
+#include "engine/physics/PhysicsWorld.h"
+
 namespace engine {
 
-struct Physics::Impl {
-    std::vector<PhysicsHit> hits;
-};
-Physics::Physics() : m_impl(std::make_unique<Impl>()) {}
+Physics::Physics() : m_world(std::make_unique<PhysicsWorld>()) {}
 Physics::~Physics() = default;
+
 Physics& Physics::Instance() {
     static Physics physics;
     return physics;
 }
-PhysicsHit Physics::raycast(Vec3, Vec3, float, uint32_t, Faces) {
-    return {};
+
+// --- casts ---
+
+// Lets the sweep meet every collider near its way, each from anew. `met` takes the hits and may shorten the way.
+template <class Met>
+static void visitHits(PhysicsWorld& world, Sweep& way, uint32_t layers, Met&& met) {
+    const double length = glm::length(way.direction);
+    if (length == 0 || layers == 0) return;
+    way.direction /= length;
+    world.followObjects();
+
+    struct Visitor : btBroadphaseRayCallback {
+        Visitor(Sweep& way, uint32_t layers, Met& met) : way(way), layers(layers), met(met) {
+            for (int i = 0; i < 3; ++i) {
+                const auto part = static_cast<btScalar>(way.direction[i]);
+                m_rayDirectionInverse[i] = part == 0 ? BT_LARGE_FLOAT : 1 / part;
+                m_signs[i] = m_rayDirectionInverse[i] < 0;
+            }
+            m_lambda_max = static_cast<btScalar>(way.distance);
+        }
+        bool process(const btBroadphaseProxy* proxy) override {
+            const auto* solid = static_cast<const Solid*>(
+                static_cast<const btCollisionObject*>(proxy->m_clientObject)->getUserPointer());
+            const SceneObject& object = solid->collider.object();
+            if (!(layers >> object.layer() & 1)) return true;
+            Sweep sweep = way;
+            solid->shape->meet(sweep, object.worldMatrix());
+            if (sweep.isHit) met(*solid, sweep);
+            return true;
+        }
+        Sweep& way;
+        uint32_t layers;
+        Met& met;
+    } visitor(way, layers, met);
+    const auto reach = static_cast<btScalar>(way.radius);
+    world.broadphase.rayTest(toBullet(Vec3(way.origin)), toBullet(Vec3(way.origin + way.direction * way.distance)),
+                             visitor, btVector3(-reach, -reach, -reach), btVector3(reach, reach, reach));
 }
-PhysicsHit Physics::sphereCast(Vec3, float, Vec3, float, uint32_t) {
-    return {};
+
+static PhysicsHit hitOf(const Solid& solid, const Sweep& sweep) {
+    return {&solid.collider, Vec3(sweep.point), Vec3(sweep.normal), static_cast<float>(sweep.distance)};
 }
-const std::vector<PhysicsHit>& Physics::sphereCastAll(Vec3, float, Vec3, float, uint32_t) {
-    return m_impl->hits;
+
+static PhysicsHit nearest(PhysicsWorld& world, Sweep way, uint32_t layers) {
+    PhysicsHit best;
+    visitHits(world, way, layers, [&](const Solid& solid, const Sweep& sweep) {
+        if (best && sweep.distance == way.distance && solid.turn > best.collider->solid()->turn) return;
+        best = hitOf(solid, sweep);
+        way.distance = sweep.distance;
+    });
+    return best;
 }
-void Physics::step(float) {}
+
+PhysicsHit Physics::raycast(Vec3 origin, Vec3 direction, float distance, uint32_t layers, Faces faces) {
+    return nearest(*m_world,
+                   {.origin = origin, .direction = direction, .distance = distance, .hitsBacks = faces == Faces::Both},
+                   layers);
+}
+
+PhysicsHit Physics::sphereCast(Vec3 origin, float radius, Vec3 direction, float distance, uint32_t layers) {
+    return nearest(*m_world, {.origin = origin, .direction = direction, .radius = radius, .distance = distance},
+                   layers);
+}
+
+const std::vector<PhysicsHit>& Physics::sphereCastAll(Vec3 origin, float radius, Vec3 direction, float distance,
+                                                      uint32_t layers) {
+    std::vector<PhysicsHit>& hits = m_world->hits;
+    hits.clear();
+    Sweep way{.origin = origin, .direction = direction, .radius = radius, .distance = distance};
+    visitHits(*m_world, way, layers,
+              [&](const Solid& solid, const Sweep& sweep) { hits.push_back(hitOf(solid, sweep)); });
+    std::ranges::sort(hits, {},
+                      [](const PhysicsHit& hit) { return std::pair(hit.distance, hit.collider->solid()->turn); });
+    return hits;
+}
+
+// --- bodies ---
+
+void Physics::step(float seconds) {
+    btDiscreteDynamicsWorld& bullet = m_world->bullet;
+    const auto& falling = bullet.getNonStaticRigidBodies();
+    if (falling.size() == 0) return;
+    m_world->followObjects();
+    bullet.setGravity(toBullet(gravity));
+    bullet.getSolverInfo().m_numIterations = solverIterations;
+    // Joints come apart in steps that are longer.
+    constexpr float LongestStep = 0.01f;
+    const int parts = std::max(static_cast<int>(std::ceil(seconds / LongestStep - 0.01f)), 1);
+    for (int i = 0; i < parts; ++i) bullet.stepSimulation(seconds / static_cast<float>(parts), 0);
+    for (int i = 0; i < falling.size(); ++i)
+        if (falling[i]->isActive()) static_cast<Solid*>(falling[i]->getUserPointer())->lead();
+    m_world->reportContacts();
+}
 
 }  // namespace engine

@@ -4,16 +4,15 @@
 // are switched on. Places are those of the objects at the moment of asking.
 
 #include <cstdint>
-#include <functional>
 #include <memory>
 #include <vector>
 
 #include "engine/base/Math.h"
-#include "engine/object/SceneObject.h"
 
 namespace engine {
 
 class Collider;
+struct PhysicsWorld;
 
 struct PhysicsHit {
     Collider* collider = nullptr;
@@ -41,16 +40,15 @@ public:
     // How exactly joints and contacts are solved.
     int solverIterations = 6;
 
-    void step(float seconds);  // moves the bodies; the main loop does it
+    // Moves the bodies. The world does it in every fixed step as soon as there are any.
+    void step(float seconds);
+
+    PhysicsWorld& world() { return *m_world; }  // for the physics' own classes
 
 private:
-    friend class Collider;
-    friend class RigidBody;
-    friend class Ragdoll;
     Physics();
     ~Physics();
-    struct Impl;
-    std::unique_ptr<Impl> m_impl;
+    std::unique_ptr<PhysicsWorld> m_world;
 };
 
 }  // namespace engine

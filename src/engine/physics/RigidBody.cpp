@@ -1,22 +1,58 @@
 #include "engine/physics/RigidBody.h"
 
 #include "engine/object/ComponentRegistry.h"
+#include "engine/object/World.h"
+#include "engine/physics/PhysicsWorld.h"
 
 namespace engine {
 
-void RigidBody::refresh() {}
-void RigidBody::onEnable() {}
-void RigidBody::onDisable() {}
+static Solid* solidOf(const RigidBody& body) {
+    const Collider* collider = body.object().getComponent<Collider>();
+    return collider ? collider->solid() : nullptr;
+}
+
+void RigidBody::refresh() {
+    if (Solid* solid = solidOf(*this)) solid->setMover(isActiveAndEnabled() ? this : nullptr);
+}
+
+void RigidBody::onEnable() {
+    if (!world().onPhysics) world().onPhysics = [](float seconds) { Physics::Instance().step(seconds); };
+    refresh();
+}
+
+void RigidBody::onDisable() {
+    if (Solid* solid = solidOf(*this)) solid->setMover(nullptr);
+}
+
 Vec3 RigidBody::velocity() const {
-    return Vec3(0);
+    const Solid* solid = solidOf(*this);
+    return solid ? fromBullet(solid->body.getLinearVelocity()) : Vec3(0);
 }
+
 bool RigidBody::isSleeping() const {
-    return false;
+    const Solid* solid = solidOf(*this);
+    return solid && solid->isFalling() && !solid->body.isActive();
 }
+
 Vec3 RigidBody::closestPointOnBounds(Vec3 point) const {
-    return point;
+    Solid* solid = solidOf(*this);
+    if (!solid) return object().position();
+    solid->follow();
+    btVector3 low, high;
+    solid->form->getAabb(solid->body.getWorldTransform(), low, high);
+    return glm::clamp(point, fromBullet(low), fromBullet(high));
 }
-void RigidBody::addVelocityAt(Vec3, Vec3) {}
+
+void RigidBody::addVelocityAt(Vec3 change, Vec3 point) {
+    Solid* solid = solidOf(*this);
+    if (!solid || !solid->isFalling()) return;
+    solid->follow();
+    btRigidBody& body = solid->body;
+    body.activate();
+    body.setLinearVelocity(body.getLinearVelocity() + toBullet(change));
+    const btVector3 arm = toBullet(point) - body.getCenterOfMassPosition();
+    body.setAngularVelocity(body.getAngularVelocity() + arm.cross(toBullet(change)));
+}
 
 REGISTER_COMPONENT(RigidBody);
 

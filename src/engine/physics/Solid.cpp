@@ -1,0 +1,86 @@
+#include "engine/physics/Solid.h"
+
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/physics/RigidBody.h"
+
+namespace engine {
+
+static uint64_t s_turns = 0;
+
+Solid::Solid(Collider& collider, std::shared_ptr<ColliderShape> givenShape)
+    : collider(collider),
+      shape(std::move(givenShape)),
+      form(shape->makeSolid()),
+      body(0, nullptr, form.get()),
+      turn(++s_turns) {
+    body.setUserPointer(this);
+    if (collider.isTrigger)
+        body.setCollisionFlags(body.getCollisionFlags() | btCollisionObject::CF_NO_CONTACT_RESPONSE);
+    enterWorld();
+    place();
+    Physics::Instance().world().solids.push_back(this);
+}
+
+Solid::~Solid() {
+    Physics::Instance().world().forget(*this);
+    leaveWorld();
+}
+
+void Solid::enterWorld() {
+    using Filter = btBroadphaseProxy;
+    const bool falls = isFalling();
+    Physics::Instance().world().bullet.addRigidBody(&body, falls ? Filter::DefaultFilter : Filter::StaticFilter,
+                                                    collider.isTrigger ? 0
+                                                    : falls            ? Filter::AllFilter
+                                                                       : Filter::AllFilter ^ Filter::StaticFilter);
+}
+
+void Solid::leaveWorld() {
+    btDiscreteDynamicsWorld& world = Physics::Instance().world().bullet;
+    while (body.getNumConstraintRefs() > 0) world.removeConstraint(body.getConstraintRef(0));
+    world.removeRigidBody(&body);
+}
+
+void Solid::place() {
+    const SceneObject& object = collider.object();
+    m_seenPlace = object.placeVersion();
+    const Mat4& place = object.worldMatrix();
+    const Vec3 scale(glm::length(Vec3(place[0])), glm::length(Vec3(place[1])), glm::length(Vec3(place[2])));
+    if (glm::any(glm::greaterThan(glm::abs(scale - fromBullet(form->getLocalScaling())), scale * 1e-4f)))
+        form->setLocalScaling(toBullet(scale));
+    const glm::mat3 turned(Vec3(place[0]) / scale.x, Vec3(place[1]) / scale.y, Vec3(place[2]) / scale.z);
+    const btTransform there(toBullet(glm::normalize(glm::quat_cast(turned))),
+                            toBullet(object.transformPoint(shape->center)));
+    body.setWorldTransform(there);
+    body.setInterpolationWorldTransform(there);
+    if (isFalling()) body.activate();
+    Physics::Instance().world().bullet.updateSingleAabb(&body);
+}
+
+void Solid::lead() {
+    SceneObject& object = collider.object();
+    const Quat rotation = fromBullet(body.getOrientation());
+    object.setRotation(rotation);
+    object.setPosition(fromBullet(body.getWorldTransform().getOrigin()) -
+                       rotation * (shape->center * fromBullet(form->getLocalScaling())));
+    m_seenPlace = object.placeVersion();
+}
+
+void Solid::setMover(RigidBody* newMover) {
+    mover = newMover;
+    const bool falls = mover && !mover->isKinematic;
+    if (falls != isFalling()) {
+        leaveWorld();
+        btVector3 inertia(0, 0, 0);
+        if (falls) form->calculateLocalInertia(mover->mass, inertia);
+        body.setMassProps(falls ? mover->mass : 0, inertia);
+        body.setLinearVelocity({0, 0, 0});
+        body.setAngularVelocity({0, 0, 0});
+        enterWorld();
+        if (falls) body.forceActivationState(ACTIVE_TAG);
+    }
+    // Bullet takes the part of the speed that is lost in a second.
+    if (falls) body.setDamping(1 - std::exp(-mover->drag), 1 - std::exp(-mover->drag));
+}
+
+}  // namespace engine
