@@ -47,6 +47,7 @@ GameApp::GameApp(const Options& options) {
     if (options.display != Display::None) {
         m_window = std::make_unique<Window>(
             Window::Options{"Archery Hunt", options.size, options.display == Display::Offscreen});
+        m_sceneRenderer = std::make_unique<SceneRenderer>();
         m_renderer = std::make_unique<QuadRenderer>();
         if (options.display == Display::Window) AudioOutput::Instance().open();
         setScreen(m_window->screen().size());
@@ -99,6 +100,7 @@ void GameApp::draw() {
         return;
     }
     m_window->clear(0.04f, 0.11f, 0.10f);
+    m_sceneRenderer->draw(m_window->screen());
     m_renderer->begin(m_window->screen());
     if (root) root->draw(*m_renderer);
     m_renderer->end();

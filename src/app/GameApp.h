@@ -10,6 +10,7 @@
 #include "engine/app/Window.h"
 #include "engine/object/World.h"
 #include "engine/render/QuadRenderer.h"
+#include "engine/render/SceneRenderer.h"
 #include "net/game/GameSettings.h"
 
 namespace archery {
@@ -47,6 +48,7 @@ private:
     World m_world;
     Input m_input;
     std::unique_ptr<Window> m_window;
+    std::unique_ptr<SceneRenderer> m_sceneRenderer;
     std::unique_ptr<QuadRenderer> m_renderer;
     std::optional<fs::path> m_wantedPicture;
     bool m_isPaused = false;  // the window is minimised

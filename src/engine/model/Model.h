@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "engine/base/Math.h"
+#include "engine/model/ModelBuffer.h"
 #include "engine/object/Resources.h"
 
 namespace engine {
@@ -98,6 +99,8 @@ public:
 
     int findNode(std::string_view name) const;  // -1 when there is none
     const ModelClip* findClip(std::string_view name) const;
+
+    ModelBuffer buffer;  // whoever draws it fills it
 };
 
 }  // namespace engine

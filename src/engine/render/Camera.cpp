@@ -19,17 +19,19 @@ void Camera::onDisable() {
     std::erase(s_cameras, this);
 }
 
-std::vector<Camera*> Camera::inOrder() {
-    std::vector<Camera*> cameras;
-    std::ranges::copy_if(s_cameras, std::back_inserter(cameras), [](const Camera* c) { return !c->orthographic; });
-    std::ranges::stable_sort(cameras, {}, &Camera::depth);
+const std::vector<Camera*>& Camera::inOrder() {
+    static std::vector<Camera*> cameras;
+    cameras.clear();
+    for (Camera* camera : s_cameras)
+        if (!camera->orthographic)
+            cameras.insert(std::ranges::upper_bound(cameras, camera->depth, {}, &Camera::depth), camera);
     return cameras;
 }
 
 Camera* Camera::main() {
     Camera* first = nullptr;
     for (Camera* camera : s_cameras)
-        if (!camera->orthographic && (!first || camera->depth < first->depth)) first = camera;
+        if (!camera->orthographic && !camera->target && (!first || camera->depth < first->depth)) first = camera;
     return first;
 }
 
@@ -60,8 +62,12 @@ Vec3 Camera::viewportToWorldPoint(Vec3 viewport) const {
 }
 
 Camera::Planes Camera::frustumPlanes() const {
-    const Mat4 all = projection() * view();
-    const Vec4 x = glm::row(all, 0), y = glm::row(all, 1), z = glm::row(all, 2), w = glm::row(all, 3);
+    return planesOf(projection() * view());
+}
+
+Camera::Planes Camera::planesOf(const Mat4& toScreen) {
+    const Vec4 x = glm::row(toScreen, 0), y = glm::row(toScreen, 1), z = glm::row(toScreen, 2),
+               w = glm::row(toScreen, 3);
     Planes planes{w + x, w - x, w + y, w - y, w + z, w - z};
     for (Vec4& plane : planes) plane /= glm::length(Vec3(plane));
     return planes;

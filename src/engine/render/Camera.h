@@ -5,6 +5,7 @@
 
 #include <array>
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 #include "engine/base/Fields.h"
@@ -12,6 +13,8 @@
 #include "engine/object/Component.h"
 
 namespace engine {
+
+class RenderTexture;
 
 class Camera : public Component {
 public:
@@ -22,10 +25,13 @@ public:
     float orthographicSize = 5;  // half the height that it shows
     uint32_t cullingMask = ~0u;  // the layers that it sees
     int depth = 0;               // cameras draw in this order, each over the ones before
+    // Shows its picture here, before a clear ground, and not on the screen.
+    std::shared_ptr<RenderTexture> target;
 
-    // The first camera with perspective that is on, in the order of depth.
+    // The first camera with perspective that is on and shows the screen, in the order of depth.
     static Camera* main();
-    static std::vector<Camera*> inOrder();  // all of these
+    // All with perspective that are on, those with a target too.
+    static const std::vector<Camera*>& inOrder();
 
     Mat4 view() const;  // into the camera's space: x right, y up, z ahead
     // On to the screen: x, y and depth from -1 to 1.
@@ -40,6 +46,7 @@ public:
     // Normals point inwards: a point is inside when dot(plane, (point, 1)) >= 0 for all.
     using Planes = std::array<Vec4, 6>;
     Planes frustumPlanes() const;
+    static Planes planesOf(const Mat4& toScreen);
     static bool isInside(const Planes& planes, Vec3 center, float radius);
 
     void onEnable() override;

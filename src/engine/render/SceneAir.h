@@ -21,9 +21,12 @@ public:
 
 class SceneAir : public Component {
 public:
-    std::shared_ptr<Model> model;  // whose air it is
+    std::shared_ptr<Model> model;  // whose air it is; none: that of the ModelView beside it
 
     static const SceneAir* current();  // the newest that is on
+    const Model* source() const;
+    // By its name in the model; a clear day's where there is none.
+    static Vec3 valueOf(const Model* model, const char* name);
     void onEnable() override;
     void onDisable() override;
     FIELDS(SceneAir, model)

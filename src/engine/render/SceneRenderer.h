@@ -7,12 +7,12 @@
 // one of what stands still, drawn once, and a small one of what moves.
 
 #include <memory>
+#include <optional>
 
 #include "engine/render/Camera.h"
+#include "engine/render/ScenePicture.h"
 
 namespace engine {
-
-class RenderTexture;
 
 // What a pass needs to know of the picture that is being drawn.
 struct SceneView {
@@ -26,15 +26,18 @@ public:
     SceneRenderer();
     ~SceneRenderer();
 
-    // All cameras with perspective that are on, onto the screen. False when there is none.
-    bool draw(Vec2 screenSize);
-    // What one camera sees, into a texture of the interface: a portrait, before a clear ground.
-    void draw(const Camera& camera, RenderTexture& into);
+    // What all cameras with perspective see, each into its target or onto that part of the frame. False when
+    // none shows the screen: it is as it was.
+    bool draw(const Rect& screen);
 
     // Particles, trails and the like draw themselves, once all solid things are there: against their depth,
-    // which the pass neither writes nor clears. Whoever draws so registers in its own source file.
+    // which the pass neither writes nor clears. Whoever draws so registers in its own source
+    // file.
     using Pass = void (*)(const SceneView& view);
     static bool addPass(Pass pass);
+
+    // As the graphics card likes it, if nobody chooses.
+    std::optional<EdgeSmoothing> smoothing;
 
     struct Counts {
         int triangles = 0, draws = 0, shadowTriangles = 0;

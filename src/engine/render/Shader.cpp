@@ -43,4 +43,9 @@ int Shader::uniform(const char* name) const {
     return glGetUniformLocation(m_program.name(), name);
 }
 
+void Shader::bindBlock(const char* name, unsigned point) const {
+    const GLuint block = glGetUniformBlockIndex(m_program.name(), name);
+    if (block != GL_INVALID_INDEX) glUniformBlockBinding(m_program.name(), block, point);
+}
+
 }  // namespace engine

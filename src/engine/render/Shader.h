@@ -15,6 +15,7 @@ public:
     explicit operator bool() const { return static_cast<bool>(m_program); }  // false when its context has gone
     void use() const;
     int uniform(const char* name) const;  // its place; -1, which is ignored, when the shaders do not use it
+    void bindBlock(const char* name, unsigned point) const;  // ignored as well
 
 private:
     GpuObject m_program;

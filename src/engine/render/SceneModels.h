@@ -1,0 +1,98 @@
+#pragma once
+
+// What the shown models mean for the graphics card: which meshes to draw, how often and where. All that
+// stands still is sorted by mesh once; what moves is looked at anew for each picture.
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/model/ModelView.h"
+#include "engine/render/Shader.h"
+
+namespace engine {
+
+// Two programs that do the same for meshes with one place and for those that follow joints.
+struct MeshProgram {
+    Shader rigid, skinned;
+};
+
+class SceneModels {
+public:
+    enum class Kind : uint8_t { Lit, Water, Sky, Glow };
+
+    // Looks at the scene. True when what stands still is not the same as before.
+    bool gather();
+
+    // What can be seen from somewhere, by its place in the plan.
+    struct Draws {
+        size_t first = 0, end = 0;
+    };
+    void startPlan();
+    // Things on these layers, the near ones first. Sky and glow travel with the eye.
+    Draws plan(const Mat4& toScreen, Vec3 eye, uint32_t layers);
+    Draws planShadow(const Mat4& toScreen, uint32_t layers, bool ofStillThings);
+    void sendPlan();
+
+    struct Counts {
+        int triangles = 0, draws = 0;
+    };
+    Counts draw(Draws draws, Kind kind, const MeshProgram& program);
+
+private:
+    // A mesh, in all its places or with its joints.
+    struct Batch {
+        Model* model;
+        int mesh;
+        Kind kind;
+        uint32_t layer;  // its bit
+        bool castsShadow;
+        int joints;         // where its joints begin, -1 without
+        size_t first, end;  // its places
+    };
+    struct Row3 {
+        Vec4 rows[3];
+    };
+    struct Placed {
+        Row3 place;
+        Vec3 center;
+        float radius;
+    };
+    struct Batches {
+        std::vector<Batch> batches;
+        std::vector<Placed> places;
+        void clear() { batches.clear(), places.clear(); }
+    };
+    struct StillView {  // as it was sorted
+        ModelView* view;
+        std::weak_ptr<Model> model;
+        Mat4 world;
+        int layer;
+        bool castsShadow;
+        bool isSame(const ModelView& now) const;
+    };
+    struct Draw {
+        Model* model;
+        int mesh;
+        Kind kind;
+        int joints;
+        size_t first, count;
+        float distance;
+    };
+
+    void sortStill();
+    void add(const ModelView& view, Batches& to);
+    void addJoints(const ModelView& view);
+    template <class Wanted>
+    Draws pick(const Mat4& toScreen, Vec3 eye, const Wanted& isWanted);
+
+    std::vector<StillView> m_stillViews;
+    Batches m_still, m_moving;
+    std::vector<Vec4> m_joints;  // three rows each
+
+    std::vector<Draw> m_draws;
+    std::vector<Row3> m_places;
+    GpuObject m_placeBuffer, m_jointBuffer;
+};
+
+}  // namespace engine

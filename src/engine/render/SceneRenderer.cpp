@@ -1,0 +1,244 @@
+#include "engine/render/SceneRenderer.h"
+
+#include <epoxy/gl.h>
+
+#include <cstring>
+
+#include "engine/object/World.h"
+#include "engine/render/RenderTexture.h"
+#include "engine/render/SceneAir.h"
+#include "engine/render/SceneModels.h"
+#include "engine/render/SceneShaders.h"
+#include "engine/render/SceneShadows.h"
+
+namespace engine {
+
+namespace {
+
+std::vector<SceneRenderer::Pass>& passes() {
+    static std::vector<SceneRenderer::Pass> all;
+    return all;
+}
+
+// As in the shaders.
+struct SceneBlock {
+    Mat4 toScreen, toShadow;
+    Vec4 eyeTime, lightLeaf, discHaze, sunExposure, above, below, hazeCool, hazeWarm, fog, water, mist, glow;
+};
+
+void setAir(SceneBlock& block) {
+    const SceneAir* const air = SceneAir::current();
+    const Model* const source = air ? air->source() : nullptr;
+    const auto value = [source](const char* name) { return SceneAir::valueOf(source, name); };
+    block.lightLeaf = Vec4(value("light"), value("leafLight").x);
+    block.discHaze = Vec4(value("disc"), value("hazePower").x);
+    block.sunExposure = Vec4(value("sunColour"), value("exposure").x);
+    block.above = Vec4(value("above"), 0);
+    block.below = Vec4(value("below"), 0);
+    block.hazeCool = Vec4(value("hazeCool"), 0);
+    block.hazeWarm = Vec4(value("hazeWarm"), 0);
+    block.fog = Vec4(value("fog"), 0);
+    block.water = Vec4(value("water"), 0);
+    block.mist = Vec4(value("mist"), 0);
+    block.glow = Vec4(value("glow"), 0);
+}
+
+Shader makeShader(const char* switches, std::initializer_list<const char*> vertex, const char* fragment) {
+    std::string start = std::string("#version 300 es\n") + switches + SceneShaders::Common, text = start;
+    for (const char* part : vertex) text += part;
+    Shader shader(text.c_str(), (start + fragment).c_str());
+    shader.bindBlock("Scene", 0);
+    shader.bindBlock("Joints", 1);
+    return shader;
+}
+
+MeshProgram makeProgram(const std::string& switches, std::initializer_list<const char*> vertex, const char* fragment) {
+    return {makeShader(switches.c_str(), vertex, fragment),
+            makeShader((switches + "#define SKINNED\n").c_str(), vertex, fragment)};
+}
+
+EdgeSmoothing smoothingOfCard() {
+    const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    for (const char* processor : {"llvmpipe", "softpipe", "SwiftShader"})
+        if (name && std::strstr(name, processor)) return EdgeSmoothing::Afterwards;
+    return EdgeSmoothing::Samples;
+}
+
+}  // namespace
+
+struct SceneRenderer::Impl {
+    SceneModels models;
+    SceneShadows shadows;
+    ScenePicture screen, portrait;
+    MeshProgram lit, water, sky, glow, depth;
+    GpuObject block;
+    EdgeSmoothing cardSmoothing{};
+    SceneBlock scene;
+    Counts counts;
+
+    struct View {
+        const Camera* camera;
+        Mat4 toScreen;
+        Vec3 eye;
+        SceneModels::Draws draws;
+    };
+    std::vector<View> views;
+
+    void prepare();
+    void sendBlock();
+    void planView(const Camera& camera, float aspect);
+    void drawShadow(SceneModels::Draws draws, bool ofStillThings);
+    void drawView(const View& view, bool isPortrait);
+    void draw(SceneModels::Draws draws, SceneModels::Kind kind, const MeshProgram& program);
+    void drawGlow(const View& view);
+};
+
+SceneRenderer::SceneRenderer() : m_impl(std::make_unique<Impl>()) {}
+SceneRenderer::~SceneRenderer() = default;
+
+bool SceneRenderer::addPass(Pass pass) {
+    passes().push_back(pass);
+    return true;
+}
+
+const SceneRenderer::Counts& SceneRenderer::counts() const {
+    return m_impl->counts;
+}
+
+void SceneRenderer::Impl::prepare() {
+    if (lit.rigid) return;
+    using namespace SceneShaders;
+    lit = makeProgram("", {CornerPlace, CornerLight, LitVertex}, LitFragment);
+    water = makeProgram("#define WATER\n", {CornerPlace, CornerLight, PlainVertex}, PlainFragment);
+    sky = makeProgram("", {CornerPlace, CornerLight, PlainVertex}, PlainFragment);
+    glow = makeProgram("#define GLOW\n", {CornerPlace, CornerLight, PlainVertex}, PlainFragment);
+    depth = makeProgram("", {CornerPlace, DepthVertex}, DepthFragment);
+    for (const Shader* shader : {&lit.rigid, &lit.skinned}) {
+        shader->use();
+        glUniform1i(shader->uniform("uStill"), 0);
+        glUniform1i(shader->uniform("uMoving"), 1);
+        glUniform1f(shader->uniform("uTexel"), 1.0f / SceneShadows::Size);
+    }
+    GLuint name = 0;
+    glGenBuffers(1, &name);
+    block = {name, [](uint32_t buffer) { glDeleteBuffers(1, &buffer); }};
+    cardSmoothing = smoothingOfCard();
+}
+
+void SceneRenderer::Impl::sendBlock() {
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, block.name());
+    glBufferData(GL_UNIFORM_BUFFER, sizeof(scene), &scene, GL_STREAM_DRAW);
+}
+
+void SceneRenderer::Impl::planView(const Camera& camera, float aspect) {
+    View view{&camera, camera.projection(aspect) * camera.view(), camera.object().position(), {}};
+    view.draws = models.plan(view.toScreen, view.eye, camera.cullingMask);
+    views.push_back(view);
+}
+
+void SceneRenderer::Impl::draw(SceneModels::Draws draws, SceneModels::Kind kind, const MeshProgram& program) {
+    const SceneModels::Counts drawn = models.draw(draws, kind, program);
+    counts.triangles += drawn.triangles;
+    counts.draws += drawn.draws;
+}
+
+void SceneRenderer::Impl::drawShadow(SceneModels::Draws draws, bool ofStillThings) {
+    scene.toScreen = shadows.box();
+    sendBlock();
+    shadows.begin(ofStillThings);
+    counts.shadowTriangles += models.draw(draws, SceneModels::Kind::Lit, depth).triangles;
+    shadows.end();
+}
+
+void SceneRenderer::Impl::drawView(const View& view, bool isPortrait) {
+    scene.toScreen = view.toScreen;
+    scene.toShadow = isPortrait ? Mat4(0) : shadows.toMap();  // nothing there casts shadows on a portrait
+    scene.eyeTime = Vec4(view.eye, gameClock().time);
+    sendBlock();
+    shadows.bind();
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glDepthMask(GL_TRUE);
+    glDisable(GL_CULL_FACE);
+    glDisable(GL_BLEND);
+    using Kind = SceneModels::Kind;
+    draw(view.draws, Kind::Lit, lit);
+    draw(view.draws, Kind::Water, water);
+    draw(view.draws, Kind::Sky, sky);
+    glDepthMask(GL_FALSE);
+    for (const Pass pass : passes()) pass({*view.camera, view.toScreen, view.eye});
+    glDepthMask(GL_TRUE);
+}
+
+void SceneRenderer::Impl::drawGlow(const View& view) {
+    scene.toScreen = view.toScreen;
+    scene.eyeTime = Vec4(view.eye, 0);
+    sendBlock();
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);  // never burns out
+    glDisable(GL_DEPTH_TEST);
+    draw(view.draws, SceneModels::Kind::Glow, glow);
+    glDisable(GL_BLEND);
+}
+
+bool SceneRenderer::draw(const Rect& screen) {
+    Impl& self = *m_impl;
+    const std::vector<Camera*>& cameras = Camera::inOrder();
+    const bool hasStillChanged = self.models.gather();  // also lets go of a ground that nobody looks at
+    if (cameras.empty()) return false;
+    GLint frame = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
+    self.prepare();
+    self.counts = {};
+    setAir(self.scene);
+
+    self.models.startPlan();
+    self.views.clear();
+    uint32_t seen = 0;
+    for (const Camera* camera : cameras) {
+        const auto& target = camera->target;
+        self.planView(*camera, target ? static_cast<float>(target->width()) / static_cast<float>(target->height())
+                                      : screen.width / screen.height);
+        if (!target) seen |= camera->cullingMask;
+    }
+    const bool isShadowOld = self.shadows.setLight(Vec3(self.scene.lightLeaf)) || hasStillChanged;
+    SceneModels::Draws stillShadow;
+    if (isShadowOld) stillShadow = self.models.planShadow(self.shadows.box(), ~0u, true);
+    const SceneModels::Draws movingShadow = self.models.planShadow(self.shadows.box(), seen, false);
+    self.models.sendPlan();
+
+    if (isShadowOld) self.drawShadow(stillShadow, true);
+    self.drawShadow(movingShadow, false);
+
+    const EdgeSmoothing edges = smoothing.value_or(self.cardSmoothing);
+    for (const Impl::View& view : self.views) {
+        RenderTexture* const target = view.camera->target.get();
+        if (!target) continue;
+        self.portrait.begin({target->width(), target->height()}, edges, Vec4(0));
+        self.drawView(view, true);
+        target->draw([&] {
+            GLint into = 0;
+            glGetIntegerv(GL_FRAMEBUFFER_BINDING, &into);
+            self.portrait.show(static_cast<uint32_t>(into),
+                               {0, 0, static_cast<float>(target->width()), static_cast<float>(target->height())});
+        });
+    }
+    const Impl::View* first = nullptr;
+    for (const Impl::View& view : self.views) {
+        if (view.camera->target) continue;
+        if (!first)
+            self.screen.begin({screen.width, screen.height}, edges, {0.3f, 0.3f, 0.3f, 1});
+        else
+            glClear(GL_DEPTH_BUFFER_BIT);
+        if (!first) first = &view;
+        self.drawView(view, false);
+    }
+    if (first) {
+        self.drawGlow(*first);
+        self.screen.show(static_cast<uint32_t>(frame), screen);
+    }
+    glBindVertexArray(0);
+    return first != nullptr;
+}
+
+}  // namespace engine
