@@ -5,7 +5,7 @@
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/animation/Animation.h"
-#include "engine/animation/ParticleSystem.h"
+#include "engine/particles/ParticleSystem.h"
 
 namespace archery {
 

@@ -4,7 +4,7 @@
 // stands still, and switches itself off after its time; then its manager may show it again.
 
 #include "core/MonoBehaviourObject.h"
-#include "engine/animation/ParticleSystem.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/audio/AudioSource.h"
 
 namespace archery {

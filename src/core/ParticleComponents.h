@@ -3,7 +3,7 @@
 // Small components that start particles when a button is tapped or an event asks for it.
 
 #include "core/MonoBehaviourObject.h"
-#include "engine/animation/ParticleSystem.h"
+#include "engine/particles/ParticleSystem.h"
 
 namespace archery {
 

@@ -1,0 +1,121 @@
+#include "engine/particles/ParticleEmitter.h"
+
+#include <algorithm>
+#include <random>
+
+#include "engine/object/ComponentRegistry.h"
+#include "engine/object/World.h"
+
+namespace engine {
+
+static float chance(float from, float to) {
+    static std::minstd_rand generator{1};
+    return std::uniform_real_distribution<float>(from, std::max(from, to))(generator);
+}
+static Vec3 anyDirection() {
+    const float turn = chance(0, 6.2832f), y = chance(-1, 1), across = std::sqrt(1 - y * y);
+    return {across * std::cos(turn), y, across * std::sin(turn)};
+}
+
+template <class Call>
+void ParticleEmitter::eachBelow(bool withChildren, Call call) {
+    if (!withChildren) return call(*this);
+    for (ParticleEmitter* emitter : object().getComponentsInChildren<ParticleEmitter>(true)) call(*emitter);
+}
+
+void ParticleEmitter::play(bool withChildren) {
+    eachBelow(withChildren, [](ParticleEmitter& emitter) {
+        if (emitter.m_isEmitting || !emitter.m_particles.empty()) return;  // it plays
+        emitter.m_isEmitting = true;
+        emitter.m_time = emitter.m_owed = 0;
+        emitter.emit(emitter.burst);
+    });
+}
+
+void ParticleEmitter::stop(bool withChildren) {
+    eachBelow(withChildren, [](ParticleEmitter& emitter) { emitter.m_isEmitting = false; });
+}
+
+void ParticleEmitter::clear(bool withChildren) {
+    eachBelow(withChildren, [](ParticleEmitter& emitter) { emitter.m_particles.clear(); });
+}
+
+void ParticleEmitter::onEnable() {
+    setShown(true, object().layer());
+    if (playsAutomatically) play(false);
+}
+
+void ParticleEmitter::onDisable() {
+    setShown(false, 0);
+    m_isEmitting = false;
+    m_particles.clear();
+}
+
+void ParticleEmitter::lateUpdate() {
+    simulate(gameClock().deltaTime);
+}
+
+void ParticleEmitter::emit(int number) {
+    const Quat turn = object().rotation();
+    for (int i = 0; i < number; ++i) {
+        const float away = glm::radians(chance(0, angle)), round = chance(0, 6.2832f);
+        const Vec3 ahead(std::sin(away) * std::cos(round), std::sin(away) * std::sin(round), std::cos(away));
+        m_particles.push_back(
+            {.position = object().position() + anyDirection() * chance(0, radius),
+             .velocity = turn * ahead * chance(speed.x, speed.y),
+             .axis = anyDirection(),
+             .color = colors.empty() ? Color{} : colors[static_cast<size_t>(chance(0, 0.999f) * colors.size())],
+             .size = chance(size.x, size.y),
+             .age = 0,
+             .life = chance(life.x, life.y),
+             .turn = chance(-12, 12)});
+    }
+}
+
+void ParticleEmitter::simulate(float seconds) {
+    if (m_isEmitting) {
+        m_time += seconds;
+        m_owed += rate * seconds;
+        emit(static_cast<int>(m_owed));
+        m_owed -= std::floor(m_owed);
+        if (!loop && m_time >= duration) m_isEmitting = false;
+    }
+    for (Particle& particle : m_particles) {
+        particle.age += seconds;
+        particle.velocity *= std::max(0.0f, 1 - drag * seconds);
+        particle.velocity.y -= gravity * seconds;
+        particle.position += particle.velocity * seconds;
+        particle.size *= 1 + growth * seconds;
+    }
+    std::erase_if(m_particles, [](const Particle& particle) { return particle.age >= particle.life; });
+}
+
+void ParticleEmitter::addFaces(SpriteFaces& faces, const SceneView& view) const {
+    const SceneObject& camera = view.camera.object();
+    const Vec3 right = camera.right(), up = camera.up();
+    for (const Particle& particle : m_particles) {
+        const float left = 1 - particle.age / particle.life;
+        const Color faded = particle.color.withAlpha(particle.color.a * std::min(1.0f, left * 2));
+        if (shape == ParticleShape::Puff) {
+            faces.spot(particle.position, right * particle.size, up * particle.size, faded);
+        } else if (shape == ParticleShape::Drop) {
+            const Vec3 tail = particle.velocity * 0.02f;
+            const Vec3 side = glm::cross(tail, particle.position - view.eye);
+            const float length = glm::length(side);
+            if (length < 1e-6f) continue;
+            const Vec3 half = side / length * particle.size * 0.5f;
+            faces.triangle(particle.position - half, particle.position + half, particle.position - tail, faded);
+        } else {
+            const Quat turned = glm::angleAxis(particle.turn * particle.age, particle.axis);
+            const Vec3 a = turned * Vec3(1, 0, 0), b = turned * Vec3(-0.6f, 0, 0.5f),
+                       c = turned * Vec3(-0.4f, 0, -0.7f);
+            const float light = 0.75f + 0.25f * std::abs((turned * Vec3(0, 1, 0)).y);
+            faces.triangle(particle.position + a * particle.size, particle.position + b * particle.size,
+                           particle.position + c * particle.size, Color{light, light, light, 1} * faded);
+        }
+    }
+}
+
+REGISTER_COMPONENT(ParticleEmitter);
+
+}  // namespace engine

@@ -1,0 +1,54 @@
+#include "engine/particles/ParticleEmitter.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/object/World.h"
+#include "engine/particles/TrailRenderer.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr float Frame = 1.0f / 50;
+
+TEST(ParticleEmitter, ThrowsABurstAndAStreamAndComesToAnEnd) {
+    World world;
+    ParticleEmitter* emitter = SceneObject::create("dust")->addComponent<ParticleEmitter>();
+    emitter->stop();
+    emitter->clear();
+    emitter->burst = 5;
+    emitter->rate = 100;
+    emitter->duration = 0.5f;
+    emitter->life = {0.3f, 0.3f};
+    emitter->play();
+    EXPECT_EQ(emitter->count(), 5u);
+    for (int i = 0; i < 20; ++i) world.frame(Frame);
+    EXPECT_NEAR(static_cast<float>(emitter->count()), 30, 3);  // those of the last 0.3 seconds
+    for (int i = 0; i < 45; ++i) world.frame(Frame);
+    EXPECT_EQ(emitter->count(), 0u);
+
+    emitter->play();
+    emitter->object().setActive(false);
+    emitter->object().setActive(true);
+    EXPECT_EQ(emitter->count(), 5u) << "only those of the new start";
+}
+
+TEST(TrailRenderer, FollowsItsObjectAndFades) {
+    World world;
+    Camera* camera = SceneObject::create("eye")->addComponent<Camera>();
+    TrailRenderer* trail = SceneObject::create("arrow")->addComponent<TrailRenderer>();
+    const auto corners = [&] {
+        SpriteFaces faces;
+        trail->addFaces(faces, {*camera, Mat4(1), {0, 5, 0}});
+        return faces.corners.size();
+    };
+    for (int i = 0; i < 10; ++i) {
+        trail->object().setPosition({0, 0, static_cast<float>(i)});
+        world.frame(Frame);
+    }
+    EXPECT_GE(corners(), 8 * 6u);
+    for (int i = 0; i < 20; ++i) world.frame(Frame);
+    EXPECT_EQ(corners(), 0u) << "where it rests, its trail has gone";
+}
+
+}  // namespace
