@@ -57,18 +57,20 @@ static bool hasMode(int stageID, EGameMode mode) {
     return data.GetStageRef(stageID) && data.GetStageInfo(stageID, mode);
 }
 
+// Whoever asks for the stage that is there or on its way has nothing to wait for but that.
 void RoundManager::LoadMainMap(int stageID) {
     m_isTutorial = AccountManager::Instance().ValidCheckTutorial(ETutorialStep::SoloMode, false);
-    const bool isReady = m_result == LoadResult::Loaded;
-    if (!hasMode(stageID, EGameMode::Solo)) {
-        log::error("stage ", stageID, " is missing in the tables");
-        if (m_result != LoadResult::Loading && !isReady) fail("no such stage");
-    } else if (stageID != m_CurrStageID || (m_result != LoadResult::Loading && !isReady)) {
-        CreateRound(stageID, EGameMode::Solo);
-    } else {
-        m_CurrGameMode = EGameMode::Solo;
-        if (isReady && PhaseManager::Instance()->IsLastPhaseInGame(false, false))
+    const bool isLoaded = m_result == LoadResult::Loaded;
+    const bool hasGround = isLoaded || m_result == LoadResult::Loading;
+    if (hasGround && stageID == m_CurrStageID) {
+        if (isLoaded && PhaseManager::Instance()->IsLastPhaseInGame(false, false))
             m_LoadCoroutine.play(this, ResetPresetCoroutine());
+    } else if (hasMode(stageID, EGameMode::Solo)) {
+        CreateRound(stageID, EGameMode::Solo);
+    } else if (hasGround) {
+        log::error("there is no hunt on stage ", stageID, "; the former ground stays");
+    } else {
+        fail("there is no hunt on stage " + std::to_string(stageID));
     }
 }
 
@@ -82,27 +84,114 @@ bool RoundManager::LoadDuelMap(int stageID) {
     return true;
 }
 
+// --- loading ---
+
 void RoundManager::CreateRound(int stageID, EGameMode mode) {
     UnLoadRound();
+    clearCourses();
     m_CurrStageID = stageID;
     m_CurrGameMode = mode;
+    m_szAddSceneName = CurrStageRef()->MapAssetName;
     m_result = LoadResult::Loading;
-    m_LoadCoroutine.play(this, LoadSceneCoroutine(std::string(CurrStageRef()->MapAssetName)));
+    m_LoadCoroutine.play(this, LoadSceneCoroutine());
+}
+
+Routine RoundManager::LoadSceneCoroutine() {
+    co_await nextFrame();  // the former ground is gone by then
+    resources().releaseUnused();
+    m_loaderMap->LoadAsync(m_szAddSceneName, false, &m_listDirectionalLight);
+    while (!m_loaderMap->IsLoadComplete()) co_await nextFrame();
+    if (!SceneLoaded()) {
+        fail("there is no map \"" + m_szAddSceneName + "\"");
+        co_return;
+    }
+    co_await changePreset();
+    if (!m_CurrPreset) {
+        fail("there is no preset for \"" + m_szAddSceneName + "\"");
+        co_return;
+    }
+    SetSun();
+    m_result = LoadResult::Loaded;
+}
+
+// The animals of the next hunt live elsewhere.
+Routine RoundManager::ResetPresetCoroutine() {
+    m_result = LoadResult::Loading;
+    co_await nextFrame();
+    co_await changePreset();
+    m_result = LoadResult::Loaded;
+}
+
+// The former preset stays until another one has come, and for good when none does.
+Routine RoundManager::changePreset() {
+    m_isPresetAwaited = true;
+    const bool isTutorial = m_isTutorial && m_CurrGameMode == EGameMode::Solo;
+    m_loaderMap->LoadPreset({this, &RoundManager::OnPresetLoaded}, CurrStageRef(), isTutorial);
+    while (m_isPresetAwaited) co_await nextFrame();
+    if (!m_arrivedPreset) co_return;
+    if (m_CurrPreset) m_CurrPreset->object().destroyNow();
+    m_CurrPreset = std::exchange(m_arrivedPreset, nullptr);
+    m_CurrPreset->SetActive(m_isVisibleRoundObject);
+}
+
+void RoundManager::OnPresetLoaded(const std::string&, BasePreset* preset) {
+    if (std::exchange(m_isPresetAwaited, false))
+        m_arrivedPreset = preset;
+    else if (preset)
+        preset->object().destroy();
+}
+
+bool RoundManager::SceneLoaded() {
+    if (m_loaderMap->IsLoadFailed()) return false;
+    for (SceneObject* root : world().roots(m_szAddSceneName)) {
+        m_dicRootObjects.emplace_back(root, root->activeSelf());
+        if (!m_CurrRound) m_CurrRound = root->getComponent<BaseRound>();
+    }
+    if (m_dicRootObjects.empty()) return false;
+    if (!m_isVisibleRoundObject) SetVisbleRoundObject(false);
+    m_clipBGM = m_loaderMap->GetLoadedBGMClip(true);
+    m_clipAMB = m_CurrRound ? m_CurrRound->GetAMB() : nullptr;
+    return true;
+}
+
+// The last light on the layer for it, else the first one.
+void RoundManager::SetSun() {
+    m_Sun = m_listDirectionalLight.empty() ? nullptr : m_listDirectionalLight.front();
+    for (const auto& light : m_listDirectionalLight)
+        if (light && light->object().layer() == layerNumber(CommonDefine::Layer_Sun)) m_Sun = light;
+}
+
+void RoundManager::UnLoadRound() {
+    m_LoadCoroutine.clear();
+    m_isPresetAwaited = false;
+    m_loaderMap->Clear();
+    if (!m_szAddSceneName.empty()) world().unloadScene(std::exchange(m_szAddSceneName, {}));
+    m_result = LoadResult::None;
+    m_CurrPreset = nullptr;
+    m_CurrRound = nullptr;
+    m_Sun = nullptr;
+    m_clipBGM = m_clipAMB = nullptr;
+    m_listDirectionalLight.clear();
+    m_dicRootObjects.clear();
+    AudioManager::Instance()->StopFadeAMB(1);
+}
+
+// Out of a hunt the way leads home; from there, and from the title, to the title, which looks for newer files.
+void RoundManager::fail(const std::string& reason) {
+    log::error("no hunting ground: ", reason);
+    UnLoadRound();
+    m_result = LoadResult::Failed;
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok, [] {
+        if (PhaseManager::Instance()->IsInGamePhase(false, false, false))
+            PhaseManager::Instance()->MovePhaseMain();
+        else
+            AccountManager::Instance().Logout();
+    });
 }
 
 float RoundManager::GetProgress() const {
     return m_loaderMap->GetProgress();
-}
-
-Routine RoundManager::LoadSceneCoroutine(std::string) {
-    co_return;
-}
-Routine RoundManager::ResetPresetCoroutine() {
-    co_return;
-}
-void RoundManager::UnLoadRound() {}
-void RoundManager::fail(const std::string&) {
-    m_result = LoadResult::Failed;
 }
 
 // --- shown or hidden ---
@@ -166,8 +255,25 @@ void RoundManager::PlayRoundBGM(bool bgmOn) {
     if (m_clipAMB && !audio->IsPlaying(m_clipAMB, AudioType::AMB)) audio->PlayFadeAMB(m_clipAMB, true, 0.5f);
 }
 
-void RoundManager::Clear(bool) {
+void RoundManager::Clear(bool isAll) {
     clearScores();
+    SpawnClear();
+    MatchRoomID = 0;
+    if (m_result == LoadResult::Loading && m_CurrPreset && !isAll) {
+        m_LoadCoroutine.clear();  // only another preset was on its way
+        m_isPresetAwaited = false;
+        m_result = LoadResult::Loaded;
+    } else if (m_result == LoadResult::Loading || isAll) {
+        UnLoadRound();
+    }
+    if (isAll) {
+        clearCourses();
+        m_isTutorial = false;
+        m_TargetStageID = 0;
+        m_CurrGameMode = EGameMode::None;
+        m_CurrStageID = 0;
+    }
+    AssetManager::Instance()->ClearIngameAssets();
 }
 
 }  // namespace archery

@@ -73,12 +73,12 @@ public:
 private:
     void CreateRound(int stageID, EGameMode mode);
     void UnLoadRound();
-    void unloadScene();
-    Routine LoadSceneCoroutine(std::string map);
+    Routine LoadSceneCoroutine();
     Routine ResetPresetCoroutine();
-    bool SceneLoaded(const std::string& map);
-    Routine loadPreset();
-    void setSun();
+    Routine changePreset();
+    void OnPresetLoaded(const std::string& name, BasePreset* preset);
+    bool SceneLoaded();
+    void SetSun();
     void fail(const std::string& reason);
     void PlayRoundBGM(bool bgmOn);
     const CRefMode* modeRow() const;
@@ -87,6 +87,8 @@ private:
     RoutineSlot m_LoadCoroutine;  // the map's load, or its preset's change
     std::unique_ptr<loaderMap> m_loaderMap;
     std::string m_szAddSceneName;                                     // the map that is loaded or being loaded
+    bool m_isPresetAwaited = false;
+    Ref<BasePreset> m_arrivedPreset;
     std::vector<std::pair<Ref<SceneObject>, bool>> m_dicRootObjects;  // with their switches as loaded
     std::vector<Ref<Light>> m_listDirectionalLight;
     Ref<Light> m_Sun;

@@ -9,6 +9,7 @@
 #include "core/TimeHelper.h"
 #include "data/account/AccountManager.h"
 #include "engine/object/World.h"
+#include "hunt/CameraManager.h"
 #include "net/calls/QORNetworkManager.h"
 #include "net/game/CNetworkManager.h"
 #include "ui/LocalizeUtility.h"
@@ -280,6 +281,14 @@ Routine ScrollViewWaitAnchorResetPositon(Ref<UIScrollView> scroll, Ref<UIGrid> g
     if (grid) grid->Reposition();
     if (table) table->Reposition();
     if (scroll) scroll->ResetPosition();
+}
+
+// --- places ---
+
+bool GetPosViewportPoint(Vec3 pos, Vec3& screenPos) {
+    const Camera* camera = CameraManager::Instance()->MainCamera();
+    screenPos = camera ? camera->worldToViewportPoint(pos) : Vec3(-1);
+    return screenPos.x >= 0 && screenPos.x <= 1 && screenPos.y >= 0 && screenPos.y <= 1;
 }
 
 // --- sharing ---

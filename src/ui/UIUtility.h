@@ -86,6 +86,12 @@ Routine MoveSlotPosChange(Ref<SceneObject> slot1, Ref<SceneObject> slot2, float 
 // Arranges a list once its anchors have settled, and shows its start.
 Routine ScrollViewWaitAnchorResetPositon(Ref<UIScrollView> scroll, Ref<UIGrid> grid, Ref<UITable> table);
 
+// --- places ---
+
+// Where the hunt's camera sees a point: (0, 0) the screen's lower left corner, (1, 1) the upper right one. True
+// when that is on the screen; what lies behind the camera may be, too.
+bool GetPosViewportPoint(Vec3 pos, Vec3& screenPos);
+
 // --- layout ---
 
 // A copy of the template at the parent's origin; nothing, and no copy, when it has no T.

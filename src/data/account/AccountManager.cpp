@@ -7,6 +7,9 @@
 #include "core/Utility.h"
 #include "data/account/AccountStorage.h"
 #include "data/views/DataManager.h"
+#include "hunt/EventManager.h"
+#include "hunt/RoundManager.h"
+#include "hunt/TempInfoManager.h"
 #include "net/calls/QORNetworkManager.h"
 #include "net/game/CNetworkManager.h"
 #include "phases/PhaseManager.h"
@@ -87,6 +90,8 @@ void AccountManager::Logout() {
     ClearShopData();
     UIPopupPanelManager::Instance()->CloseAll();
     SettingManager::Instance()->Clear();
+    if (RoundManager* round = RoundManager::Existing()) round->Clear(true);
+    EventManager::Clear();
     DataManager::Instance().Clear();
     OnLogout();
     PhaseManager::Instance()->ChangePhase(CommonDefine::Phase::Title, true, true, true);
@@ -298,6 +303,8 @@ std::vector<uint8_t> AccountManager::ValidPrevVictoryChest() const {
 
 void AccountManager::GameClear() {
     Utility::ClearRandomValue();
+    if (RoundManager* round = RoundManager::Existing()) round->Clear(false);
+    if (TempInfoManager* values = TempInfoManager::Existing()) values->Clear();
 }
 
 }  // namespace archery

@@ -72,27 +72,40 @@ public:
     using Item = Delegate<Args...>;
 
     void add(Item item) {
-        if (item) m_items.push_back(std::move(item));
+        if (!item) return;
+        auto items = copy();
+        items->push_back(std::move(item));
+        m_items = std::move(items);
     }
     // The last one that is equal.
     void remove(const Item& item) {
-        const auto found = std::find(m_items.rbegin(), m_items.rend(), item);
-        if (found != m_items.rend()) m_items.erase(std::next(found).base());
+        auto items = copy();
+        const auto found = std::find(items->rbegin(), items->rend(), item);
+        if (found == items->rend()) return;
+        items->erase(std::next(found).base());
+        m_items = std::move(items);
     }
-    void clear() { m_items.clear(); }
-    bool empty() const { return m_items.empty(); }
+    void clear() { m_items = nullptr; }
+    bool empty() const { return !m_items || m_items->empty(); }
     bool hasCopyOf(const Item& item) const {
-        return std::any_of(m_items.begin(), m_items.end(), [&](const Item& own) { return own.isCopyOf(item); });
+        return m_items &&
+               std::any_of(m_items->begin(), m_items->end(), [&](const Item& own) { return own.isCopyOf(item); });
     }
 
     // Those that were there when it began.
     void operator()(Args... args) const {
-        const std::vector<Item> items = m_items;
-        for (const Item& item : items) item(args...);
+        const auto items = m_items;
+        if (!items) return;
+        for (const Item& item : *items) item(args...);
     }
 
 private:
-    std::vector<Item> m_items;
+    using Items = std::vector<Item>;
+    std::shared_ptr<Items> copy() const {
+        return m_items ? std::make_shared<Items>(*m_items) : std::make_shared<Items>();
+    }
+
+    std::shared_ptr<const Items> m_items;  // never changed in place, so that calling them needs no copy
 };
 
 }  // namespace engine

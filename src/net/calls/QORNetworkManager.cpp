@@ -7,6 +7,8 @@
 #include "data/views/DataManager.h"
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
+#include "hunt/EventManager.h"
+#include "hunt/RoundManager.h"
 #include "lobby/GDPRManager.h"
 #include "lobby/PanelPopupAgreementGDPR.h"
 #include "platform/Device.h"
@@ -79,6 +81,14 @@ void QORNetworkManager::assignHandlers() {
     on(front.NotifyCardCurationProductInfosEvent, [=](const auto& info) { account().UpdateCurationData(*info); });
     on(front.NotifyPurchasedLimitedProductInfosEvent,
        [=](const auto& info) { account().UpdateLimitedPurchaseRecord(info->PurchasedLimitedProductInfos); });
+
+    on(front.NotifyHuntingRoundEndInfoEvent,
+       [](const auto& info) { RoundManager::Instance()->OnNotifyHuntingRoundEndInfo(info); });
+    on(front.NotifyFieldEndInfoEvent, [](const auto& info) {
+        UIPopupPanelManager::Instance()->CloseTouchDefence();
+        RoundManager::Instance()->OnNotifyFieldEndInfo(info);
+    });
+    on(front.NotifyOpponentHuntingRoundStartInfoEvent, [] { EventManager::ExcuteEvent_OpponentRounStart(); });
 
     on(front.NotifyVictoryChestInfosEvent,
        [](const auto& info) { ChestManager::Instance()->SetVictoryChestInfo(*info); });
