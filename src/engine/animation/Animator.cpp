@@ -30,11 +30,12 @@ std::unique_ptr<StateMachineBehaviour> StateMachineBehaviour::create(const std::
     return nullptr;
 }
 
-StateMachineBehaviour* Animator::behaviourAt(int index) const {
+StateMachineBehaviour* Animator::findBehaviour(bool (*isWanted)(StateMachineBehaviour*)) const {
     const AnimatorRun* const run = this->run();
-    return run && index < static_cast<int>(run->behaviours().size())
-               ? run->behaviours()[static_cast<size_t>(index)].get()
-               : nullptr;
+    if (!run) return nullptr;
+    for (const auto& behaviour : run->behaviours())
+        if (isWanted(behaviour.get())) return behaviour.get();
+    return nullptr;
 }
 
 // --- what others ask ---

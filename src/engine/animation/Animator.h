@@ -87,9 +87,8 @@ public:
     // One of each class serves all states that name it.
     template <class T>
     T* GetBehaviour() const {
-        for (int i = 0; StateMachineBehaviour* const behaviour = behaviourAt(i); ++i)
-            if (T* found = dynamic_cast<T*>(behaviour)) return found;
-        return nullptr;
+        return static_cast<T*>(
+            findBehaviour([](StateMachineBehaviour* one) { return dynamic_cast<T*>(one) != nullptr; }));
     }
 
     void onEnable() override;
@@ -98,8 +97,8 @@ public:
     FIELDS(Animator, controller, speed, useRealTime)
 
 private:
-    StateMachineBehaviour* behaviourAt(int index) const;  // none after the last
-    AnimatorRun* run() const;                             // none without a controller
+    StateMachineBehaviour* findBehaviour(bool (*isWanted)(StateMachineBehaviour*)) const;
+    AnimatorRun* run() const;  // none without a controller
     void move();
     void showPose();
     static void deliverReports();

@@ -296,7 +296,6 @@ StateMachineBehaviour* AnimatorRun::behaviour(const std::string& name) {
     const auto settings = m_controller->behaviours.find(name);
     auto made = StateMachineBehaviour::create(
         name, settings == m_controller->behaviours.end() ? StateMachineBehaviour::Settings{} : settings->second);
-    if (!made) return nullptr;
     m_behaviourNames.push_back(name);
     return m_behaviours.emplace_back(std::move(made)).get();
 }
