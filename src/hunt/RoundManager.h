@@ -86,7 +86,7 @@ private:
     LoadResult m_result = LoadResult::None;
     RoutineSlot m_LoadCoroutine;  // the map's load, or its preset's change
     std::unique_ptr<loaderMap> m_loaderMap;
-    std::string m_szAddSceneName;                                     // the map that is loaded or being loaded
+    std::string m_szAddSceneName;  // the map that is loaded or being loaded
     bool m_isPresetAwaited = false;
     Ref<BasePreset> m_arrivedPreset;
     std::vector<std::pair<Ref<SceneObject>, bool>> m_dicRootObjects;  // with their switches as loaded

@@ -67,6 +67,15 @@ public:
     // --- sound of a hit: near, far, and how far it is heard ---
     float HitSoundDistanceMin = 10, HitSoundDistanceMax = 50, HitSoundLongSoundMax = 250;
 
+    // --- without effect: scenes may still name them ---
+    float Shot_TimeScale = 0.05f, ArrowStart_TimeScale = 0.05f, ArrowFly_TimeScale = 0.6f, ArrowFlySlow_Start = 0.1f;
+    float NoHitArrowFlyTime = 1;
+    float ArrowFinishRealTimeMoveCamera = 0.5f, ArrowFinishStopTime = 0.5f;
+    float ArrowFinishDirectTime = 1, ArrowFinishDirectTimeScale = 0.2f, ArrowFinishDirectMove = 0.7f;
+    float AIUpdateFirstDelay = 2, AIUpdateTimeMin = 8, AIUpdateTimeMax = 12;
+    float ZoomInObjectFadeFovValue = 0.5f, ZoomInFadeStartTime = 5, ZoomInObjectFadeInTime = 0.2f,
+          ZoomInObjectFadeOutTime = 0.5f, ZoomInObjectAlphaValue = 0.35f;
+
     FIELDS(TempInfoManager, ShotReadyHoldTime, ShotReadyAimAutoSpeed, NormalShotTimeScale, NormalShotAnimalSlowSpeed,
            ArrowFlySlow_End, ReloadAfterShotTime, ArrowMove_CalculateSec, Arrow_fps, Arrow_speed, Arrow_gravity,
            ArrowMoveInPlayTime, ArrowMoveInLength, ArrowMoveEaseType, IdleMovePercent, IdleMoveDistanceMax,
@@ -77,7 +86,11 @@ public:
            DuplicationZoomInOutTime, DuplicationZoomInMainCamDistanceMax, DuplicationZoomInMainCamDistanceMin,
            DuplicationZoomInMainCamFOVMax, DuplicationZoomInMainCamFOVMin, DuplicationRadius,
            DuplicationCamRotationSpeedMax, DuplicationCamRotationSpeedMin, AimZoomInTime, AimNewDestScale,
-           AimScaleGapCheck, AimBonusWaitingTime, HitSoundDistanceMin, HitSoundDistanceMax, HitSoundLongSoundMax)
+           AimScaleGapCheck, AimBonusWaitingTime, HitSoundDistanceMin, HitSoundDistanceMax, HitSoundLongSoundMax,
+           Shot_TimeScale, ArrowStart_TimeScale, ArrowFly_TimeScale, ArrowFlySlow_Start, NoHitArrowFlyTime,
+           ArrowFinishRealTimeMoveCamera, ArrowFinishStopTime, ArrowFinishDirectTime, ArrowFinishDirectTimeScale,
+           ArrowFinishDirectMove, AIUpdateFirstDelay, AIUpdateTimeMin, AIUpdateTimeMax, ZoomInObjectFadeFovValue,
+           ZoomInFadeStartTime, ZoomInObjectFadeInTime, ZoomInObjectFadeOutTime, ZoomInObjectAlphaValue)
 
     void SetInGameTempInfoData();  // takes the equipped bow's
     void Clear();                  // back to the values before it

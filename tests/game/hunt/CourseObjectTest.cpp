@@ -18,37 +18,34 @@ TEST(Bezier3, RunsOnPastItsEnd) {
 
 TEST(CourseObject, JoinsItsPointsInTheOrderOfTheirNames) {
     World world;
-    const ObjectDocument document(parseJson(R"json({"format": 1, "pos": [100, 0, 0], "components": [{"type": "CourseObject",
-        "data": {"m_listCoursePos": ["#2", "#10", "#1 (3)"],
-                 "m_listFixCourseZone": [{"center": [5, 0, 0], "extents": [1, 1, 1]}]
-}
-}],
+    const ObjectDocument document(parseJson(R"--({"format": 1, "pos": [100, 0, 0], "components": [
+        {"type": "CourseObject", "data": {"m_listCoursePos": ["#2", "#10", "#1 (3)"],
+                                          "m_listFixCourseZone": [{"center": [5, 0, 0], "extents": [1, 1, 1]}]}}],
         "children": [{"name": "1 (3)", "pos": [0, 0, 0]},
                      {"name": "2", "pos": [20, 0, 0]},
-                     {"name": "10", "pos": [10, 50, 0], "children": [{"name": "Control", "pos": [5, 0, 5]}]}]
-})json"),
+                     {"name": "10", "pos": [10, 50, 0], "children": [{"name": "Control", "pos": [5, 0, 5]}]}]})--"),
                                   "Test");
-SceneObject* root = document.build(nullptr);
-auto* course = root->getComponent<CourseObject>();
-ASSERT_EQ(course->ListCourse().size(), 2) << "also while it is off";
-EXPECT_EQ(course->GetBezier(0)->m_vEnd, Vec3(110, 50, 0));
-EXPECT_FALSE(course->GetBezier(0)->m_IsCurve);
-EXPECT_EQ(course->GetBezier(1)->m_vCtrl, Vec3(115, 50, 5));
-EXPECT_EQ(course->GetBezier(1)->m_vEnd, Vec3(120, 0, 0));
-EXPECT_FALSE(course->GetBezier(2));
-EXPECT_FALSE(course->GetBezier(-1));
+    SceneObject* root = document.build(nullptr);
+    auto* course = root->getComponent<CourseObject>();
+    ASSERT_EQ(course->ListCourse().size(), 2) << "also while it is off";
+    EXPECT_EQ(course->GetBezier(0)->m_vEnd, Vec3(110, 50, 0));
+    EXPECT_FALSE(course->GetBezier(0)->m_IsCurve);
+    EXPECT_EQ(course->GetBezier(1)->m_vCtrl, Vec3(115, 50, 5));
+    EXPECT_EQ(course->GetBezier(1)->m_vEnd, Vec3(120, 0, 0));
+    EXPECT_FALSE(course->GetBezier(2));
+    EXPECT_FALSE(course->GetBezier(-1));
 
-int index;
-EXPECT_EQ(course->GetNearBezier3({111, 0, 0}, index)->m_vStart, Vec3(110, 50, 0)) << "height does not count";
-EXPECT_EQ(index, 1);
-course->GetNearBezier3({105, 0, 0}, index);
-EXPECT_EQ(index, 0) << "of two at the same distance the first";
+    int index;
+    EXPECT_EQ(course->GetNearBezier3({111, 0, 0}, index)->m_vStart, Vec3(110, 50, 0)) << "height does not count";
+    EXPECT_EQ(index, 1);
+    course->GetNearBezier3({105, 0, 0}, index);
+    EXPECT_EQ(index, 0) << "of two at the same distance the first";
 
-EXPECT_TRUE(course->CheckFixCourse({106, 1, 1}));
-EXPECT_FALSE(course->CheckFixCourse({106, 1.1f, 1}));
-EXPECT_FALSE(course->CheckFixCourse({5, 0, 0}));
+    EXPECT_TRUE(course->CheckFixCourse({106, 1, 1}));
+    EXPECT_FALSE(course->CheckFixCourse({106, 1.1f, 1}));
+    EXPECT_FALSE(course->CheckFixCourse({5, 0, 0}));
 
-CourseObject* lonely = SceneObject::create("lonely")->addComponent<CourseObject>();
-EXPECT_FALSE(lonely->GetNearBezier3({0, 0, 0}, index));
-EXPECT_EQ(index, -1);
+    CourseObject* lonely = SceneObject::create("lonely")->addComponent<CourseObject>();
+    EXPECT_FALSE(lonely->GetNearBezier3({0, 0, 0}, index));
+    EXPECT_EQ(index, -1);
 }
