@@ -128,7 +128,7 @@ void Animator::move() {
     AnimatorRun* const run = this->run();
     if (!run) return;
     const Clock& clock = world().clock();
-    run->advance(useRealTime ? clock.unscaledDeltaTime : clock.deltaTime, std::max(speed, 0.0f), groundSpeed);
+    run->advance(useRealTime ? clock.unscaledDeltaTime : clock.deltaTime, std::max(speed, 0.0f));
     for (const AnimatorRun::Report& report : run->reports) s_deliveries.push_back({this, m_run, report});
     run->reports.clear();
     showPose();

@@ -8,8 +8,8 @@
 // short, so that the answer to an exit may be another CrossFade. All of this comes after all animators of the
 // frame have moved, and may destroy the object.
 //
-// So that no foot slides, whoever moves the object sets `groundSpeed` every frame (an agent's speed over
-// ground): clips that know their own speed, as Walk, HurtWalk and Run do, are played in step with it.
+// So that no foot slides, whoever moves the object sets the parameter that the state names as its "speed" to
+// the object's speed / GetCurrentClip()->speed, without the slow motion that `speed` adds.
 
 #include <memory>
 #include <string>
@@ -64,9 +64,6 @@ public:
     std::shared_ptr<AnimatorController> controller;
     float speed = 1;
     bool useRealTime = false;  // goes on at full speed in slow motion
-    // Metres a second over ground, slow motion of this object included: `speed` then counts no more for the
-    // clips that follow it. Below 0: all clips play as they are.
-    float groundSpeed = -1;
 
     // --- parameters; unknown names are ignored ---
     void SetTrigger(std::string_view name);

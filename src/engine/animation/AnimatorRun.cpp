@@ -149,12 +149,10 @@ float AnimatorRun::lengthOf(const State& state) const {
     return clip ? std::max(clip->length, 0.01f) : 1;
 }
 
-void AnimatorRun::advance(Playhead& head, float seconds, float speed, float groundSpeed) const {
-    const ModelClip* const clip = mixOf(*head.state).main();
-    if (groundSpeed >= 0 && clip && clip->speed > 0 && speed > 0) speed = groundSpeed / clip->speed;
+void AnimatorRun::advance(Playhead& head, float seconds, float speed) const {
     const int parameter = head.state->data->speedIndex;
     if (parameter >= 0) speed *= m_parameters[static_cast<size_t>(parameter)].value;
-    head.moment += seconds * speed / lengthOf(*head.state);
+    if (std::isfinite(speed)) head.moment += seconds * speed / lengthOf(*head.state);
 }
 
 void AnimatorRun::reportEvents(Layer& layer) {
@@ -163,22 +161,22 @@ void AnimatorRun::reportEvents(Layer& layer) {
     if (!clip || head.moment <= head.reported) return;
     const float length = lengthOf(*head.state);
     const float last = clip->loop ? std::floor(head.moment) : 0;
-    for (float round = std::max({std::floor(head.reported), last - 1, 0.0f}); round <= last; ++round)
+    for (const float round : {last - 1, last})  // after a long frame the rounds before count no more
         for (const ModelEvent& event : clip->events) {
             const float moment = round + std::min(event.time / length, 1.0f);
-            if (moment > head.reported && moment <= head.moment)
+            if (round >= 0 && moment > head.reported && moment <= head.moment)
                 reports.push_back({Report::Kind::Event, indexOf(layer), {}, nullptr, &event.name});
         }
     head.reported = head.moment;
 }
 
-void AnimatorRun::advance(float seconds, float speed, float groundSpeed) {
+void AnimatorRun::advance(float seconds, float speed) {
     for (Layer& layer : m_layers) {
         if (layer.isFading()) {
             layer.faded += seconds * speed;
-            if (!layer.isFrozen) advance(layer.before, seconds, speed, groundSpeed);
+            if (!layer.isFrozen) advance(layer.before, seconds, speed);
         }
-        advance(layer.now, seconds, speed, groundSpeed);
+        advance(layer.now, seconds, speed);
         reportEvents(layer);
         if (const AnimatorTransition* const next = chooseNext(layer)) {
             report(layer, Report::Kind::Exit);

@@ -30,7 +30,7 @@ public:
     const ModelClip* clip(int layer) const;
     const std::vector<std::unique_ptr<StateMachineBehaviour>>& behaviours() const { return m_behaviours; }
 
-    void advance(float seconds, float speed, float groundSpeed);
+    void advance(float seconds, float speed);
     const std::vector<Place>& pose();
 
     struct Report {
@@ -82,7 +82,7 @@ private:
 
     Mix mixOf(const State& state) const;
     float lengthOf(const State& state) const;
-    void advance(Playhead& head, float seconds, float speed, float groundSpeed) const;
+    void advance(Playhead& head, float seconds, float speed) const;
     void enter(Layer& layer, const State& state, float fade, float moment = 0);
     void report(const Layer& layer, Report::Kind kind);
     void reportEvents(Layer& layer);

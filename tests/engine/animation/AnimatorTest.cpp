@@ -46,7 +46,7 @@ std::shared_ptr<Model> makeModel() {
     add("Stand", 1, true, 0);
     add("Look", 1, true, 0);
     add("Start", 0.5f, false, 1);
-    add("Walk", 1, true, 2).speed = 2;
+    add("Walk", 1, true, 2);
     for (const auto& [name, x] : {std::pair{"ShotUp", -1.0f}, {"Shot", 0.0f}, {"ShotDown", 4.0f}})
         add(name, 0.5f, false, x).events = {{0.04f, "OnEventShot"}};
     return model;
@@ -54,14 +54,14 @@ std::shared_ptr<Model> makeModel() {
 
 constexpr std::string_view Controller = R"({
   "parameters": [{"name": "Start"}, {"name": "Walk"}, {"name": "Shot"}, {"name": "Aim", "kind": "Float"},
-                 {"name": "Arm", "kind": "Bool"}],
+                 {"name": "Arm", "kind": "Bool"}, {"name": "Pace", "kind": "Float", "value": 1}],
   "behaviours": {"TellingSMB": {"m_Count": 3}},
   "layers": [
     {"name": "Base", "start": "Stand", "states": [
       {"name": "Stand", "clip": "Stand", "behaviours": ["TellingSMB"], "transitions": [{"to": "Look", "at": 1}]},
       {"name": "Look", "clip": "Look", "behaviours": ["TellingSMB"], "transitions": [{"to": "Stand", "at": 1}]},
       {"name": "Start", "clip": "Start", "behaviours": ["TellingSMB"], "transitions": [{"to": "Stand", "at": 1}]},
-      {"name": "Walk", "clip": "Walk"},
+      {"name": "Walk", "clip": "Walk", "speed": "Pace"},
       {"name": "Attack.Shot", "mix": {"parameter": "Aim", "clips": ["ShotUp", "Shot", "ShotDown"]}}],
      "fromAny": [{"to": "Start", "fade": 0.2, "when": [{"parameter": "Start"}]},
                  {"to": "Walk", "fade": 0, "when": [{"parameter": "Walk"}]},
@@ -169,18 +169,18 @@ TEST_F(AnimatorTest, AMixedShotIsReportedOnceAtAnyFrameRate) {
     }
 }
 
-TEST_F(AnimatorTest, WalksInStepWithTheGround) {
+TEST_F(AnimatorTest, StatesPlayAtTheirParameter) {
     const auto rounds = [&] {
         animator->Play("Base.Walk");
         run(1);
         return animator->GetCurrentStateInfo().normalizedTime;
     };
     EXPECT_NEAR(rounds(), 1, 1e-3f);
-    animator->groundSpeed = 1;  // the clip's own is 2
+    animator->SetFloat("Pace", 0.5f);
     EXPECT_NEAR(rounds(), 0.5f, 1e-3f);
-    animator->speed = 0.5f;  // slow motion has slowed the ground already
-    EXPECT_NEAR(rounds(), 0.5f, 1e-3f);
-    animator->speed = 0;
+    animator->speed = 0.5f;
+    EXPECT_NEAR(rounds(), 0.25f, 1e-3f);
+    animator->SetFloat("Pace", std::numeric_limits<float>::infinity());  // a speed over ground divided by no time
     EXPECT_EQ(rounds(), 0);
 }
 
