@@ -33,8 +33,10 @@ public:
 private:
     void InitRagdoll(bool isShown);
     void SetDragWeight(float value);
-    void show(const char* material);
-    void SetXRayAnimal(bool isEnable);
+    ModelView* renderer() const;
+    bool cover(const char* material);
+    void uncover();
+    void makeViscera();
 
     Ref<SceneObject> m_Model;
     Ref<BaseAnimal> m_Settings;

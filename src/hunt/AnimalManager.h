@@ -78,8 +78,8 @@ public:
     // --- for animals and loader ---
     void OnAnimalStateExit(Animator& animator, const AnimatorStateInfo& info);
     Transform* TransSelf() const { return &object(); }
+    AnimalManager();
     ~AnimalManager() override;
-    void OnAwake() override;
 
 private:
     struct AnimalSpawnData {
@@ -94,6 +94,7 @@ private:
     void OnCompleteAnimalLoad(bool is_default, const std::string& name, int id, SceneObject* obj, int arg);
     static Animal* makeAnimal(SceneObject& obj);
     bool IsLoadSpawnAnimals() const;
+    std::vector<Ref<Animal>> living() const;
     void OnDetect();
     void SetAimAnimal(Animal* animal);
     void ClearAimAnimals(bool isXrayClear);

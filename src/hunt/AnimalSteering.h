@@ -15,7 +15,7 @@ public:
 
     // Stands on the mesh from now on. Without an agent nothing moves.
     void Init(NavMeshAgent* agent, bool isWalking);
-    NavMeshAgent* agent() const { return m_Agent.get(); }  // none while it is switched off
+    NavMeshAgent* agent() const;  // none while it is switched off
     void SetSpeed(float speed, float rate = 1);
     void SetAvoidancePriority(int change);  // to the model's own
     void SetStopped(bool isStopped);

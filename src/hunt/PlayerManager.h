@@ -5,6 +5,7 @@
 #include "core/CommonDefine.h"
 #include "core/MonoSingleton.h"
 #include "hunt/ArcherPlayer.h"
+#include "net/game/C2GSProtocolData.h"
 
 namespace archery {
 
@@ -23,7 +24,8 @@ public:
     bool IsXRayItemUse() const { return m_isXRayItemUse; }
 
     Ref<ArcherPlayer> m_MyCharacter;
-    bool m_isRoundEnd = false;  // the server knows how this round ended
+    bool m_isRoundEnd = false;                                // the server knows how this round ended
+    std::optional<CNotifyKilledAnimalInfo> m_AnimalKillInfo;  // what it was told
     bool m_isLastShot = false;
     bool m_isXRayItemUse = false;  // that booster acts in this hunt
 

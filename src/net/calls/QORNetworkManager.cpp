@@ -7,7 +7,9 @@
 #include "data/views/DataManager.h"
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
+#include "hunt/AnimalManager.h"
 #include "hunt/EventManager.h"
+#include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
 #include "lobby/GDPRManager.h"
 #include "lobby/PanelPopupAgreementGDPR.h"
@@ -220,6 +222,21 @@ void QORNetworkManager::SendSearchRankingRecordReq(ERankingType type, bool isLoc
 
 void QORNetworkManager::SendNotifyCompletedTutorialStepInfo(ETutorialStep step) {
     CNetworkManager::Instance().SendProtocol(CNotifyCompletedTutorialInfo{step});
+}
+
+void QORNetworkManager::SendKilledAnimalInfo(int16_t spawnID, EShotType type, int32_t damage, float distance) {
+    PlayerManager& players = *PlayerManager::Instance();
+    if (players.m_isRoundEnd) return;
+    const CNotifyKilledAnimalInfo info{spawnID, type, damage, distance};
+    CNetworkManager::Instance().SendProtocol(info);
+    players.m_isRoundEnd = true;
+    players.m_AnimalKillInfo = info;
+    if (spawnID == 0) {
+        AnimalManager::Instance()->Clear();
+    } else {
+        AccountManager& account = AccountManager::Instance();  // beginners are shown the way to animals
+        account.SetTutorialAnimalFindDirCount(static_cast<uint8_t>(account.TutorialAnimalFindDirCount() + 1));
+    }
 }
 
 }  // namespace archery

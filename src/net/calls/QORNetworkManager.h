@@ -20,6 +20,8 @@ public:
 
     void SendSearchRankingRecordReq(ERankingType type, bool isLocal, int32_t animalID, int32_t eventQuestID);
     void SendNotifyCompletedTutorialStepInfo(ETutorialStep step);
+    // How the player's round of the hunt ended, once a round. Spawn id 0: no animal was killed, all are gone.
+    void SendKilledAnimalInfo(int16_t spawnID, EShotType type, int32_t damage, float distance);
 
     // The player closes the window. True when the game may end now: the first time they are only asked.
     bool OnWantsToQuit();
