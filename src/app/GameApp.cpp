@@ -39,8 +39,9 @@ GameApp::GameApp(const Options& options) {
 
     if (!options.settings.ca_file.empty()) HttpService::Instance().setAuthorityFile(options.settings.ca_file);
     QORNetworkManager::Settings = options.settings;
-    DataManager::Instance().SetArchive([] { return VersionManager::Instance()->ReadTables(); },
-                                       options.settings.table_password);
+    DataManager::Instance().SetArchive(
+        [file = options.tables] { return file.empty() ? VersionManager::Instance()->ReadTables() : readFile(file); },
+        options.settings.table_password);
     PanelPopupNotice::OnMaintenanceOver = [] { AccountManager::Instance().Logout(); };
 
     setScreen(options.size);
@@ -54,6 +55,7 @@ GameApp::GameApp(const Options& options) {
     }
     m_world.onInput = [this] { readInput(); };
     m_world.onDraw = [this] { draw(); };
+    if (!options.tables.empty()) DataManager::Instance().Load();
     m_world.loadScene(options.firstScene);
 }
 

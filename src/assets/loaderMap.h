@@ -41,6 +41,9 @@ public:
     std::shared_ptr<AudioClip> GetLoadedBGMClip(bool is_bgm) const;  // the music, else the ambience
     void Clear();                                                    // forgets the ground and takes all requests back
 
+    // For the workbench: this preset in place of one drawn by lot; 0 for none.
+    inline static int s_chosenPreset = 0;
+
     static std::vector<std::string> GetAssetListToLoad(const std::string& map_asset);  // none beside its own
 
 private:

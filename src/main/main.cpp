@@ -4,11 +4,13 @@
 
 #include <cstdio>
 #include <cstring>
+#include <ranges>
 
 #include "app/GameApp.h"
 #include "app/ScriptDriver.h"
 #include "data/account/AccountStorage.h"
 #include "engine/base/Log.h"
+#include "workbench/PanelGround.h"
 
 using namespace archery;
 
@@ -19,9 +21,12 @@ static int usage() {
         "  --script FILE      play a script; exit code 1 and the line that failed if it fails\n"
         "  --pictures FOLDER  where the script leaves its pictures\n"
         "  --offscreen        draw without a display\n"
-        "  --scene NAME       begin with another scene; Showroom shows the common dialogs\n"
+        "  --scene NAME       begin with another scene: Showroom has the common dialogs, Ground a hunting ground\n"
+        "  --tables FILE      the design tables, for scenes that have no server to ask\n"
         "  --size WxH         size of the window in pixels\n"
-        "  --reset-account    forget the player of this machine and start as a new one\n",
+        "  --reset-account    forget the player of this machine and start as a new one\n"
+        "For --scene Ground:\n"
+        "  --ground MAP  --preset NUMBER  --animals Deer,Fox,...  --seed NUMBER\n",
         stderr);
     return 2;
 }
@@ -52,6 +57,17 @@ int main(int count, char** arguments) {
             pictures = value();
         else if (name == "--scene")
             options.firstScene = value();
+        else if (name == "--tables")
+            options.tables = value();
+        else if (name == "--ground")
+            PanelGround::s_choice.map = value();
+        else if (name == "--preset")
+            PanelGround::s_choice.preset = std::atoi(value());
+        else if (name == "--seed")
+            PanelGround::s_choice.seed = static_cast<unsigned>(std::atoi(value()));
+        else if (name == "--animals")
+            for (const auto animal : std::views::split(std::string_view(value()), ','))
+                PanelGround::s_choice.animals.emplace_back(animal.begin(), animal.end());
         else if (name == "--offscreen")
             options.display = GameApp::Display::Offscreen;
         else if (name == "--reset-account")

@@ -1,0 +1,147 @@
+#include "workbench/PanelGround.h"
+
+#include <algorithm>
+
+#include "assets/loaderMap.h"
+#include "core/GameObjectUtility.h"
+#include "core/SharedRandom.h"
+#include "data/views/DataManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/object/ComponentRegistry.h"
+#include "engine/ui/UIEventListener.h"
+#include "hunt/Animal.h"
+#include "hunt/AnimalManager.h"
+#include "hunt/RoundManager.h"
+#include "ui/UIPopupPanelManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PanelGround);
+
+using GameObjectUtility::SafeSetClickEvent;
+
+void PanelGround::awake() {
+    SafeSetClickEvent(m_btnGround, [this] { nextGround(); });
+    SafeSetClickEvent(m_btnPreset, [this] {
+        s_choice.preset = s_choice.preset % 3 + 1;
+        m_load.play(this, load());
+    });
+    SafeSetClickEvent(m_btnFollow, [this] { follow(); });
+    SafeSetClickEvent(m_btnStartle, [] { AnimalManager::Instance()->GameEndExcape(true); });
+    SafeSetClickEvent(m_btnHit, [this] { hit(); });
+    UIEventListener& view = UIEventListener::get(*m_objView);
+    view.dragged.add(this, [this](SceneObject*, Vec2 movement) {
+        m_yaw -= movement.x * 0.15f;
+        m_pitch = std::clamp(m_pitch + movement.y * 0.15f, -80.0f, 80.0f);
+    });
+    view.wheelTurned.add(this, [this](SceneObject*, float steps) {
+        m_distance = std::clamp(m_distance * (1 - steps * 0.1f), 1.0f, 60.0f);
+        if (!m_followed) m_eye += m_Camera->object().forward() * steps * 1.5f;
+    });
+}
+
+void PanelGround::start() {
+    m_Camera = Camera::main();
+    UIPopupPanelManager::Instance()->Init();
+    UIPopupPanelManager::Play(this);
+    m_load.play(this, load());
+}
+
+Routine PanelGround::load() {
+    RoundManager& ground = *RoundManager::Instance();
+    const CRefStage* stage = nullptr;
+    for (int i = 0; const CRefStage* next = DataManager::Instance().GetStageRefIndex(i); ++i)
+        if (next->MapAssetName == s_choice.map) stage = next;
+    if (!stage) {
+        log::error("there is no ground ", s_choice.map);
+        co_return;
+    }
+    // The same seed gives the same animals on the same ways.
+    seedRandom(s_choice.seed);
+    std::vector<int16_t> numbers(256);
+    std::ranges::generate(numbers, [] { return static_cast<int16_t>(randomRange(0, 10'001)); });
+    Utility::SetRandValueInfo(numbers);
+
+    AnimalManager::Instance()->ClearLoaded();
+    ground.Clear(true);
+    loaderMap::s_chosenPreset = s_choice.preset;
+    ground.LoadMainMap(stage->StageID);
+    co_await until([&] { return ground.Result() != RoundManager::LoadResult::Loading; });
+    if (!ground.IsLoadComplete()) co_return;
+    ground.SetVisbleRoundObject(true);
+
+    RoundSpawns::AnimalList animals;
+    const auto add = [&](const CRefAnimal* row) {
+        auto info = std::make_shared<CSpawnedAnimalInfo>();
+        info->SpawnID = static_cast<int16_t>(animals.size() + 1);
+        info->AnimalID = row->AnimalID;
+        info->HP = row->BaseHP;
+        info->Weight = 5000;
+        animals.push_back(info);
+    };
+    for (const std::string& name : s_choice.animals) {
+        const CRefAnimal* found = nullptr;
+        for (const CRefAnimal& row : CReferenceManager::Instance().GetRefAnimals())
+            if (row.ArtAssetID == name) found = &row;
+        if (found)
+            add(found);
+        else
+            log::error("there is no animal ", name);
+    }
+    for (int i = 0; s_choice.animals.empty() && i < 8; ++i)
+        add(DataManager::Instance().GetAnimalRefStageIndex(
+            stage->StageID, i % DataManager::Instance().GetStageAnimalCount(stage->StageID)));
+    ground.PreloadSpawnData(animals, 1);
+    co_await ground.SpawnAnimals();
+}
+
+void PanelGround::nextGround() {
+    std::vector<std::string> maps;
+    for (int i = 0; const CRefStage* stage = DataManager::Instance().GetStageRefIndex(i); ++i)
+        maps.push_back(stage->MapAssetName);
+    const auto now = std::ranges::find(maps, s_choice.map);
+    if (now == maps.end()) return;
+    s_choice.map = now + 1 == maps.end() ? maps.front() : *(now + 1);
+    m_followed = nullptr;
+    m_load.play(this, load());
+}
+
+void PanelGround::follow() {
+    m_followed = AnimalManager::Instance()->GetAnimalInfo(m_followedNumber);
+}
+
+void PanelGround::hit() {
+    if (!m_followed) return;
+    const Vec3 away = m_Camera->object().forward();
+    m_followed->OnHit(false, false, static_cast<int>(m_followed->MaxHP() * 0.6f), m_followed->HeadPos(), away);
+}
+
+void PanelGround::LookFrom(Vec3 place, float yaw, float pitch) {
+    m_followed = nullptr;
+    m_eye = place;
+    m_yaw = yaw;
+    m_pitch = pitch;
+}
+
+void PanelGround::cameraUpdate() {
+    SceneObject& camera = m_Camera->object();
+    camera.setRotation(fromEuler({m_pitch, m_yaw, 0}));
+    if (m_followed) m_eye = m_followed->object().position() + Vec3(0, 0.8f, 0) - camera.forward() * m_distance;
+    camera.setPosition(m_eye);
+    showInfo();
+}
+
+void PanelGround::showInfo() {
+    std::string text = s_choice.map + " " + std::to_string(s_choice.preset);
+    if (const Animal* animal = m_followed.get())
+        text += "  ·  " + animal->object().name + " " + std::to_string(animal->SpawnID()) + "  " +
+                std::string(enumName(animal->State())) + "  " + std::to_string(static_cast<int>(animal->HP()));
+    if (m_labelInfo && m_labelInfo->text != text) GameObjectUtility::SafeText(m_labelInfo, text);
+}
+
+void PanelGround::OnBackButton() {
+    m_followed = nullptr;
+}
+
+}  // namespace archery
