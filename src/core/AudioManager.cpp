@@ -6,6 +6,7 @@
 #include "core/TimeHelper.h"
 #include "engine/base/Random.h"
 #include "engine/object/ComponentRegistry.h"
+#include "hunt/TempInfoManager.h"
 
 namespace archery {
 
@@ -276,13 +277,14 @@ void AudioManager::PlayPlayerWalkSound() {
 
 void AudioManager::PlayAnimalHitSound(Vec3 startPos, Vec3 lastPos, bool isLastShot) {
     const float distance = glm::distance(startPos, lastPos);
-    const float near = HitSoundDistanceMin, far = HitSoundDistanceMax;
+    const TempInfoManager& values = *TempInfoManager::Instance();
+    const float near = values.HitSoundDistanceMin, far = values.HitSoundDistanceMax;
     const bool isNear = isLastShot || distance <= near;
     const bool isFar = !isNear && (distance >= far || far <= near);
     if (!isFar) PlaySound3D(SoundTypes::HitCloseRange, lastPos, near, far, 1, 1, false);
     if (isNear) return;
     const float volume = isFar ? 1 : (distance - near) / (far - near);
-    PlaySound3D(SoundTypes::HitLongRange, lastPos, 1, HitSoundLongSoundMax, volume, 1, false);
+    PlaySound3D(SoundTypes::HitLongRange, lastPos, 1, values.HitSoundLongSoundMax, volume, 1, false);
 }
 
 }  // namespace archery

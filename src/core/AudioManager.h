@@ -33,11 +33,6 @@ public:
     Ref<SceneObject> m_baseEffectSound3D;     // carries the source after which all 3D sources are made
     FIELDS(AudioManager, m_listInGameAudioClip, m_listUIAudioClip, m_listCharWalkClip, m_baseEffectSound3D)
 
-    // Shot lengths that tell the blow of a hit from its echo.
-    float HitSoundDistanceMin = 10;
-    float HitSoundDistanceMax = 50;
-    float HitSoundLongSoundMax = 250;
-
     void awake() override;
     void Initialize();  // everything silent
 
@@ -87,7 +82,7 @@ public:
         PlayAudioClip3D(clipOf(type), pos, minDistance, maxDistance, volume, pitch, isLoop);
     }
     void PlayPlayerWalkSound();
-    // Up to HitSoundDistanceMin the blow itself, from HitSoundDistanceMax on its echo, between them both.
+    // From near the blow itself, from afar its echo, between them both.
     void PlayAnimalHitSound(Vec3 startPos, Vec3 lastPos, bool isLastShot);
 
 private:

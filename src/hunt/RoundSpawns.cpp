@@ -1,12 +1,18 @@
 #include "hunt/RoundSpawns.h"
 
+#include "core/SharedRandom.h"
 #include "core/TransformUtility.h"
+#include "data/views/DataManager.h"
+#include "hunt/AnimalManager.h"
+#include "hunt/CameraManager.h"
+#include "ui/UIUtility.h"
 
 namespace archery {
 
 // --- places and ways ---
 
 void RoundSpawns::clearCourses() {
+    SpawnStop();  // it walks these lists
     m_listCourse.clear();
     m_listSpawnInfos.clear();
 }
@@ -63,18 +69,29 @@ std::optional<Bezier3> RoundSpawns::GetNextCoruseBezier(int course, int index) c
 // --- spawning ---
 
 void RoundSpawns::PreloadSpawnData(AnimalList list, int round) {
+    std::vector<const CRefAnimal*> kinds;
+    for (const auto& animal : list) {
+        const CRefAnimal* kind = animal ? DataManager::Instance().GetAnimalRef(animal->AnimalID) : nullptr;
+        if (kind && std::ranges::find(kinds, kind) == kinds.end()) kinds.push_back(kind);
+    }
     m_targetRound = round;
     m_listPreloadAnimals = std::move(list);
     m_LoadSpawnData = false;
+    AnimalManager::Instance()->PreloadSpawnList(kinds);
 }
 
 bool RoundSpawns::IsPreloadComplete() const {
-    return true;
+    return AnimalManager::Instance()->IsPreloadComplete();
 }
 
 void RoundSpawns::SpawnClear() {
     SpawnStop();
     m_LoadSpawnData = false;
+}
+
+static bool isOutOfSight(const Ref<SpawnInfo>& place) {
+    Vec3 seen;
+    return place && !UIUtility::GetPosViewportPoint(place->object().position(), seen);
 }
 
 Routine RoundSpawns::SpawnAnimals() {
@@ -89,9 +106,25 @@ void RoundSpawns::LoadSpawnData(int turn, AnimalList list) {
     if (!m_SpawnLoadCoroutine.isRunning()) m_SpawnLoadCoroutine.play(this, SpawnLoadCoroutine(std::move(list)));
 }
 
-Routine RoundSpawns::SpawnLoadCoroutine(AnimalList) {
+// Both players of a duel draw the same places in the same situation: a place is drawn only where there is a
+// choice, and each one once before any is used again.
+Routine RoundSpawns::SpawnLoadCoroutine(AnimalList list) {
+    if (!m_CurrPreset || list.empty() || m_listSpawnInfos.empty()) co_return;
+    while (CameraManager::Instance()->IsCameraViewMove()) co_await nextFrame();
+    std::vector<Ref<SpawnInfo>> outOfSight;
+    std::ranges::copy_if(m_listSpawnInfos, std::back_inserter(outOfSight), isOutOfSight);
+    auto& places = outOfSight.empty() ? m_listSpawnInfos : outOfSight;
+    size_t left = places.size();
+    for (const auto& animal : list) {
+        const size_t drawn = left > 1 ? static_cast<size_t>(Utility::RandomRange(0, static_cast<int>(left))) : 0;
+        SpawnInfo* place = places[drawn].get();
+        std::swap(places[drawn], places[left - 1]);
+        left = left > 1 ? left - 1 : places.size();
+        if (!m_CurrPreset) co_return;
+        AnimalManager::Instance()->SpawnAnimal(place, animal, &m_CurrPreset->object(), true);
+        co_await nextFrame();
+    }
     m_LoadSpawnData = true;
-    co_return;
 }
 
 }  // namespace archery

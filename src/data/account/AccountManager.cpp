@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "core/EffectManager.h"
 #include "core/SettingManager.h"
 #include "core/SharedRandom.h"
 #include "core/Utility.h"
 #include "data/account/AccountStorage.h"
 #include "data/views/DataManager.h"
+#include "hunt/AnimalManager.h"
 #include "hunt/EventManager.h"
 #include "hunt/RoundManager.h"
 #include "hunt/TempInfoManager.h"
@@ -91,6 +93,7 @@ void AccountManager::Logout() {
     UIPopupPanelManager::Instance()->CloseAll();
     SettingManager::Instance()->Clear();
     if (RoundManager* round = RoundManager::Existing()) round->Clear(true);
+    if (AnimalManager* animals = AnimalManager::Existing()) animals->ClearAll();
     EventManager::Clear();
     DataManager::Instance().Clear();
     OnLogout();
@@ -303,6 +306,8 @@ std::vector<uint8_t> AccountManager::ValidPrevVictoryChest() const {
 
 void AccountManager::GameClear() {
     Utility::ClearRandomValue();
+    if (EffectManager* effects = EffectManager::Existing()) effects->Clear();
+    if (AnimalManager* animals = AnimalManager::Existing()) animals->ClearLoaded();
     if (RoundManager* round = RoundManager::Existing()) round->Clear(false);
     if (TempInfoManager* values = TempInfoManager::Existing()) values->Clear();
 }
