@@ -2,6 +2,7 @@
 
 // The corners of a model on the graphics card: there from the first drawing on, gone with the model.
 
+#include <cstddef>
 #include <vector>
 
 #include "engine/render/Graphics.h"

@@ -57,36 +57,49 @@ LandHeight::Range LandHeight::squares(const Plane& plane) const {
             std::max(static_cast<int>(low.y), 0), std::min(static_cast<int>(high.y), m_rows - 1)};
 }
 
-const LandHeight::Plane* LandHeight::find(float x, float z) const {
-    const int column = std::clamp(static_cast<int>((x - m_low.x) / m_square), 0, m_columns - 1);
-    const int row = std::clamp(static_cast<int>((z - m_low.z) / m_square), 0, m_rows - 1);
-    const size_t square = static_cast<size_t>(row * m_columns + column);
-    const Vec2 at(x, z);
-    const Plane* best = nullptr;
+// The nearest place on the face, seen from above.
+Vec2 LandHeight::Plane::nearest(Vec2 at) const {
+    const float turn = cross(corners[1] - corners[0], corners[2] - corners[0]) < 0 ? -1.0f : 1.0f;
+    Vec2 best = at;
     float least = 1e9f;
+    bool isInside = true;
+    for (int i = 0; i < 3; ++i) {
+        const Vec2 from = corners[i], edge = corners[(i + 1) % 3] - from;
+        if (turn * cross(edge, at - from) >= 0) continue;
+        isInside = false;
+        const Vec2 place = from + edge * std::clamp(glm::dot(at - from, edge) / glm::dot(edge, edge), 0.0f, 1.0f);
+        if (glm::distance(place, at) < least) least = glm::distance(place, at), best = place;
+    }
+    return isInside ? at : best;
+}
+
+// Between faces, as in the narrow gaps that steep ones leave, it is the mean of those around, near ones first.
+template <class Value, class Ask>
+Value LandHeight::mean(Vec2 at, Value otherwise, const Ask& ask) const {
+    const int column = std::clamp(static_cast<int>((at.x - m_low.x) / m_square), 0, m_columns - 1);
+    const int row = std::clamp(static_cast<int>((at.y - m_low.z) / m_square), 0, m_rows - 1);
+    const auto square = static_cast<size_t>(row * m_columns + column);
+    Value sum(0);
+    float weights = 0;
     for (uint32_t i = m_starts[square]; i < m_starts[square + 1]; ++i) {
         const Plane& plane = m_planes[m_lists[i]];
-        const auto& [a, b, c] = plane.corners;
-        const float turn = cross(b - a, c - a) < 0 ? -1.0f : 1.0f;
-        // How far outside of the face's edges, 0 or less inside.
-        const auto beyond = [&](Vec2 from, Vec2 to) {
-            return -turn * cross(to - from, at - from) / std::max(glm::length(to - from), 1e-6f);
-        };
-        const float gap = std::max({beyond(a, b), beyond(b, c), beyond(c, a)});
-        if (gap <= 0) return &plane;
-        if (gap < least) least = gap, best = &plane;
+        const Vec2 place = plane.nearest(at);
+        const float gap = glm::distance(place, at);
+        if (gap < 1e-4f) return ask(plane, place);
+        sum += ask(plane, place) / (gap * gap);
+        weights += 1 / (gap * gap);
     }
-    return best;
+    return weights > 0 ? sum / weights : otherwise;
 }
 
 float LandHeight::at(float x, float z) const {
-    const Plane* const plane = find(x, z);
-    return plane ? std::clamp(plane->height(x, z), m_low.y, m_high.y) : m_low.y;
+    return mean(Vec2(x, z), m_low.y, [](const Plane& plane, Vec2 place) {
+        return plane.level - (plane.normal.x * place.x + plane.normal.z * place.y) / plane.normal.y;
+    });
 }
 
 Vec3 LandHeight::normal(float x, float z) const {
-    const Plane* const plane = find(x, z);
-    return plane ? plane->normal : Vec3(0, 1, 0);
+    return glm::normalize(mean(Vec2(x, z), Vec3(0, 1, 0), [](const Plane& plane, Vec2) { return plane.normal; }));
 }
 
 }  // namespace engine

@@ -22,13 +22,14 @@ private:
         Vec2 corners[3];  // x and z
         Vec3 normal;      // y is above 0
         float level;      // height = level - (normal.x * x + normal.z * z) / normal.y
-        float height(float x, float z) const { return level - (normal.x * x + normal.z * z) / normal.y; }
+        Vec2 nearest(Vec2 at) const;
     };
     struct Range {
         int left, right, near, far;  // squares
     };
     Range squares(const Plane& plane) const;
-    const Plane* find(float x, float z) const;
+    template <class Value, class Ask>
+    Value mean(Vec2 at, Value otherwise, const Ask& ask) const;
 
     Vec3 m_low, m_high;
     float m_square;

@@ -74,6 +74,19 @@ struct NavMesh::Impl {
         }
     }
 
+    // The shortest way touches the land's edge wherever it bends. Who comes in a bow needs some room there.
+    Vec3 clearOfEdge(Vec3 before, Vec3 corner, Vec3 after, dtPolyRef polygon) const {
+        const Vec3 inwards = glm::normalize(after - corner) - glm::normalize(corner - before);
+        if (!(glm::length(inwards) > 0.01f)) return corner;
+        const Vec3 wanted = corner - glm::normalize(inwards) * Clear;
+        Vec3 at = corner;
+        dtPolyRef crossed[16];
+        int count = 0;
+        query->moveAlongSurface(polygon, &corner.x, &wanted.x, &filter, &at.x, crossed, &count, 16);
+        return at;
+    }
+    static constexpr float Clear = 0.5f;  // metres
+
     LandHeight land;
     Vec3 low, high;
     dtQueryFilter filter;
@@ -116,16 +129,21 @@ void NavMesh::findPath(Vec3 from, Vec3 to, uint32_t areas, NavMeshPath& path) co
 
     std::vector<dtPolyRef>& way = m_impl->way;
     Vec3 corners[MostCorners];
+    dtPolyRef places[MostCorners];
     int polygonCount = 0, count = 0;
     const dtNavMeshQuery& query = *m_impl->query;
     query.findPath(first, last, &start.x, &end.x, &m_impl->filter, way.data(), &polygonCount,
                    static_cast<int>(way.size()));
     if (!polygonCount) return;
     const bool isWhole = way[static_cast<size_t>(polygonCount) - 1] == last;
-    query.findStraightPath(&start.x, &end.x, way.data(), polygonCount, &corners[0].x, nullptr, nullptr, &count,
+    query.findStraightPath(&start.x, &end.x, way.data(), polygonCount, &corners[0].x, nullptr, places, &count,
                            MostCorners);
     path.corners.reserve(32);  // enough for most, so that walking needs no new memory
-    for (int i = 0; i < count; ++i) path.corners.push_back(m_impl->lifted(corners[i]));
+    for (int i = 0; i < count; ++i) {
+        const bool isBend = i > 0 && i + 1 < count;
+        path.corners.push_back(m_impl->lifted(
+            isBend ? m_impl->clearOfEdge(corners[i - 1], corners[i], corners[i + 1], places[i]) : corners[i]));
+    }
     path.status = isWhole && count < MostCorners ? NavMeshPath::Status::Complete : NavMeshPath::Status::Partial;
 }
 
@@ -145,13 +163,13 @@ void NavMesh::move(Spot& spot, Vec3 to) const {
     if (count) spot = {m_impl->lifted(at), crossed[count - 1], m_number};
 }
 
-bool NavMesh::isStraight(const Spot& from, Vec3 to) const {
+float NavMesh::freePart(const Spot& from, Vec3 to) const {
     const Vec3 start(from.place.x, 0, from.place.z), end(to.x, 0, to.z);
     Vec3 wall;
     float part = 0;
     int count = 0;
     m_impl->query->raycast(from.polygon, &start.x, &end.x, &m_impl->filter, &part, &wall.x, nullptr, &count, 0);
-    return part > 0.999f;
+    return part > 0.999f ? 1 : part;
 }
 
 Vec3 NavMesh::normal(Vec3 place) const {

@@ -47,9 +47,9 @@ public:
         uint32_t polygon = 0, mesh = 0;
     };
     bool isOwn(const Spot& spot) const { return spot.mesh == m_number; }
-    bool stand(Vec3 position, Spot& spot) const;  // at the nearest place
-    void move(Spot& spot, Vec3 to) const;         // as far as the land goes, and along its edge
-    bool isStraight(const Spot& from, Vec3 to) const;
+    bool stand(Vec3 position, Spot& spot) const;      // at the nearest place
+    void move(Spot& spot, Vec3 to) const;             // as far as the land goes, and along its edge
+    float freePart(const Spot& from, Vec3 to) const;  // of the straight line, before the land ends: from 0 to 1
     Vec3 normal(Vec3 place) const;
 
     ~NavMesh() override;

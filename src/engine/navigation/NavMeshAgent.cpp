@@ -10,11 +10,13 @@ namespace engine {
 
 static std::vector<NavMeshAgent*> s_agents;
 
-static constexpr float LongestStep = 1.0f / 30;     // seconds
-static constexpr float TurnsIn = 0.25f;             // seconds until it turns as fast as it can
-static constexpr float Sideways = 6;                // metres a second squared that its feet can hold
-static constexpr float CornerReached = 0.3f;        // metres
-static constexpr float Apart = 0.3f, Ahead = 1.5f;  // metres between two that pass, seconds to see it coming
+static constexpr float LongestStep = 1.0f / 30;            // seconds
+static constexpr float TurnsIn = 0.25f;                    // seconds until it turns as fast as it can
+static constexpr float Sideways = 6;                       // metres a second squared that its feet can hold
+static constexpr float WidestBow = 2, TightestBow = 0.5f;  // radii of its own
+static constexpr float Slight = 0.15f;                     // radians for which it need not mind the land's edge
+static constexpr float CornerReached = 0.3f;               // metres
+static constexpr float Apart = 0.3f, Ahead = 1.5f;         // metres between two that pass, seconds to see it coming
 
 static Vec2 flat(Vec3 v) {
     return {v.x, v.z};
@@ -113,7 +115,7 @@ void NavMeshAgent::navigate() {
     for (int i = 0; i < steps; ++i) step(*mesh, seconds / static_cast<float>(steps));
 
     object().setPosition(m_spot.place);
-    object().setRotation(glm::angleAxis(m_heading - heading, Vec3(0, 1, 0)) * object().rotation());
+    object().setRotation(glm::normalize(glm::angleAxis(m_heading - heading, Vec3(0, 1, 0)) * object().rotation()));
     m_velocity = (m_spot.place - from) / seconds;
     if (updateUpAxis) lean(*mesh, seconds);
 }
@@ -124,16 +126,26 @@ void NavMeshAgent::step(const NavMesh& mesh, float seconds) {
     const float change = acceleration * seconds, turnChange = glm::radians(angularSpeed) * seconds / TurnsIn;
     m_pace += std::clamp(pace - m_pace, -change, change);
     m_turn += std::clamp(turn - m_turn, -turnChange, turnChange);
+    const float tightest = m_pace / (radius * TightestBow);
+    m_turn = std::clamp(m_turn, -tightest, tightest);
     m_heading += m_turn * seconds;
     const Vec2 way = directionOf(m_heading) * m_pace * seconds;
-    mesh.move(m_spot, m_spot.place + Vec3(way.x, 0, way.y));
+    const Vec2 wanted = flat(m_spot.place) + way;
+    mesh.move(m_spot, {wanted.x, 0, wanted.y});
+    m_isHindered = glm::distance(wanted, flat(m_spot.place)) > 0.1f * glm::length(way);
+    // It does not slide along there, but turns away with a few steps.
+    const float slow = radius * TightestBow * glm::radians(angularSpeed);
+    if (m_isHindered && m_pace > slow) m_pace = std::max(m_pace - 3 * change, slow);
 }
 
 void NavMeshAgent::steer(const NavMesh& mesh, float& pace, float& turn) {
+    // In a wide bow it may have come behind a corner of the land.
+    if (m_isHindered) setDestination(m_destination);
+    if (!m_hasPath) return;
     const std::vector<Vec3>& corners = m_path.corners;
     const Vec2 place = flat(m_spot.place);
     while (m_nextCorner + 1 < corners.size() && (glm::distance(place, flat(corners[m_nextCorner])) < CornerReached ||
-                                                 mesh.isStraight(m_spot, corners[m_nextCorner + 1])))
+                                                 mesh.freePart(m_spot, corners[m_nextCorner + 1]) == 1))
         ++m_nextCorner;
 
     float remaining = glm::distance(place, flat(corners[m_nextCorner]));
@@ -146,12 +158,32 @@ void NavMeshAgent::steer(const NavMesh& mesh, float& pace, float& turn) {
     const float angle = angleBetween(directionOf(m_heading), course), size = std::abs(angle);
 
     // What lies beside it within its bow can only be reached by a tighter one.
-    float bow = radius * 2;
-    if (distance < 2 * bow * (size < glm::half_pi<float>() ? std::sin(size) : 1.0f)) bow = std::max(distance / 2, 0.1f);
-    const float fastest = std::min(glm::radians(angularSpeed), m_pace / bow);
-    turn = std::copysign(std::min(fastest, std::sqrt(2 * glm::radians(angularSpeed) / TurnsIn * size)), angle);
-
+    const float most = glm::radians(angularSpeed), tight = radius * TightestBow, wide = radius * WidestBow;
+    float bow = wide;
+    if (distance < 2 * bow * (size < glm::half_pi<float>() ? std::sin(size) : 1.0f)) bow = distance / 2;
     pace = std::min(speed, Sideways / std::max(std::abs(m_turn), 0.01f));
+
+    // Where it has to turn, now or at the next corner, its bow must end before the land does.
+    float bend = 0;
+    if (m_nextCorner + 1 < corners.size())
+        bend = std::abs(
+            angleBetween(flat(corners[m_nextCorner]) - place, flat(corners[m_nextCorner + 1] - corners[m_nextCorner])));
+    const float look = m_pace / most + wide;
+    const bool bendsSoon = bend > Slight && distance < look;
+    if (size > Slight || bendsSoon) {
+        const Vec2 ahead = directionOf(m_heading) * (look + wide);
+        const float room = (look + wide) * mesh.freePart(m_spot, m_spot.place + Vec3(ahead.x, 0, ahead.y));
+        if (size > Slight && room < look) {
+            bow = std::min(bow, room / 2);
+            pace = std::min(pace, std::max(room / 2, tight) * most);
+        }
+        if (bendsSoon) {
+            const float there = std::max(std::clamp((room - distance) / 2, tight, wide) * most, speed * (1 - bend));
+            pace = std::min(pace, std::sqrt(there * there + 2 * acceleration * distance));
+        }
+    }
+    const float fastest = std::min(most, m_pace / std::max(bow, tight));
+    turn = std::copysign(std::min(fastest, std::sqrt(2 * most / TurnsIn * size)), angle);
     if (autoBraking) pace = std::min(pace, std::sqrt(2 * acceleration * std::max(remaining - stoppingDistance, 0.0f)));
 }
 

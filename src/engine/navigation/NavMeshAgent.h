@@ -59,6 +59,7 @@ private:
     float m_turn = 0;     // radians a second
     bool m_hasPath = false;
     bool m_isStopped = false;
+    bool m_isHindered = false;  // by the land's edge
 };
 
 }  // namespace engine
