@@ -286,8 +286,7 @@ void Animal::leanWithSlope() {
 void Animal::fitSteps() {
     const NavMeshAgent* agent = m_Steering.agent();
     const ModelClip* clip = m_Animator && agent && m_isMove ? m_Animator->GetCurrentClip() : nullptr;
-    if (clip && clip->speed > 0)
-        m_Animator->SetFloat("WalkSpeed", glm::length(agent->velocity()) / (clip->speed * m_SlowSpeed));
+    if (clip && clip->speed > 0) m_Animator->SetFloat("WalkSpeed", agent->stepSpeed() / (clip->speed * m_SlowSpeed));
 }
 
 // --- hit and death ---

@@ -90,6 +90,10 @@ float NavMeshAgent::remainingDistance() const {
     return distance;
 }
 
+float NavMeshAgent::stepSpeed() const {
+    return m_isStopped ? 0 : std::max(glm::length(m_velocity), std::abs(m_turn) * radius * WidestBow);
+}
+
 void NavMeshAgent::setStopped(bool isStopped) {
     m_isStopped = isStopped;
     if (isStopped) m_velocity = Vec3(0);
@@ -158,7 +162,8 @@ void NavMeshAgent::steer(const NavMesh& mesh, float& pace, float& turn) {
     const float angle = angleBetween(directionOf(m_heading), course), size = std::abs(angle);
 
     // What lies beside it within its bow can only be reached by a tighter one.
-    const float most = glm::radians(angularSpeed), tight = radius * TightestBow, wide = radius * WidestBow;
+    const float most = glm::radians(angularSpeed) * (m_isHindered ? 0.5f : 1.0f), tight = radius * TightestBow,
+                wide = radius * WidestBow;
     float bow = wide;
     if (distance < 2 * bow * (size < glm::half_pi<float>() ? std::sin(size) : 1.0f)) bow = distance / 2;
     pace = std::min(speed, Sideways / std::max(std::abs(m_turn), 0.01f));

@@ -35,6 +35,8 @@ public:
     Vec3 destination() const { return m_destination; }
     float remainingDistance() const;  // along the way; 0 without one
     Vec3 velocity() const { return m_velocity; }
+    // How fast its feet go over the ground: to turn takes steps, too.
+    float stepSpeed() const;
     bool isStopped() const { return m_isStopped; }
     // Stands still at once. Released, it goes on at the pace that it had.
     void setStopped(bool isStopped);

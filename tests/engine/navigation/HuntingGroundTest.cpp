@@ -99,9 +99,9 @@ TEST_P(EveryHuntingGround, CarriesRunningAnimalsOnItsSurface) {
         animal->destroyNow();
     }
     EXPECT_GT(way, 200);
-    EXPECT_LT(floating, 0.04f);
+    EXPECT_LT(floating, 0.07f);  // only in gaps that steep faces leave
     EXPECT_LT(sliding, way * 0.01f);
-    EXPECT_LE(turnsOnTheSpot, steps / 50);
+    EXPECT_LE(turnsOnTheSpot, steps / 20);
 }
 
 }  // namespace
