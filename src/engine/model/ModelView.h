@@ -21,6 +21,7 @@ public:
     std::shared_ptr<Model> model;
     // In place of the model's own colours; one for all its meshes. None: as the model is.
     std::vector<MaterialPointer> materials;
+    Color outline{0, 0, 0, 0};  // drawn around it, over everything; clear: none
     bool castsShadow = true;
     bool isStatic = false;  // never moves once it is shown: drawn together with others of its kind
 
@@ -48,7 +49,7 @@ public:
     // Everything that is switched on now, in no order.
     static const std::vector<ModelView*>& shown();
 
-    FIELDS(ModelView, model, materials, castsShadow, isStatic)
+    FIELDS(ModelView, model, materials, outline, castsShadow, isStatic)
 
 private:
     void makeNodeObjects();

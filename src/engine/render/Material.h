@@ -4,7 +4,12 @@
 //
 //   {"shader": "XRay", "values": {"_BaseColor": [0.3, 0.6, 1, 0.5]}, "textures": {"_MainTex": "res:UI/Glow"}}
 //
-// The renderer knows the shaders by name. Whoever shares a material sees its changes.
+// The renderer knows the shaders by name. Whoever shares a material sees its changes. On a model, which has
+// no textures, "_BaseColor" works so; a part of opacity below 1 lets things behind it show:
+//   "Silhouette"  the whole shape in this very colour
+//   "Painted"     as if it were painted with it
+//   "XRay"        a glow that is clear but at the rims
+//   any other     the model's own colours, tinted
 
 #include <map>
 #include <memory>

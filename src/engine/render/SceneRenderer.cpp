@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include <cmath>
 #include <cstring>
 
 #include "engine/object/World.h"
@@ -70,7 +71,7 @@ struct SceneRenderer::Impl {
     SceneModels models;
     SceneShadows shadows;
     ScenePicture screen, portrait;
-    MeshProgram lit, water, sky, glow, depth;
+    MeshProgram lit, water, sky, glow, cover, outline, depth;
     GpuObject block;
     EdgeSmoothing cardSmoothing{};
     SceneBlock scene;
@@ -88,7 +89,9 @@ struct SceneRenderer::Impl {
     void sendBlock();
     void planView(const Camera& camera, float aspect);
     void drawShadow(SceneModels::Draws draws, bool ofStillThings);
-    void drawView(const View& view, bool isPortrait);
+    void drawView(const View& view, Vec2 size, bool isPortrait);
+    void drawCovered(const View& view);
+    void drawOutlines(const View& view, Vec2 size);
     void draw(SceneModels::Draws draws, SceneModels::Kind kind, const MeshProgram& program);
     void drawGlow(const View& view);
 };
@@ -112,8 +115,10 @@ void SceneRenderer::Impl::prepare() {
     water = makeProgram("#define WATER\n", {CornerPlace, CornerLight, PlainVertex}, PlainFragment);
     sky = makeProgram("", {CornerPlace, CornerLight, PlainVertex}, PlainFragment);
     glow = makeProgram("#define GLOW\n", {CornerPlace, CornerLight, PlainVertex}, PlainFragment);
+    cover = makeProgram("#define COVER\n", {CornerPlace, CornerLight, LitVertex}, LitFragment);
+    outline = makeProgram("", {CornerPlace, OutlineVertex}, PlainFragment);
     depth = makeProgram("", {CornerPlace, DepthVertex}, DepthFragment);
-    for (const Shader* shader : {&lit.rigid, &lit.skinned}) {
+    for (const Shader* shader : {&lit.rigid, &lit.skinned, &cover.rigid, &cover.skinned}) {
         shader->use();
         glUniform1i(shader->uniform("uStill"), 0);
         glUniform1i(shader->uniform("uMoving"), 1);
@@ -146,11 +151,47 @@ void SceneRenderer::Impl::drawShadow(SceneModels::Draws draws, bool ofStillThing
     scene.toScreen = shadows.box();
     sendBlock();
     shadows.begin(ofStillThings);
-    counts.shadowTriangles += models.draw(draws, SceneModels::Kind::Lit, depth).triangles;
+    counts.shadowTriangles += models.drawShadow(draws, depth).triangles;
     shadows.end();
 }
 
-void SceneRenderer::Impl::drawView(const View& view, bool isPortrait) {
+// The nearest layer alone shows, over what is behind it.
+void SceneRenderer::Impl::drawCovered(const View& view) {
+    using Kind = SceneModels::Kind;
+    draw(view.draws, Kind::Covered, cover);
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    models.draw(view.draws, Kind::SeeThrough, depth);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glEnable(GL_BLEND);
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    draw(view.draws, Kind::SeeThrough, cover);
+    glDisable(GL_BLEND);
+}
+
+// Marks the shapes and draws them a little to all sides, where there is no mark.
+void SceneRenderer::Impl::drawOutlines(const View& view, Vec2 size) {
+    using Kind = SceneModels::Kind;
+    glDisable(GL_DEPTH_TEST);
+    glEnable(GL_STENCIL_TEST);
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    glStencilFunc(GL_ALWAYS, 1, 1);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+    models.draw(view.draws, Kind::Outline, depth);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glStencilFunc(GL_EQUAL, 0, 1);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+    const float width = size.y / 300;  // in pixels
+    for (int side = 0; side < 8; ++side) {
+        const float angle = glm::radians(side * 45.0f);
+        glVertexAttrib3f(SceneModels::LookAttribute, std::cos(angle) * width * 2 / size.x,
+                         std::sin(angle) * width * 2 / size.y, 0);
+        draw(view.draws, Kind::Outline, outline);
+    }
+    glDisable(GL_STENCIL_TEST);
+    glEnable(GL_DEPTH_TEST);
+}
+
+void SceneRenderer::Impl::drawView(const View& view, Vec2 size, bool isPortrait) {
     scene.toScreen = view.toScreen;
     scene.toShadow = isPortrait ? Mat4(0) : shadows.toMap();  // nothing there casts shadows on a portrait
     scene.eyeTime = Vec4(view.eye, gameClock().time);
@@ -165,6 +206,8 @@ void SceneRenderer::Impl::drawView(const View& view, bool isPortrait) {
     draw(view.draws, Kind::Lit, lit);
     draw(view.draws, Kind::Water, water);
     draw(view.draws, Kind::Sky, sky);
+    drawCovered(view);
+    if (models.has(view.draws, Kind::Outline)) drawOutlines(view, size);
     glDepthMask(GL_FALSE);
     for (const Pass pass : passes()) pass({*view.camera, view.toScreen, view.eye});
     glDepthMask(GL_TRUE);
@@ -215,7 +258,7 @@ bool SceneRenderer::draw(const Rect& screen) {
         RenderTexture* const target = view.camera->target.get();
         if (!target) continue;
         self.portrait.begin({target->width(), target->height()}, edges, Vec4(0));
-        self.drawView(view, true);
+        self.drawView(view, {target->width(), target->height()}, true);
         target->draw([&] {
             GLint into = 0;
             glGetIntegerv(GL_FRAMEBUFFER_BINDING, &into);
@@ -229,9 +272,9 @@ bool SceneRenderer::draw(const Rect& screen) {
         if (!first)
             self.screen.begin({screen.width, screen.height}, edges, {0.3f, 0.3f, 0.3f, 1});
         else
-            glClear(GL_DEPTH_BUFFER_BIT);
+            glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
         if (!first) first = &view;
-        self.drawView(view, false);
+        self.drawView(view, screen.size(), false);
     }
     if (first) {
         self.drawGlow(*first);

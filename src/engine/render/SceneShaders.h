@@ -16,6 +16,7 @@ layout(std140) uniform Scene {
 
 // Where a corner is in the world: one place for all corners of a mesh, or the joints that each follows.
 inline constexpr char CornerPlace[] = R"(
+invariant gl_Position;  // some shapes are drawn twice, the first time for their depth alone
 layout(location = 0) in vec3 aPosition;
 layout(location = 1) in vec4 aNormal;
 layout(location = 2) in vec4 aColour;
@@ -70,16 +71,31 @@ void light(vec3 albedo, float leaf, vec3 n, vec3 p, out vec3 shade, out vec3 lit
 
 inline constexpr char LitVertex[] = R"(
 out vec3 vShadow, vShade, vLit;
+#ifdef COVER  // a material in place of the model's own look
+layout(location = 8) in vec4 aCover;
+layout(location = 9) in vec3 aLook;  // the material's own colour, not a tint; lit; clear but at the rims
+out float vOpacity;
+#endif
 void main() {
     vec3 n, p = place(n);
     n = normalize(n);
+    vec3 albedo = aColour.rgb;
+#ifdef COVER
+    vec3 cover = pow(aCover.rgb, vec3(2.2));
+    albedo = mix(albedo * cover, cover, aLook.x);
+#endif
     gl_Position = uView * vec4(p, 1.0);
     vShadow = (uShadow * vec4(p + n * 0.06, 1.0)).xyz;
     vec3 shade, lit;
-    light(aColour.rgb, aColour.a, n, p, shade, lit);
+    light(albedo, aColour.a, n, p, shade, lit);
     vec4 h = haze(p);
     vShade = mix(grade(shade), h.rgb, h.a);
     vLit = mix(grade(lit), h.rgb, h.a);
+#ifdef COVER
+    vShade = mix(aCover.rgb, vShade, aLook.y);
+    vLit = mix(aCover.rgb, vLit, aLook.y);
+    vOpacity = aCover.a * mix(1.0, 1.0 - 0.75 * abs(dot(n, normalize(p - uEyeTime.xyz))), aLook.z);
+#endif
 }
 )";
 
@@ -89,10 +105,15 @@ uniform sampler2DShadow uStill, uMoving;
 uniform float uTexel;
 in vec3 vShadow, vShade, vLit;
 out vec4 colour;
+#ifdef COVER
+in float vOpacity;
+#else
+const float vOpacity = 1.0;
+#endif
 void main() {
     float s = texture(uStill, vShadow + vec3(-0.9, -0.4, 0) * uTexel) + texture(uStill, vShadow + vec3(0.4, -0.9, 0) * uTexel) +
               texture(uStill, vShadow + vec3(0.9, 0.4, 0) * uTexel) + texture(uStill, vShadow + vec3(-0.4, 0.9, 0) * uTexel);
-    colour = vec4(mix(vShade, vLit, min(s * 0.25, texture(uMoving, vShadow))), 1.0);
+    colour = vec4(mix(vShade, vLit, min(s * 0.25, texture(uMoving, vShadow))), vOpacity);
 }
 )";
 
@@ -106,7 +127,7 @@ void main() {
     vec3 v = normalize(p - uEyeTime.xyz);
     // every facet rocks a little, by a phase of its own
     float a = aColour.a * 40.0 + uEyeTime.w * 1.7;
-    vec3 n = normalize(vec3(0.12 * sin(a), 1.0, 0.12 * cos(a * 1.3)));
+    vec3 n = normalize(vec3(-0.12 * sin(a), 1.0, 0.12 * cos(a * 1.3)));
     vec3 r = reflect(v, n);
     float fresnel = 0.06 + 0.50 * pow(1.0 - max(dot(-v, n), 0.0), 4.0);
     vec3 sky = mix(uHazeCool.rgb, uHazeWarm.rgb, pow(max(dot(r, uDiscHaze.xyz), 0.0), uDiscHaze.w)) *
@@ -138,6 +159,19 @@ void main() {
 }
 )";
 inline constexpr char DepthFragment[] = "void main() {}";
+
+// The same shape, a little aside.
+inline constexpr char OutlineVertex[] = R"(
+layout(location = 8) in vec4 aCover;
+layout(location = 9) in vec3 aAside;
+out vec3 vColour;
+void main() {
+    vec3 unused;
+    gl_Position = uView * vec4(place(unused), 1.0);
+    gl_Position.xy += aAside.xy * gl_Position.w;
+    vColour = aCover.rgb;
+}
+)";
 
 inline constexpr char PictureVertex[] = R"(
 out vec2 vAt;
