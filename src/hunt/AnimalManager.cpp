@@ -9,6 +9,7 @@
 #include "hunt/TempInfoManager.h"
 #include "net/calls/QORNetworkManager.h"
 #include "ui/PrefabManager.h"
+#include "ui/UIUtility.h"
 
 namespace archery {
 
@@ -233,14 +234,13 @@ void AnimalManager::GetAnimalOutViewportAndNearPos(std::vector<Vec3>& list, Vec3
                                                    bool isHead) const {
     list.clear();
     nearPos = Vec3(0);
-    const Camera* camera = CameraManager::Instance()->MainCamera();
     const Camera* interface = anchor ? PrefabManager::Instance()->UI2DCamera.get() : nullptr;
-    if (!camera) return;
     float nearest = std::numeric_limits<float>::max();
     for (const auto& animal : m_listAnimals) {
         if (!animal || animal->IsDie()) continue;
-        const Vec3 seen = camera->worldToViewportPoint(isHead ? animal->HeadPos() : animal->object().position());
-        if (seen.x < 0 || seen.x > 1 || seen.y < 0 || seen.y > 1) list.push_back(seen);
+        Vec3 seen;
+        if (!UIUtility::GetPosViewportPoint(isHead ? animal->HeadPos() : animal->object().position(), seen))
+            list.push_back(seen);
         if (!interface) continue;
         const Vec3 place = interface->viewportToWorldPoint(seen);
         const Vec3 local = anchor->inverseTransformPoint({place.x, place.y, 0});
