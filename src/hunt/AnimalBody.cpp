@@ -140,6 +140,7 @@ void AnimalBody::uncover() {
 void AnimalBody::SetXRay(bool isXray) {
     if (isXray == m_isXray) return;
     m_isXray = isXray;
+    if (ModelView* view = renderer()) view->outline = isXray ? Color::rgb(40, 110, 255) : Color{0, 0, 0, 0};
     const bool isCovered = isXray && cover("Materials/matXray");
     if (!isXray) uncover();
     if (isCovered && m_listViscera.empty()) makeViscera();
