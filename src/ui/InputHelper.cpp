@@ -32,6 +32,15 @@ bool IsPressedBackButton() {
     return input().isPressed(Key::Escape);
 }
 
+bool IsPressedSpace() {
+    return input().isPressed(Key::Space);
+}
+
+Vec2 Axes() {
+    const auto axis = [](Key more, Key less) { return float(input().isHeld(more)) - float(input().isHeld(less)); };
+    return {axis(Key::Right, Key::Left), axis(Key::Up, Key::Down)};
+}
+
 Vec3 TouchPos() {
     const auto& touches = input().touches();
     return touches.empty() ? Vec3(0) : Vec3(touches.front().position, 0);

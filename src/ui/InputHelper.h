@@ -1,6 +1,6 @@
 #pragma once
 
-// The one place where the game reads raw touches and the back key.
+// The one place where the game reads raw touches and keys.
 
 #include <vector>
 
@@ -12,7 +12,9 @@ bool IsPressUp();            // no finger on the screen
 bool IsPressed();            // a finger went down this frame
 bool IsPress();              // a finger is on the screen
 bool IsPressedBackButton();  // the back key (Escape) went down this frame
-engine::Vec3 TouchPos();     // of the first touch in pixels; zero without one
+bool IsPressedSpace();
+engine::Vec2 Axes();      // of the arrow keys: right and up are 1
+engine::Vec3 TouchPos();  // of the first touch in pixels; zero without one
 std::vector<engine::Vec3> TouchPosArray();
 
 }  // namespace archery::InputHelper

@@ -10,6 +10,9 @@ void Input::injectTouch(int id, TouchPhase phase, Vec2 position) {
 void Input::injectKey(Key key) {
     m_queue.push_back({.kind = Event::Kind::Key, .key = key});
 }
+void Input::injectKeyUp(Key key) {
+    m_queue.push_back({.kind = Event::Kind::KeyUp, .key = key});
+}
 void Input::injectText(std::string text) {
     m_queue.push_back({.kind = Event::Kind::Text, .text = std::move(text)});
 }
@@ -23,7 +26,8 @@ void Input::injectHover(Vec2 position) {
     m_queue.push_back({.kind = Event::Kind::Hover, .position = position});
 }
 
-void Input::cancelTouches() {
+void Input::releaseAll() {
+    m_heldKeys = 0;
     for (const Touch& touch : m_touches) injectTouch(touch.id, TouchPhase::Canceled, touch.position);
 }
 
@@ -50,6 +54,10 @@ bool Input::apply(const Event& event) {
             return applyTouch(event);
         case Event::Kind::Key:
             m_keys.push_back(event.key);
+            m_heldKeys |= 1u << static_cast<int>(event.key);
+            break;
+        case Event::Kind::KeyUp:
+            m_heldKeys &= ~(1u << static_cast<int>(event.key));
             break;
         case Event::Kind::Text:
             m_text += event.text;

@@ -15,7 +15,7 @@
 namespace engine {
 
 ENUM(TouchPhase, uint8_t, Began, Moved, Stationary, Ended, Canceled)
-ENUM(Key, uint8_t, Escape, Enter, Backspace, Delete, Left, Right, Home, End)
+ENUM(Key, uint8_t, Escape, Enter, Backspace, Delete, Left, Right, Home, End, Up, Down, Space)
 
 struct Touch {
     int id;
@@ -30,17 +30,19 @@ public:
 
     void injectTouch(int id, TouchPhase phase, Vec2 position);
     void injectKey(Key key);
+    void injectKeyUp(Key key);
     void injectText(std::string text);
     void injectComposition(std::string text);
     void injectWheel(float steps, Vec2 position);
     void injectHover(Vec2 position);
-    void cancelTouches();  // the window lost the player's attention
+    void releaseAll();  // the window lost the player's attention
 
     void beginFrame();
 
     // Fingers that are down, and those that were lifted in this frame.
     const std::vector<Touch>& touches() const { return m_touches; }
     bool isPressed(Key key) const;  // went down in this frame
+    bool isHeld(Key key) const { return m_heldKeys & (1u << static_cast<int>(key)); }
     const std::vector<Key>& keys() const { return m_keys; }
     const std::string& text() const { return m_text; }                // typed in this frame
     const std::string& composition() const { return m_composition; }  // still being composed
@@ -49,7 +51,7 @@ public:
 
 private:
     struct Event {
-        enum class Kind : uint8_t { Touch, Key, Text, Composition, Wheel, Hover } kind;
+        enum class Kind : uint8_t { Touch, Key, KeyUp, Text, Composition, Wheel, Hover } kind;
         int id = 0;
         TouchPhase phase{};
         Key key{};
@@ -64,6 +66,7 @@ private:
     std::deque<Event> m_queue;
     std::vector<Touch> m_touches;
     std::vector<Key> m_keys;
+    uint32_t m_heldKeys = 0;  // a bit for each
     std::string m_text;
     std::string m_composition;
     float m_wheel = 0;

@@ -60,6 +60,12 @@ std::optional<Key> keyOf(SDL_Keycode code) {
             return Key::Left;
         case SDLK_RIGHT:
             return Key::Right;
+        case SDLK_UP:
+            return Key::Up;
+        case SDLK_DOWN:
+            return Key::Down;
+        case SDLK_SPACE:
+            return Key::Space;
         case SDLK_HOME:
             return Key::Home;
         case SDLK_END:
@@ -108,7 +114,7 @@ void Window::handle(const SDL_Event& event, Input& input) {
             m_isCloseAsked = true;
             break;
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) input.cancelTouches();
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) input.releaseAll();
             break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
@@ -144,8 +150,12 @@ void Window::handle(const SDL_Event& event, Input& input) {
         case SDL_KEYDOWN:
             if (const auto key = keyOf(event.key.keysym.sym)) {
                 // A held key repeats in text, but it goes back only once.
-                if (*key != Key::Escape || event.key.repeat == 0) input.injectKey(*key);
+                const bool isForText = *key != Key::Escape && *key != Key::Space;
+                if (isForText || event.key.repeat == 0) input.injectKey(*key);
             }
+            break;
+        case SDL_KEYUP:
+            if (const auto key = keyOf(event.key.keysym.sym)) input.injectKeyUp(*key);
             break;
         case SDL_TEXTINPUT:
             input.injectComposition({});

@@ -102,6 +102,9 @@ void UIInput::press(Key key) {
         case Key::Enter:
             return submit();
         case Key::Escape:
+        case Key::Up:
+        case Key::Down:
+        case Key::Space:  // comes as text
             return;
     }
 }

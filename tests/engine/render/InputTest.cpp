@@ -23,7 +23,7 @@ TEST(Input, TapBetweenTwoFramesIsSeenDownAndThenUp) {
     input.beginFrame();
     EXPECT_EQ(input.touches()[0].phase, TouchPhase::Stationary);
 
-    input.cancelTouches();
+    input.releaseAll();
     input.beginFrame();
     EXPECT_EQ(input.touches()[0].phase, TouchPhase::Canceled);
     input.beginFrame();
