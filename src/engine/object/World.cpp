@@ -134,8 +134,14 @@ void World::startNewComponents() {
 }
 
 void World::runFixedSteps() {
+    // A slow frame would ask for more steps, which make the next one slower still: the rest is given up.
+    constexpr int MostSteps = 20;
     m_fixedDebt += m_clock.deltaTime;
-    while (m_fixedDebt >= m_clock.fixedStep()) {
+    for (int i = 0; m_fixedDebt >= m_clock.fixedStep(); ++i) {
+        if (i == MostSteps) {
+            m_fixedDebt = 0;
+            break;
+        }
         const float step = m_clock.fixedStep();  // whoever runs now may change it for the next one
         m_fixedDebt -= step;
         stage(FrameStage::FixedUpdate).run();

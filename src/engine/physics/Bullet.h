@@ -3,7 +3,9 @@
 // Where our places become Bullet's. Numbers pass as they are: Bullet's sums hold in a left-handed space as
 // well, and the one thing that tells the hands apart, which side of a face is its front, is left to Sweep.
 
+#include <BulletCollision/CollisionDispatch/btCollisionObjectWrapper.h>
 #include <BulletCollision/CollisionShapes/btScaledBvhTriangleMeshShape.h>
+#include <BulletCollision/CollisionShapes/btTriangleShape.h>
 #include <LinearMath/btConvexHullComputer.h>
 #include <btBulletDynamicsCommon.h>
 

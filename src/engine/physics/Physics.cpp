@@ -91,6 +91,14 @@ const std::vector<PhysicsHit>& Physics::sphereCastAll(Vec3 origin, float radius,
 
 // --- bodies ---
 
+// What is faster passes through the ground between two steps, and a shot animal would fly off like a ball.
+static void limitSpeed(btRigidBody& body) {
+    constexpr float Fastest = 10, FastestTurn = 15;
+    const float speed = body.getLinearVelocity().length(), turn = body.getAngularVelocity().length();
+    if (speed > Fastest) body.setLinearVelocity(body.getLinearVelocity() * (Fastest / speed));
+    if (turn > FastestTurn) body.setAngularVelocity(body.getAngularVelocity() * (FastestTurn / turn));
+}
+
 void Physics::step(float seconds) {
     btDiscreteDynamicsWorld& bullet = m_world->bullet;
     const auto& falling = bullet.getNonStaticRigidBodies();
@@ -98,6 +106,7 @@ void Physics::step(float seconds) {
     m_world->followObjects();
     bullet.setGravity(toBullet(gravity));
     bullet.getSolverInfo().m_numIterations = solverIterations;
+    for (int i = 0; i < falling.size(); ++i) limitSpeed(*falling[i]);
     // Joints come apart in steps that are longer.
     constexpr float LongestStep = 0.01f;
     const int parts = std::max(static_cast<int>(std::ceil(seconds / LongestStep - 0.01f)), 1);

@@ -6,9 +6,40 @@
 
 namespace engine {
 
+// The ground has one side. A foot that begins below it is lifted out; Bullet would hold it there.
+static bool keepToFront(btManifoldPoint& contact, const btCollisionObjectWrapper* first, int, int,
+                        const btCollisionObjectWrapper* second, int, int) {
+    const bool isFirst = first->getCollisionShape()->getShapeType() == TRIANGLE_SHAPE_PROXYTYPE;
+    const btCollisionObjectWrapper *ground = isFirst ? first : second, *body = isFirst ? second : first;
+    if (ground->getCollisionShape()->getShapeType() != TRIANGLE_SHAPE_PROXYTYPE ||
+        !body->getCollisionShape()->isConvex())
+        return false;
+    btVector3 up;
+    static_cast<const btTriangleShape*>(ground->getCollisionShape())->calcNormal(up);
+    up = ground->getWorldTransform().getBasis() * up;
+    btVector3& normal = contact.m_normalWorldOnB;  // towards the first
+    if (normal.dot(up) * (isFirst ? -1 : 1) >= 0) return false;
+
+    const btTransform& place = body->getWorldTransform();
+    const auto* shape = static_cast<const btConvexShape*>(body->getCollisionShape());
+    const btVector3 lowest = place * shape->localGetSupportingVertex(-up * place.getBasis());
+    const btVector3 onGround = isFirst ? contact.m_positionWorldOnA : contact.m_positionWorldOnB;
+    const btScalar depth = (lowest - onGround).dot(up);
+    const btVector3 surface = lowest - up * depth;
+    normal = isFirst ? -up : up;
+    contact.m_distance1 = depth;
+    contact.m_positionWorldOnA = isFirst ? surface : lowest;
+    contact.m_positionWorldOnB = isFirst ? lowest : surface;
+    contact.m_localPointA = first->getCollisionObject()->getWorldTransform().invXform(contact.m_positionWorldOnA);
+    contact.m_localPointB = second->getCollisionObject()->getWorldTransform().invXform(contact.m_positionWorldOnB);
+    return true;
+}
+
 PhysicsWorld::PhysicsWorld() {
+    gContactAddedCallback = &keepToFront;
     broadphase.m_deferedcollide = true;  // hit zones move for the sake of casts: pairs can wait for a step
     bullet.setForceUpdateAllAabbs(false);
+    gDeactivationTime = 0.5f;  // that long at rest, and a body sleeps
 }
 
 void PhysicsWorld::forget(const Solid& solid) {

@@ -1,14 +1,135 @@
 #include "engine/physics/Ragdoll.h"
 
+#include "engine/model/ModelView.h"
 #include "engine/object/ComponentRegistry.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/physics/RagdollPlan.h"
 #include "engine/physics/RigidBody.h"
 
 namespace engine {
 
-struct Ragdoll::Joints {};
-void Ragdoll::awake() {}
-void Ragdoll::lateUpdate() {}
-void Ragdoll::takePose() {}
+void Ragdoll::awake() {
+    m_view = object().getComponent<ModelView>();
+    if (!m_view || !m_view->model) return;
+    m_plan = RagdollPlan::of(m_view->model);
+    for (const RagdollBone& bone : m_plan->bones) {
+        const std::string name = "Body" + std::to_string(m_bodies.size());
+        SceneObject* at = object().find(name);  // copies bring theirs along
+        if (!at) {
+            at = SceneObject::create(name, &object());
+            at->setLayer(object().layer());
+            auto* collider = at->addComponent<CapsuleCollider>();
+            collider->setEnabled(false);
+            collider->radius = bone.radius;
+            collider->height = bone.height;
+            auto* body = at->addComponent<RigidBody>();
+            body->isKinematic = true;
+            body->mass = bone.mass;
+        }
+        m_bodies.push_back(at->getComponent<RigidBody>());
+    }
+    takePose();
+}
+
+void Ragdoll::takePose() {
+    for (size_t i = 0; i < m_bodies.size(); ++i) {
+        const RagdollBone& bone = m_plan->bones[i];
+        SceneObject& body = m_bodies[i]->object();
+        const Mat4& place = m_view->nodePlaces()[static_cast<size_t>(bone.node)];
+        body.setLocalPosition(Vec3(place * Vec4(bone.center, 1)));
+        body.setLocalRotation(glm::normalize(glm::quat_cast(place)) * bone.rotation);
+    }
+}
+
+static Solid* fallingSolid(const Ref<RigidBody>& body) {
+    const Collider* collider = body ? body->object().getComponent<Collider>() : nullptr;
+    return collider && collider->solid() && collider->solid()->isFalling() ? collider->solid() : nullptr;
+}
+
+void Ragdoll::fixedUpdate() {
+    if (m_bodies.empty() || m_bodies.front()->isKinematic) return;
+    const Solid* torso = fallingSolid(m_bodies.front());
+    if (torso && torso->body.getNumConstraintRefs() == 0) tie();
+}
+
+// Places that body and bone have in common.
+static Quat boneRotation(const Solid& solid, const RagdollBone& bone) {
+    return solid.collider.object().rotation() * glm::inverse(bone.rotation);
+}
+static Vec3 bonePosition(const SceneObject& body, const RagdollBone& bone) {
+    return body.transformPoint(glm::inverse(bone.rotation) * -bone.center);
+}
+
+static std::unique_ptr<btTypedConstraint> makeJoint(Solid& above, const RagdollBone& boneAbove, Solid& below,
+                                                    const RagdollBone& bone) {
+    const Quat outer = boneRotation(above, boneAbove), inner = boneRotation(below, bone);
+    const btVector3 at = toBullet(bonePosition(below.collider.object(), bone));
+    auto joint = std::make_unique<btGeneric6DofSpring2Constraint>(
+        above.body, below.body, above.body.getWorldTransform().inverse() * btTransform(toBullet(outer), at),
+        below.body.getWorldTransform().inverse() * btTransform(toBullet(inner), at));
+    joint->setLinearLowerLimit({0, 0, 0});
+    joint->setLinearUpperLimit({0, 0, 0});
+    // A pose between two clips may bend further.
+    const Vec3 now = RagdollPlan::bend(outer, inner);
+    joint->setAngularLowerLimit(toBullet(glm::min(bone.lowest, now)));
+    joint->setAngularUpperLimit(toBullet(glm::max(bone.highest, now)));
+    // Joints rub, or the dead would dance on.
+    const float friction = 1.5f * std::min(above.mover->mass, below.mover->mass) * bone.height;
+    for (int axis = 3; axis < 6; ++axis) {
+        joint->enableMotor(axis, true);
+        joint->setTargetVelocity(axis, 0);
+        joint->setMaxMotorForce(axis, friction);
+    }
+    return joint;
+}
+
+void Ragdoll::tie() {
+    std::vector<Solid*> solids;
+    for (const auto& body : m_bodies) solids.push_back(fallingSolid(body));
+    if (std::ranges::count(solids, nullptr)) return;
+    for (Solid* solid : solids) solid->follow();
+    for (size_t i = 0; i < solids.size(); ++i) {
+        const RagdollBone& bone = m_plan->bones[i];
+        for (size_t k = 0; k < i; ++k) solids[i]->body.setIgnoreCollisionCheck(&solids[k]->body, true);
+        const Quat inwards = glm::inverse(bone.rotation);
+        for (const RagdollLimb& antler : bone.antlers)
+            solids[i]->grow(
+                btTransform(toBullet(inwards * antler.rotation), toBullet(inwards * (antler.center - bone.center))),
+                antler.radius, antler.height);
+        if (bone.parent < 0) continue;
+        const auto above = static_cast<size_t>(bone.parent);
+        solids[i]->tie = makeJoint(*solids[above], m_plan->bones[above], *solids[i], bone);
+        Physics::Instance().world().bullet.addConstraint(solids[i]->tie.get(), true);
+    }
+}
+
+void Ragdoll::lateUpdate() {
+    if (m_bodies.empty() || m_bodies.front()->isKinematic || m_bodies.front()->isSleeping()) return;
+    const Model& model = *m_view->model;
+    const Quat toModel = glm::inverse(object().rotation());
+    std::vector<Place>& pose = m_view->pose();
+    m_turns.resize(pose.size());
+    size_t next = 0;  // bones come in the order of the nodes
+    for (size_t i = 0; i < pose.size(); ++i) {
+        const int parent = model.nodes[i].parent;
+        const Quat outer = parent < 0 ? Quat(1, 0, 0, 0) : m_turns[static_cast<size_t>(parent)];
+        if (next < m_bodies.size() && m_plan->bones[next].node == static_cast<int>(i)) {
+            const RagdollBone& bone = m_plan->bones[next];
+            const SceneObject& body = m_bodies[next++]->object();
+            pose[i].rotation =
+                glm::normalize(glm::inverse(outer) * toModel * body.rotation() * glm::inverse(bone.rotation));
+            // All others keep their distance from their parents, whatever the joints do.
+            if (bone.parent < 0) {
+                const Vec3 at = object().inverseTransformPoint(bonePosition(body, bone));
+                pose[i].position =
+                    parent < 0 ? at
+                               : Vec3(glm::inverse(m_view->nodePlaces()[static_cast<size_t>(parent)]) * Vec4(at, 1));
+            }
+        }
+        m_turns[i] = outer * pose[i].rotation;
+    }
+    m_view->poseChanged();
+}
 
 REGISTER_COMPONENT(Ragdoll);
 

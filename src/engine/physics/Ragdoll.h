@@ -1,21 +1,28 @@
 #pragma once
 
 // The bodies and joints of a model, made from its hit zones when it wakes up: an object below this one
-// for each bone that has a zone, the torso first, with a RigidBody and a CapsuleCollider, tied to its
-// parent's. While the bodies are not kinematic, they lead the model's pose; until then the pose leads them.
+// for each bone that has a zone, the torso first, with a RigidBody and a CapsuleCollider. They are kinematic
+// and switched off at first, and cost nothing.
+//
+// To let the model fall: stop its animator, take the pose, then switch the colliders on and the bodies to not
+// kinematic. From then on they lead the pose. No joint bends further than in any of the model's clips.
+// It stands behind the ModelView on their object.
 
 #include <vector>
 
+#include "engine/base/Math.h"
 #include "engine/object/Component.h"
-#include "engine/object/SceneObject.h"
 
 namespace engine {
 
+class ModelView;
 class RigidBody;
+struct RagdollPlan;
 
 class Ragdoll : public Component {
 public:
     void awake() override;
+    void fixedUpdate() override;
     void lateUpdate() override;
 
     const std::vector<Ref<RigidBody>>& bodies() const { return m_bodies; }
@@ -23,9 +30,12 @@ public:
     void takePose();
 
 private:
-    std::vector<Ref<RigidBody>> m_bodies;
-    struct Joints;
-    std::shared_ptr<Joints> m_joints;
+    void tie();
+
+    Ref<ModelView> m_view;
+    std::shared_ptr<const RagdollPlan> m_plan;
+    std::vector<Ref<RigidBody>> m_bodies;  // by the plan's bones
+    std::vector<Quat> m_turns;             // of the model's nodes, while the pose is written
 };
 
 }  // namespace engine

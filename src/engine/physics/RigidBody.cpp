@@ -38,8 +38,17 @@ Vec3 RigidBody::closestPointOnBounds(Vec3 point) const {
     Solid* solid = solidOf(*this);
     if (!solid) return object().position();
     solid->follow();
+    const btTransform& place = solid->body.getWorldTransform();
     btVector3 low, high;
-    solid->form->getAabb(solid->body.getWorldTransform(), low, high);
+    solid->form->getAabb(place, low, high);
+    if (solid->form->isConvex()) {  // those are too wide for whatever lies askew
+        const auto& form = static_cast<const btConvexShape&>(*solid->form);
+        for (int axis = 0; axis < 3; ++axis) {
+            const btVector3 towards = place.getBasis().getRow(axis);
+            low[axis] = (place * form.localGetSupportingVertex(-towards))[axis];
+            high[axis] = (place * form.localGetSupportingVertex(towards))[axis];
+        }
+    }
     return glm::clamp(point, fromBullet(low), fromBullet(high));
 }
 

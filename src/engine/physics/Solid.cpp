@@ -16,6 +16,10 @@ Solid::Solid(Collider& collider, std::shared_ptr<ColliderShape> givenShape)
     body.setUserPointer(this);
     if (collider.isTrigger)
         body.setCollisionFlags(body.getCollisionFlags() | btCollisionObject::CF_NO_CONTACT_RESPONSE);
+    if (form->isConcave())
+        body.setCollisionFlags(body.getCollisionFlags() | btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
+    body.setSleepingThresholds(0.5f, 1.0f);
+    body.setFriction(1);  // grass and fur
     enterWorld();
     place();
     Physics::Instance().world().solids.push_back(this);
@@ -66,6 +70,18 @@ void Solid::lead() {
     m_seenPlace = object.placeVersion();
 }
 
+void Solid::grow(const btTransform& place, float radius, float height) {
+    const btVector3 size = form->getLocalScaling();
+    if (!m_grown) {
+        m_grown = std::make_unique<btCompoundShape>();
+        m_grown->addChildShape(btTransform::getIdentity(), form.get());
+    }
+    m_growths.push_back(std::make_unique<btCapsuleShape>(radius * size.x(), (height - 2 * radius) * size.y()));
+    m_grown->addChildShape(btTransform(place.getBasis(), place.getOrigin() * size), m_growths.back().get());
+    body.setCollisionShape(m_grown.get());
+    Physics::Instance().world().bullet.updateSingleAabb(&body);
+}
+
 void Solid::setMover(RigidBody* newMover) {
     mover = newMover;
     const bool falls = mover && !mover->isKinematic;
@@ -73,6 +89,8 @@ void Solid::setMover(RigidBody* newMover) {
         leaveWorld();
         btVector3 inertia(0, 0, 0);
         if (falls) form->calculateLocalInertia(mover->mass, inertia);
+        // Thin ones turn about their length too easily to be held by a joint.
+        inertia.setMax(btVector3(0.5f, 0.5f, 0.5f) * inertia[inertia.maxAxis()]);
         body.setMassProps(falls ? mover->mass : 0, inertia);
         body.setLinearVelocity({0, 0, 0});
         body.setAngularVelocity({0, 0, 0});
@@ -80,7 +98,7 @@ void Solid::setMover(RigidBody* newMover) {
         if (falls) body.forceActivationState(ACTIVE_TAG);
     }
     // Bullet takes the part of the speed that is lost in a second.
-    if (falls) body.setDamping(1 - std::exp(-mover->drag), 1 - std::exp(-mover->drag));
+    if (falls) body.setDamping(1 - std::exp(-mover->drag), 1 - std::exp(-mover->drag - 0.5f));
 }
 
 }  // namespace engine

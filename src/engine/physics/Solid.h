@@ -24,6 +24,8 @@ struct Solid {
     void lead();
     // Lets it fall as the body says; without one, or with a kinematic one, it stays with its object.
     void setMover(RigidBody* mover);
+    // Adds a capsule, placed as seen from the middle, that counts for the fall and not for casts.
+    void grow(const btTransform& place, float radius, float height);
     bool isFalling() const { return !body.isStaticObject(); }
 
     Collider& collider;
@@ -31,7 +33,8 @@ struct Solid {
     const std::unique_ptr<btCollisionShape> form;
     btRigidBody body;
     RigidBody* mover = nullptr;
-    const uint64_t turn;  // colliders count in the order in which they were switched on
+    std::unique_ptr<btTypedConstraint> tie;  // that it hangs on
+    const uint64_t turn;                     // colliders count in the order in which they were switched on
 
 private:
     void place();
@@ -39,6 +42,8 @@ private:
     void leaveWorld();
 
     uint32_t m_seenPlace;
+    std::unique_ptr<btCompoundShape> m_grown;  // all together
+    std::vector<std::unique_ptr<btCollisionShape>> m_growths;
 };
 
 }  // namespace engine
