@@ -76,6 +76,8 @@ void AnimalBody::ActivateRagdoll(bool isEnable, Vec3 dir, Vec3 hit_pos, bool isI
     SetEnableColliders(!isEnable);
     if (!isInit && agent) agent->setEnabled(!isEnable);
     if (m_Animator) m_Animator->setEnabled(!isEnable);
+    Ragdoll* ragdoll = m_Model->getComponent<Ragdoll>();
+    if (ragdoll && isEnable) ragdoll->takePose();
     for (const auto& capsule : m_listRagdollCollider)
         if (capsule) capsule->setEnabled(isEnable);
     for (const auto& body : m_listRigidBody) {
