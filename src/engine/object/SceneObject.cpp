@@ -265,7 +265,8 @@ int SceneObject::sendMessage(std::string_view operation, double argument) {
         if (!component->isAlive() || !component->type()) continue;
         if (const auto* call = component->type()->operation(operation)) {
             ++receivers;
-            contained(component, "message", [&] { (*call)(*component, argument); });
+            const auto tell = [&] { (*call)(*component, argument); };
+            contained(component, "message", std::ref(tell));  // which needs no memory
         }
     }
     return receivers;
