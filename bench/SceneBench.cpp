@@ -1,6 +1,7 @@
 // What drawing a hunting ground costs: eight animals and the archer on 720 x 1440 pixels, against the bare
 // renderer of tools/models/study, which draws the same picture without scene objects, joints or materials.
-// "timesStudy" is the ratio within this run, "unlike" the share of the pixels that differ visibly.
+// "timesStudy" is the ratio within this run, "unlike" the share of the pixels that differ visibly, "allocations"
+// how often one picture asks for memory.
 //
 //     build/bench/SceneBench   (from the project's root; PICTURES=FOLDER leaves both pictures there)
 
@@ -10,12 +11,28 @@
 #include <benchmark/benchmark.h>
 
 #include <chrono>
+#include <filesystem>
 
 #include "engine/app/Window.h"
 #include "engine/model/ModelView.h"
 #include "engine/object/World.h"
 #include "engine/render/SceneAir.h"
 #include "engine/render/SceneRenderer.h"
+
+static size_t s_allocations = 0;
+[[gnu::noinline]] void* operator new(size_t size) {
+    ++s_allocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept {
+    std::free(memory);
+}
+
+namespace fs = std::filesystem;
 
 namespace {
 
@@ -87,15 +104,20 @@ struct Ground {
     std::unique_ptr<Renderer> study;
     GLint studyArray = 0;
 
-    Ground() {
-        add("bundles/mapforest/MapForest", "Ground", {}, 0).isStatic = true;
+    static std::string bundle(std::string name) {
+        const std::string key = name;
+        std::ranges::transform(name, name.begin(), [](char c) { return char(std::tolower(c)); });
+        return "bundles/" + name + "/" + key;
+    }
+
+    explicit Ground(const char* name) {
+        add(bundle(name), "Ground", {}, 0).isStatic = true;
         engine::ModelView::shown().back()->object().addComponent<engine::SceneAir>();
-        const char* animals[] = {"deer", "boar", "elk", "fox", "rabbit", "wolf", "bear", "moose"};
+        const char* animals[] = {"Deer", "Boar",  "Elk",  "Fox",  "Rabbit", "Wolf",
+                                 "Bear", "Moose", "Duck", "Ibex", "Lynx",   "Raccoon"};
         for (int i = 0; i < 8; ++i) {
-            std::string file = animals[i];
-            file[0] = char(std::toupper(file[0]));
-            add("bundles/" + std::string(animals[i]) + "/" + file, "Animal", {i * 2.5f - 9, -3.2f, 22 + i % 3 * 4},
-                float(i) * 70);
+            add(bundle(animals[(size_t(name[3]) + i) % 12]), "Animal",
+                {float(i) * 1.1f - 3.9f, -3.2f, 16 + float(i % 3) * 3}, float(i) * 70);
         }
         engine::ModelView& archer = add("resources/Character/Prefab/Hunter", "Player", {}, 0);
         archer.object().setParent(pivot);
@@ -142,32 +164,37 @@ double milliseconds(const std::function<void()>& work) {
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
-void compare(benchmark::State& state, engine::EdgeSmoothing smoothing) {
-    static Ground ground;
-    ground.renderer.smoothing = smoothing;
+void compare(benchmark::State& state, const char* name, engine::EdgeSmoothing smoothing) {
     const bool hasSamples = smoothing == engine::EdgeSmoothing::Samples;
-    for (const auto& [name, value] : std::map<std::string, float>{{"taps", 4},
-                                                                  {"glow", 1},
-                                                                  {"moving", 1},
-                                                                  {"redraw", 0},
-                                                                  {"msaa", hasSamples ? 4 : 0},
-                                                                  {"fxaa", !hasSamples}})
-        settings[name] = value;
+    for (const auto& [key, value] : std::map<std::string, float>{{"taps", 4},
+                                                                 {"glow", 1},
+                                                                 {"moving", 1},
+                                                                 {"redraw", 0},
+                                                                 {"msaa", hasSamples ? 4 : 0},
+                                                                 {"fxaa", !hasSamples}})
+        settings[key] = value;
+    Ground ground(name);
+    ground.renderer.smoothing = smoothing;
     ground.study->prepare(720, 1440);
 
     ground.draw(0);
     const engine::Image ours = ground.window.capture();
     ground.drawStudy(0);
-    const std::string folder = std::getenv("PICTURES") ? std::getenv("PICTURES") : "/tmp";
-    ground.study->save(folder + "/Study.png");
-    const engine::Image theirs =
-        engine::Image::decode(engine::readFile(folder + "/Study.png").value(), "Study").value();
-    if (std::getenv("PICTURES")) engine::writePng(folder + "/Engine.png", ours);
+    const fs::path folder = std::getenv("PICTURES") ? std::getenv("PICTURES") : fs::temp_directory_path();
+    const fs::path picture = folder / (std::string(name) + "Study.png");
+    ground.study->save(picture);
+    const engine::Image theirs = engine::Image::decode(engine::readFile(picture).value(), name).value();
+    if (std::getenv("PICTURES"))
+        engine::writePng(folder / (std::string(name) + ".png"), ours);
+    else
+        fs::remove(picture);
     double unlike = 0;
-    for (size_t i = 0; i < ours.pixels.size(); i += 4)
-        unlike +=
-            std::abs(ours.pixels[i] - theirs.pixels[i]) + std::abs(ours.pixels[i + 1] - theirs.pixels[i + 1]) > 24;
-    state.counters["unlike"] = unlike / double(ours.pixels.size() / 4);
+    for (size_t i = 0; i < ours.pixels.size(); ++i) unlike += std::abs(ours.pixels[i] - theirs.pixels[i]) > 12;
+    state.counters["unlike"] = unlike / double(ours.pixels.size());
+
+    const size_t allocations = s_allocations;
+    ground.draw(0);
+    state.counters["allocations"] = double(s_allocations - allocations);
 
     double best = 1e9, bestStudy = 1e9;
     float yaw = 0;
@@ -179,7 +206,14 @@ void compare(benchmark::State& state, engine::EdgeSmoothing smoothing) {
     state.counters["ms"] = best;
     state.counters["timesStudy"] = best / bestStudy;
 }
-BENCHMARK_CAPTURE(compare, SmoothedAfterwards, engine::EdgeSmoothing::Afterwards)->Iterations(60);
-BENCHMARK_CAPTURE(compare, FourSamples, engine::EdgeSmoothing::Samples)->Iterations(40);
+
+#define GROUND(name) BENCHMARK_CAPTURE(compare, name, #name, engine::EdgeSmoothing::Afterwards)->Iterations(40)
+GROUND(MapForest);
+GROUND(MapLake);
+GROUND(MapMeadow);
+GROUND(MapMountain);
+GROUND(MapCanyon);
+GROUND(MapSnowfield);
+BENCHMARK_CAPTURE(compare, MapForestFourSamples, "MapForest", engine::EdgeSmoothing::Samples)->Iterations(40);
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/base/Log.h"
+#include "engine/model/ModelView.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/ObjectDocument.h"
 #include "engine/object/World.h"
@@ -176,4 +177,30 @@ TEST_F(ComponentsTest, PicturesFlowAndKeepTheirShape) {
         frames(1);
         EXPECT_LE(shown("Round").x, 1);
     }
+}
+
+TEST_F(ComponentsTest, MaterialsFlowAndTakeTheirPlace) {
+    writeFile(fs::path(BINARY_DIR) / "components_test/Wave.mat.json", R"({"shader": "Wave",
+        "values": {"WaveSpeed": [1, 0, -0.5, 0], "_WaveScale": 1}, "textures": {"_MainTex": "res:None"}})");
+    const std::string model = R"({"type": "ModelView", "data": {"materials": ["res:Wave"]}})";
+    SceneObject* root = build(R"({"format": 1, "children": [
+        {"name": "Water", "components": [)" +
+                              model + R"(, {"type": "KALO.WaterShader"}]},
+        {"name": "Late", "components": [)" +
+                              model + R"(, {"type": "RenderQueueChanger"}]},
+        {"name": "Flow", "components": [)" +
+                              model + R"(, {"type": "FlowTexture3D", "data": {"m_Speed": 3}}]}]})");
+    const auto material = [&](const char* name) -> Material& {
+        return *root->find(name)->getComponent<ModelView>()->materials[0];
+    };
+    EXPECT_EQ(material("Water").renderQueue, 2000);
+    EXPECT_EQ(material("Late").renderQueue, 3000);
+    frames(300);  // half a minute
+    EXPECT_LT(glm::distance(material("Water").value("_WaveOffset"), Vec4(0.5f, 0, 0.25f, 0)), 1e-4f);
+    EXPECT_FALSE(material("Late").hasProperty("_WaveOffset"));
+    for (int i = 0; i < 20; ++i) {
+        frames(1);
+        EXPECT_LE(material("Flow").value("_MainTexOffset").x, 1);
+    }
+    EXPECT_EQ(material("Flow").value("_MainTexOffset").y, 0);
 }
