@@ -10,13 +10,12 @@ namespace engine {
 
 static std::vector<NavMeshAgent*> s_agents;
 
-static constexpr float LongestStep = 1.0f / 30;            // seconds
-static constexpr float TurnsIn = 0.25f;                    // seconds until it turns as fast as it can
-static constexpr float Sideways = 6;                       // metres a second squared that its feet can hold
-static constexpr float WidestBow = 2, TightestBow = 0.5f;  // radii of its own
-static constexpr float Slight = 0.15f;                     // radians for which it need not mind the land's edge
-static constexpr float CornerReached = 0.3f;               // metres
-static constexpr float Apart = 0.3f, Ahead = 1.5f;         // metres between two that pass, seconds to see it coming
+static constexpr float LongestStep = 1.0f / 30;     // seconds
+static constexpr float TurnsIn = 0.25f;             // seconds until it turns as fast as it can
+static constexpr float Sideways = 6;                // metres a second squared that its feet can hold
+static constexpr float Slight = 0.15f;              // radians for which it need not mind the land's edge
+static constexpr float CornerReached = 0.3f;        // metres
+static constexpr float Apart = 0.3f, Ahead = 1.5f;  // metres between two that pass, seconds to see it coming
 
 static Vec2 flat(Vec3 v) {
     return {v.x, v.z};
@@ -81,8 +80,11 @@ void NavMeshAgent::resetPath() {
 
 float NavMeshAgent::remainingDistance() const {
     if (!m_hasPath) return 0;
+    return wayFrom(flat(object().position()));
+}
+
+float NavMeshAgent::wayFrom(Vec2 from) const {
     float distance = 0;
-    Vec2 from = flat(object().position());
     for (size_t i = m_nextCorner; i < m_path.corners.size(); ++i) {
         distance += glm::distance(from, flat(m_path.corners[i]));
         from = flat(m_path.corners[i]);
@@ -91,7 +93,7 @@ float NavMeshAgent::remainingDistance() const {
 }
 
 float NavMeshAgent::stepSpeed() const {
-    return m_isStopped ? 0 : std::max(glm::length(m_velocity), std::abs(m_turn) * radius * WidestBow);
+    return m_isStopped ? 0 : std::max(glm::length(m_velocity), std::abs(m_turn) * wideBow());
 }
 
 void NavMeshAgent::setStopped(bool isStopped) {
@@ -130,7 +132,7 @@ void NavMeshAgent::step(const NavMesh& mesh, float seconds) {
     const float change = acceleration * seconds, turnChange = glm::radians(angularSpeed) * seconds / TurnsIn;
     m_pace += std::clamp(pace - m_pace, -change, change);
     m_turn += std::clamp(turn - m_turn, -turnChange, turnChange);
-    const float tightest = m_pace / (radius * TightestBow);
+    const float tightest = m_pace / tightBow();
     m_turn = std::clamp(m_turn, -tightest, tightest);
     m_heading += m_turn * seconds;
     const Vec2 way = directionOf(m_heading) * m_pace * seconds;
@@ -138,58 +140,69 @@ void NavMeshAgent::step(const NavMesh& mesh, float seconds) {
     mesh.move(m_spot, {wanted.x, 0, wanted.y});
     m_isHindered = glm::distance(wanted, flat(m_spot.place)) > 0.1f * glm::length(way);
     // It does not slide along there, but turns away with a few steps.
-    const float slow = radius * TightestBow * glm::radians(angularSpeed);
+    const float slow = tightBow() * glm::radians(angularSpeed);
     if (m_isHindered && m_pace > slow) m_pace = std::max(m_pace - 3 * change, slow);
 }
 
+// As fast, and turning as fast, as it would like to go on from here.
 void NavMeshAgent::steer(const NavMesh& mesh, float& pace, float& turn) {
+    const float remaining = findCorner(mesh);
+    if (!m_hasPath) return;
+    if (remaining <= std::max(endOfWay(), 0.05f)) return resetPath();
+
+    const Vec2 ahead = flat(m_path.corners[m_nextCorner] - m_spot.place);
+    const float distance = std::max(glm::length(ahead), 1e-4f);
+    const float angle = angleBetween(directionOf(m_heading), pastOthers(ahead / distance, remaining));
+    const float size = std::abs(angle);
+    // What lies beside it within its bow can only be reached by a tighter one.
+    float bow = wideBow();
+    if (distance < 2 * bow * (size < glm::half_pi<float>() ? std::sin(size) : 1.0f)) bow = distance / 2;
+    pace = std::min(speed, Sideways / std::max(std::abs(m_turn), 0.01f));
+    if (autoBraking) pace = std::min(pace, std::sqrt(2 * acceleration * std::max(remaining - stoppingDistance, 0.0f)));
+    turnOnLand(mesh, size, pace, bow);
+
+    const float most = glm::radians(angularSpeed) * (m_isHindered ? 0.5f : 1.0f);
+    const float fastest = std::min(most, m_pace / std::max(bow, tightBow()));
+    turn = std::copysign(std::min(fastest, std::sqrt(2 * most / TurnsIn * size)), angle);
+}
+
+// The corner that it can see; answers how long the way still is.
+float NavMeshAgent::findCorner(const NavMesh& mesh) {
     // In a wide bow it may have come behind a corner of the land.
     if (m_isHindered) setDestination(m_destination);
-    if (!m_hasPath) return;
+    if (!m_hasPath) return 0;
     const std::vector<Vec3>& corners = m_path.corners;
     const Vec2 place = flat(m_spot.place);
     while (m_nextCorner + 1 < corners.size() && (glm::distance(place, flat(corners[m_nextCorner])) < CornerReached ||
                                                  mesh.freePart(m_spot, corners[m_nextCorner + 1]) == 1))
         ++m_nextCorner;
+    return wayFrom(place);
+}
 
-    float remaining = glm::distance(place, flat(corners[m_nextCorner]));
-    const float distance = remaining;
-    for (size_t i = m_nextCorner + 1; i < corners.size(); ++i)
-        remaining += glm::distance(flat(corners[i - 1]), flat(corners[i]));
-    if (remaining <= std::max(endOfWay(), 0.05f)) return resetPath();
+// Where it has to turn, now or at the next corner, its bow must end before the land does.
+void NavMeshAgent::turnOnLand(const NavMesh& mesh, float angle, float& pace, float& bow) const {
+    const std::vector<Vec3>& corners = m_path.corners;
+    const Vec2 toCorner = flat(corners[m_nextCorner] - m_spot.place);
+    const float distance = glm::length(toCorner), most = std::max(glm::radians(angularSpeed), 0.1f);
+    const float look = m_pace / most + wideBow();
+    const bool isLast = m_nextCorner + 1 == corners.size();
+    const float bend = isLast || distance > look
+                           ? 0
+                           : std::abs(angleBetween(toCorner, flat(corners[m_nextCorner + 1] - corners[m_nextCorner])));
+    if (angle <= Slight && bend <= Slight) return;
 
-    const Vec2 course = pastOthers((flat(corners[m_nextCorner]) - place) / std::max(distance, 1e-4f), remaining);
-    const float angle = angleBetween(directionOf(m_heading), course), size = std::abs(angle);
-
-    // What lies beside it within its bow can only be reached by a tighter one.
-    const float most = glm::radians(angularSpeed) * (m_isHindered ? 0.5f : 1.0f), tight = radius * TightestBow,
-                wide = radius * WidestBow;
-    float bow = wide;
-    if (distance < 2 * bow * (size < glm::half_pi<float>() ? std::sin(size) : 1.0f)) bow = distance / 2;
-    pace = std::min(speed, Sideways / std::max(std::abs(m_turn), 0.01f));
-
-    // Where it has to turn, now or at the next corner, its bow must end before the land does.
-    float bend = 0;
-    if (m_nextCorner + 1 < corners.size())
-        bend = std::abs(
-            angleBetween(flat(corners[m_nextCorner]) - place, flat(corners[m_nextCorner + 1] - corners[m_nextCorner])));
-    const float look = m_pace / most + wide;
-    const bool bendsSoon = bend > Slight && distance < look;
-    if (size > Slight || bendsSoon) {
-        const Vec2 ahead = directionOf(m_heading) * (look + wide);
-        const float room = (look + wide) * mesh.freePart(m_spot, m_spot.place + Vec3(ahead.x, 0, ahead.y));
-        if (size > Slight && room < look) {
-            bow = std::min(bow, room / 2);
-            pace = std::min(pace, std::max(room / 2, tight) * most);
-        }
-        if (bendsSoon) {
-            const float there = std::max(std::clamp((room - distance) / 2, tight, wide) * most, speed * (1 - bend));
-            pace = std::min(pace, std::sqrt(there * there + 2 * acceleration * distance));
-        }
+    const float reach = look + wideBow();
+    const Vec2 ahead = directionOf(m_heading) * reach;
+    const float room = reach * mesh.freePart(m_spot, m_spot.place + Vec3(ahead.x, 0, ahead.y));
+    if (angle > Slight && room < look) {
+        bow = std::min(bow, room / 2);
+        pace = std::min(pace, std::max(room / 2, tightBow()) * most);
     }
-    const float fastest = std::min(most, m_pace / std::max(bow, tight));
-    turn = std::copysign(std::min(fastest, std::sqrt(2 * most / TurnsIn * size)), angle);
-    if (autoBraking) pace = std::min(pace, std::sqrt(2 * acceleration * std::max(remaining - stoppingDistance, 0.0f)));
+    if (bend > Slight) {
+        const float bowThere = std::clamp((room - distance) / 2, tightBow(), wideBow());
+        const float paceThere = std::max(bowThere * most, speed * (1 - bend));
+        pace = std::min(pace, std::sqrt(paceThere * paceThere + 2 * acceleration * distance));
+    }
 }
 
 // Where someone stands at the destination, it has arrived beside him.

@@ -5,6 +5,8 @@
 //
 // Two that meet pass each other: the one with the higher avoidancePriority makes way, equal ones both do.
 
+#include <algorithm>
+
 #include "engine/navigation/NavMesh.h"
 
 namespace engine {
@@ -47,6 +49,12 @@ public:
 private:
     void step(const NavMesh& mesh, float seconds);
     void steer(const NavMesh& mesh, float& pace, float& turn);
+    float findCorner(const NavMesh& mesh);
+    void turnOnLand(const NavMesh& mesh, float angle, float& pace, float& bow) const;
+    float wayFrom(Vec2 place) const;
+    // Radii of the bows that it walks, and that it can walk at need.
+    float wideBow() const { return std::max(radius, 0.05f) * 2; }
+    float tightBow() const { return std::max(radius, 0.05f) * 0.5f; }
     float endOfWay() const;
     Vec2 pastOthers(Vec2 course, float remaining) const;
     void lean(const NavMesh& mesh, float seconds);
