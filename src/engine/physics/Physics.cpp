@@ -102,7 +102,9 @@ static void limitSpeed(btRigidBody& body) {
 void Physics::step(float seconds) {
     btDiscreteDynamicsWorld& bullet = m_world->bullet;
     const auto& falling = bullet.getNonStaticRigidBodies();
-    if (falling.size() == 0) return;
+    bool isMoving = false;
+    for (int i = 0; i < falling.size(); ++i) isMoving |= falling[i]->isActive();
+    if (!isMoving) return;
     m_world->followObjects();
     bullet.setGravity(toBullet(gravity));
     bullet.getSolverInfo().m_numIterations = solverIterations;

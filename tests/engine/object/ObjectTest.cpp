@@ -137,6 +137,12 @@ TEST_F(ObjectTest, FrameGoesThroughItsStagesInOrder) {
     world.frame(0.05);
     EXPECT_EQ(s_story, "fffprfffprfffpruuulllcccoood");
     EXPECT_EQ(steps, (std::vector<float>{0.02f, 0.02f, 0.01f})) << "slow motion may begin between two steps";
+
+    steps.clear();
+    world.frame(0.3);
+    EXPECT_EQ(steps.size(), 20u) << "a slow frame does not make itself slower";
+    world.frame(0.011);
+    EXPECT_EQ(steps.size(), 21u);
 }
 
 namespace {
