@@ -89,6 +89,7 @@ ModelView::Sphere ModelView::bounds() const {
         const ModelNode& node = model->nodes[i];
         if (node.mesh < 0 || node.isHidden) continue;
         const ModelMesh& mesh = model->meshes[static_cast<size_t>(node.mesh)];
+        if (mesh.material.empty()) continue;
         // A skin is where its first joint is; no pose reaches much further than the resting one.
         const Mat4 place =
             mesh.isSkinned && !model->joints.empty()

@@ -98,6 +98,7 @@ void SceneModels::add(const ModelView& view, Batches& to) {
         const ModelNode& node = model.nodes[i];
         if (node.mesh < 0 || node.isHidden) continue;
         const ModelMesh& mesh = model.meshes[static_cast<size_t>(node.mesh)];
+        if (mesh.material.empty()) continue;  // there to be hit
         const Mat4 place = world * view.nodePlaces()[i];
         const Mat4 rows = glm::transpose(place);
         PlacedMesh placed{{{rows[0], rows[1], rows[2]}}, Vec3(place * Vec4(mesh.center, 1)), mesh.radius};

@@ -28,7 +28,10 @@ struct SceneRendererTest : testing::Test {
     Camera* camera = SceneObject::create("eye")->addComponent<Camera>();
     Image picture;
 
-    SceneRendererTest() { renderer.smoothing = EdgeSmoothing::None; }
+    SceneRendererTest() {
+        renderer.smoothing = EdgeSmoothing::None;
+        Camera::s_screenAspect = float(Size.x) / Size.y;
+    }
 
     // A white square that looks towards the eye, or up.
     static std::shared_ptr<Model> square(float half, bool isFloor = false) {
