@@ -4,6 +4,7 @@
 
 #include <cmath>
 #include <cstring>
+#include <glm/gtc/type_ptr.hpp>
 
 #include "engine/object/World.h"
 #include "engine/render/RenderTexture.h"
@@ -27,9 +28,7 @@ struct SceneBlock {
     Vec4 eyeTime, lightLeaf, discHaze, sunExposure, above, below, hazeCool, hazeWarm, fog, water, mist, glow;
 };
 
-void setAir(SceneBlock& block) {
-    const SceneAir* const air = SceneAir::current();
-    const Model* const source = air ? air->source() : nullptr;
+void setAir(SceneBlock& block, const Model* source) {
     const auto value = [source](const char* name) { return SceneAir::valueOf(source, name); };
     block.lightLeaf = Vec4(value("light"), value("leafLight").x);
     block.discHaze = Vec4(value("disc"), value("hazePower").x);
@@ -81,17 +80,21 @@ struct SceneRenderer::Impl {
         const Camera* camera;
         Mat4 toScreen;
         Vec3 eye;
+        Vec2 size;  // of the picture, in pixels
         SceneModels::Draws draws;
     };
     std::vector<View> views;
+    SceneModels::Draws stillShadow, movingShadow;
+    bool isShadowOld = true;  // of still things
 
     void prepare();
     void sendBlock();
-    void planView(const Camera& camera, float aspect);
+    void plan(const Rect& screen);
     void drawShadow(SceneModels::Draws draws, bool ofStillThings);
-    void drawView(const View& view, Vec2 size, bool isPortrait);
+    void drawView(const View& view, bool isPortrait);
+    void drawPortrait(const View& view, EdgeSmoothing edges);
     void drawCovered(const View& view);
-    void drawOutlines(const View& view, Vec2 size);
+    void drawOutlines(const View& view);
     void draw(SceneModels::Draws draws, SceneModels::Kind kind, const MeshProgram& program);
     void drawGlow(const View& view);
 };
@@ -135,12 +138,6 @@ void SceneRenderer::Impl::sendBlock() {
     glBufferData(GL_UNIFORM_BUFFER, sizeof(scene), &scene, GL_STREAM_DRAW);
 }
 
-void SceneRenderer::Impl::planView(const Camera& camera, float aspect) {
-    View view{&camera, camera.projection(aspect) * camera.view(), camera.object().position(), {}};
-    view.draws = models.plan(view.toScreen, view.eye, camera.cullingMask);
-    views.push_back(view);
-}
-
 void SceneRenderer::Impl::draw(SceneModels::Draws draws, SceneModels::Kind kind, const MeshProgram& program) {
     const SceneModels::Counts drawn = models.draw(draws, kind, program);
     counts.triangles += drawn.triangles;
@@ -169,7 +166,7 @@ void SceneRenderer::Impl::drawCovered(const View& view) {
 }
 
 // Marks the shapes and draws them a little to all sides, where there is no mark.
-void SceneRenderer::Impl::drawOutlines(const View& view, Vec2 size) {
+void SceneRenderer::Impl::drawOutlines(const View& view) {
     using Kind = SceneModels::Kind;
     glDisable(GL_DEPTH_TEST);
     glEnable(GL_STENCIL_TEST);
@@ -180,18 +177,18 @@ void SceneRenderer::Impl::drawOutlines(const View& view, Vec2 size) {
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     glStencilFunc(GL_EQUAL, 0, 1);
     glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
-    const float width = size.y / 300;  // in pixels
+    const float width = view.size.y / 300;  // in pixels
     for (int side = 0; side < 8; ++side) {
         const float angle = glm::radians(side * 45.0f);
-        glVertexAttrib3f(SceneModels::LookAttribute, std::cos(angle) * width * 2 / size.x,
-                         std::sin(angle) * width * 2 / size.y, 0);
+        glVertexAttrib3f(SceneModels::LookAttribute, std::cos(angle) * width * 2 / view.size.x,
+                         std::sin(angle) * width * 2 / view.size.y, 0);
         draw(view.draws, Kind::Outline, outline);
     }
     glDisable(GL_STENCIL_TEST);
     glEnable(GL_DEPTH_TEST);
 }
 
-void SceneRenderer::Impl::drawView(const View& view, Vec2 size, bool isPortrait) {
+void SceneRenderer::Impl::drawView(const View& view, bool isPortrait) {
     scene.toScreen = view.toScreen;
     scene.toShadow = isPortrait ? Mat4(0) : shadows.toMap();  // nothing there casts shadows on a portrait
     scene.eyeTime = Vec4(view.eye, gameClock().time);
@@ -207,7 +204,7 @@ void SceneRenderer::Impl::drawView(const View& view, Vec2 size, bool isPortrait)
     draw(view.draws, Kind::Water, water);
     draw(view.draws, Kind::Sky, sky);
     drawCovered(view);
-    if (models.has(view.draws, Kind::Outline)) drawOutlines(view, size);
+    if (models.has(view.draws, Kind::Outline)) drawOutlines(view);
     glDepthMask(GL_FALSE);
     for (const Pass pass : passes()) pass({*view.camera, view.toScreen, view.eye});
     glDepthMask(GL_TRUE);
@@ -224,62 +221,71 @@ void SceneRenderer::Impl::drawGlow(const View& view) {
     glDisable(GL_BLEND);
 }
 
-bool SceneRenderer::draw(const Rect& screen) {
-    Impl& self = *m_impl;
-    const std::vector<Camera*>& cameras = Camera::inOrder();
-    const bool hasStillChanged = self.models.gather();  // also lets go of a ground that nobody looks at
-    if (cameras.empty()) return false;
-    GLint frame = 0;
-    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
-    self.prepare();
-    self.counts = {};
-    setAir(self.scene);
-
-    self.models.startPlan();
-    self.views.clear();
+void SceneRenderer::Impl::plan(const Rect& screen) {
+    models.startPlan();
+    views.clear();
     uint32_t seen = 0;
-    for (const Camera* camera : cameras) {
-        const auto& target = camera->target;
-        self.planView(*camera, target ? static_cast<float>(target->width()) / static_cast<float>(target->height())
-                                      : screen.width / screen.height);
+    for (const Camera* camera : Camera::inOrder()) {
+        const RenderTexture* const target = camera->target.get();
+        const Vec2 size = target ? Vec2(target->width(), target->height()) : screen.size();
+        View view{camera, camera->projection(size.x / size.y) * camera->view(), camera->object().position(), size, {}};
+        view.draws = models.plan(view.toScreen, view.eye, camera->cullingMask);
+        views.push_back(view);
         if (!target) seen |= camera->cullingMask;
     }
-    const bool isShadowOld = self.shadows.setLight(Vec3(self.scene.lightLeaf)) || hasStillChanged;
-    SceneModels::Draws stillShadow;
-    if (isShadowOld) stillShadow = self.models.planShadow(self.shadows.box(), ~0u, true);
-    const SceneModels::Draws movingShadow = self.models.planShadow(self.shadows.box(), seen, false);
-    self.models.sendPlan();
+    isShadowOld |= shadows.setLight(Vec3(scene.lightLeaf));
+    stillShadow = isShadowOld ? models.planShadow(shadows.box(), ~0u, true) : SceneModels::Draws{};
+    movingShadow = models.planShadow(shadows.box(), seen, false);
+    models.sendPlan();
+}
 
-    if (isShadowOld) self.drawShadow(stillShadow, true);
-    self.drawShadow(movingShadow, false);
+// In clear light from behind the camera's shoulder, whatever the weather.
+void SceneRenderer::Impl::drawPortrait(const View& view, EdgeSmoothing edges) {
+    setAir(scene, nullptr);
+    scene.lightLeaf = Vec4(view.camera->object().rotation() * glm::normalize(Vec3(-0.5f, 0.7f, -0.7f)), 0);
+    portrait.begin(view.size, edges, Vec4(0));
+    drawView(view, true);
+    view.camera->target->draw([this, &view] {
+        GLint frame = 0;
+        glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
+        portrait.show(static_cast<uint32_t>(frame), {0, 0, view.size.x, view.size.y});
+    });
+}
+
+bool SceneRenderer::draw(const Rect& screen) {
+    Impl& self = *m_impl;
+    self.isShadowOld |= self.models.gather();  // which also lets go of a ground that nobody looks at
+    if (Camera::inOrder().empty()) return false;
+    GLint frame = 0;
+    Vec4 background;  // as the screen was cleared
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
+    glGetFloatv(GL_COLOR_CLEAR_VALUE, glm::value_ptr(background));
+
+    self.prepare();
+    self.counts = {};
+    const SceneAir* const air = SceneAir::current();
+    setAir(self.scene, air ? air->source() : nullptr);
+    self.plan(screen);
+    if (self.isShadowOld) self.drawShadow(self.stillShadow, true);
+    self.isShadowOld = false;
+    self.drawShadow(self.movingShadow, false);
 
     const EdgeSmoothing edges = smoothing.value_or(self.cardSmoothing);
-    for (const Impl::View& view : self.views) {
-        RenderTexture* const target = view.camera->target.get();
-        if (!target) continue;
-        self.portrait.begin({target->width(), target->height()}, edges, Vec4(0));
-        self.drawView(view, {target->width(), target->height()}, true);
-        target->draw([&] {
-            GLint into = 0;
-            glGetIntegerv(GL_FRAMEBUFFER_BINDING, &into);
-            self.portrait.show(static_cast<uint32_t>(into),
-                               {0, 0, static_cast<float>(target->width()), static_cast<float>(target->height())});
-        });
-    }
     const Impl::View* first = nullptr;
+    for (const Impl::View& view : self.views)
+        if (view.camera->target) self.drawPortrait(view, edges);
+    setAir(self.scene, air ? air->source() : nullptr);
     for (const Impl::View& view : self.views) {
         if (view.camera->target) continue;
-        if (!first)
-            self.screen.begin({screen.width, screen.height}, edges, {0.3f, 0.3f, 0.3f, 1});
-        else
+        if (first)
             glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+        else
+            self.screen.begin(screen.size(), edges, background);
         if (!first) first = &view;
-        self.drawView(view, screen.size(), false);
+        self.drawView(view, false);
     }
-    if (first) {
-        self.drawGlow(*first);
-        self.screen.show(static_cast<uint32_t>(frame), screen);
-    }
+    if (first) self.drawGlow(*first);
+    if (first) self.screen.show(static_cast<uint32_t>(frame), screen);
     glBindVertexArray(0);
     return first != nullptr;
 }

@@ -105,7 +105,10 @@ TEST_F(SceneRendererTest, ShadowsFollowWhatMovesAndWhatIsShown) {
     // The sun stands to the right, above and behind.
     const Vec3 above = spot + SceneAir::valueOf(nullptr, "light") * 5.0f;
     for (const bool isStatic : {true, false}) {
+        camera->setEnabled(false);
         ModelView* view = show(roof, above, isStatic);
+        draw();  // nobody looks when it appears
+        camera->setEnabled(true);
         draw();
         EXPECT_LT(at(spot)[0], bright - 40);
         view->object().setActive(false);
