@@ -54,7 +54,7 @@ CResultResourceServer newestContent(const fs::path& folder, const std::string& h
     content.RefsFileName = addressOf("refs", ".refs");
     content.AvFileName = addressOf("av", ".av");
     content.LocalFileName = addressOf("loc", ".zip");
-    content.BaseAssetURL = hostAddress + "/ab/";
+    content.BaseAssetURL = hostAddress + "/ab";
     return content;
 }
 

@@ -26,7 +26,7 @@ private:
 };
 
 // The newest content below a host's folder: "refs/<number>.refs", "av/<number>.av", "loc/<number>.zip"
-// and the bundles in "ab". What the folder lacks, the client takes from its own shipped files.
+// and the bundles, "ab/<version>/<file>". What the folder lacks, the client takes from its own shipped files.
 CResultResourceServer newestContent(const engine::fs::path& folder, const std::string& hostAddress);
 
 }  // namespace archery

@@ -3,7 +3,6 @@
 #include <thread>
 
 #include "app/ScriptDriver.h"
-#include "assets/AssetDefines.h"
 #include "assets/VersionManager.h"
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
@@ -33,9 +32,8 @@ static void setScreen(Vec2 size) {
 
 GameApp::GameApp(const Options& options) {
     openLocalData(options.settings.data_dir, options.settings.resource_url);
-    AssetDefines::s_shippedFolder = options.content;
     resources().setFolder(options.content / "resources");
-    loadContent();
+    loadContent(options.content);
 
     if (!options.settings.ca_file.empty()) HttpService::Instance().setAuthorityFile(options.settings.ca_file);
     QORNetworkManager::Settings = options.settings;
@@ -66,14 +64,14 @@ GameApp::~GameApp() {
     destroySingletons();
 }
 
-void GameApp::loadContent() {
+void GameApp::loadContent(const fs::path& content) {
     // Hangul, which the theme's own fonts lack.
     Font::setFallbacks({resources().load<Font>("Font/Text"), resources().load<Font>("Font/Korean")});
 
     // Shipped term sheets in the order of their names; a downloaded one comes on top later.
     std::vector<fs::path> sheets;
     std::error_code ignored;
-    for (const auto& entry : fs::directory_iterator(AssetDefines::s_shippedFolder / "terms", ignored))
+    for (const auto& entry : fs::directory_iterator(content / "terms", ignored))
         sheets.push_back(entry.path());
     std::sort(sheets.begin(), sheets.end());
     for (const fs::path& sheet : sheets)

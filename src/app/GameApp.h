@@ -42,7 +42,7 @@ public:
     bool savePicture(const fs::path& file);  // of the last frame
 
 private:
-    void loadContent();
+    void loadContent(const fs::path& content);
     void readInput();
     void draw();
 

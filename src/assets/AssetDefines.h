@@ -1,6 +1,6 @@
 #pragma once
 
-// Where content files lie on this machine. The program sets both folders before anything is loaded.
+// Where packed content lies on this machine.
 
 #include "engine/base/Enum.h"
 #include "engine/base/Files.h"
@@ -14,8 +14,12 @@ public:
     // The platform that content hosts and shipped folders know this client as.
     static eOSType GetOSType() { return eOSType::Android; }
 
-    inline static engine::fs::path s_shippedFolder;  // comes with the game, never written to
-    inline static engine::fs::path s_cacheFolder;    // may be emptied at any time
+    // Comes with the game, beside the program; never written to.
+    inline static engine::fs::path s_shippedFolder = [] {
+        std::error_code ignored;
+        return engine::fs::read_symlink("/proc/self/exe", ignored).parent_path() / "shipped";
+    }();
+    inline static engine::fs::path s_cacheFolder;  // of one server; may be emptied at any time
 };
 
 }  // namespace archery

@@ -1,8 +1,15 @@
 #include "assets/AssetManager.h"
 
 #include <algorithm>
+#include <set>
 
 #include "assets/AssetDefines.h"
+#include "assets/AssetbundleData.h"
+#include "assets/BundleCache.h"
+#include "assets/BundleDownloads.h"
+#include "assets/BundleLoads.h"
+#include "assets/loaderMap.h"
+#include "data/views/DataManager.h"
 #include "engine/object/Resources.h"
 
 namespace archery {
@@ -24,6 +31,17 @@ static std::vector<std::string> split(std::string_view text, char separator) {
     return parts;
 }
 
+static std::vector<std::string> linesOf(std::string text) {
+    std::erase(text, '\r');
+    auto lines = split(text, '\n');
+    std::erase(lines, "");
+    return lines;
+}
+
+AssetManager::AssetManager()
+    : m_downloads(std::make_unique<BundleDownloads>(*this)), m_loads(std::make_unique<BundleLoads>(*this)) {}
+AssetManager::~AssetManager() = default;
+
 fs::path AssetManager::GetStreamingAssetResourceFolder(bool isCommonOS) {
     return isCommonOS ? AssetDefines::s_shippedFolder
                       : AssetDefines::s_shippedFolder / enumName(AssetDefines::GetOSType());
@@ -34,13 +52,8 @@ void AssetManager::LoadAssetList(bool isAttached, std::string_view data) {
 }
 
 void AssetManager::LoadSkipAssetsList() {
-    m_listSkipAssets.clear();
     const auto text = resources().load<TextAsset>(SKIPLIST_FILENAME);
-    if (!text) return;
-    std::string lines = text->bytes;
-    std::erase(lines, '\r');
-    m_listSkipAssets = split(lines, '\n');
-    std::erase(m_listSkipAssets, "");
+    m_listSkipAssets = linesOf(text ? text->bytes : "");
 }
 
 void AssetManager::LoadLookupTable() {
@@ -111,43 +124,73 @@ std::string AssetManager::GetBundleFileName(const std::string& name) {
     return lowerCase(name.substr(0, name.find('^')));
 }
 
-// Nothing is fetched yet: every request is answered with no asset.
+// --- requests ---
 
-void AssetManager::LoadImage(const std::string& name, int, const delegateImageLoading& callback, bool, bool,
-                             const delegateProgress&) {
-    callback(false, name, nullptr);
+template <class Callback>
+void AssetManager::Request(const std::string& name, int save_type, const Callback& callback, bool use_async_load,
+                           bool load_first, bool parse_attached_script, const delegateProgress& progress) {
+    const AssetObject loaded =
+        FindLoaded(typeid(typename RequestedClass<Callback>::type), name, save_type, parse_attached_script);
+    if (loaded)
+        answer(callback, name, loaded);
+    else
+        AddToDownload(name, save_type, callback, use_async_load, load_first, parse_attached_script, progress);
 }
-void AssetManager::LoadGameObject(const std::string& name, int, const delegateGameObjectLoading& callback, bool, bool,
-                                  bool, const delegateProgress&) {
-    callback(false, name, nullptr);
+
+template <class Callback>
+void AssetManager::AddToDownload(const std::string& name, int save_type, const Callback& callback, bool use_async_load,
+                                 bool load_first, bool parse_attached_script, const delegateProgress& progress) {
+    std::string bundle, asset, base;
+    if (!GetBundleNames(name, bundle, asset, base)) return;
+    if (callback) m_loads->AddCallback(bundle, use_async_load, callback, asset, name);
+    if (!ProcessDownLoad(bundle, base, save_type, load_first, parse_attached_script, progress))
+        m_loads->AnswerWithout(bundle);
 }
-void AssetManager::LoadSound(const std::string& name, int, const delegateSoundLoading& callback, bool,
-                             const delegateProgress&) {
-    callback(name, nullptr);
+
+void AssetManager::LoadImage(const std::string& name, int save_type, const delegateImageLoading& callback,
+                             bool load_first, bool use_async_load, const delegateProgress& progress) {
+    Request(name, save_type, callback, use_async_load, load_first, false, progress);
 }
-void AssetManager::LoadAni(const std::string& name, int, const delegateAniLoading& callback, bool,
-                           const delegateProgress&) {
-    callback(name, nullptr);
+void AssetManager::LoadGameObject(const std::string& name, int save_type, const delegateGameObjectLoading& callback,
+                                  bool parse_attached_script, bool load_first, bool use_async_load,
+                                  const delegateProgress& progress) {
+    Request(name, save_type, callback, use_async_load, load_first, parse_attached_script, progress);
 }
-void AssetManager::LoadAtlas(const std::string&, int, const delegateAtlasLoading& callback, bool, bool,
-                             const delegateProgress&) {
-    callback(nullptr);
+void AssetManager::LoadSound(const std::string& name, int save_type, const delegateSoundLoading& callback,
+                             bool load_first, const delegateProgress& progress) {
+    Request(name, save_type, callback, false, load_first, false, progress);
 }
-void AssetManager::LoadScene(const std::string& name, int, const delegateSceneLoading& callback, bool, bool, bool,
-                             const delegateProgress&) {
-    callback(name);
+void AssetManager::LoadAni(const std::string& name, int save_type, const delegateAniLoading& callback, bool load_first,
+                           const delegateProgress& progress) {
+    Request(name, save_type, callback, false, load_first, false, progress);
 }
-void AssetManager::LoadScriptInfo(const std::string&, int, const delegateTextLoading& callback, bool, bool,
-                                  const delegateProgress&) {
-    callback(std::nullopt);
+void AssetManager::LoadAtlas(const std::string& name, int save_type, const delegateAtlasLoading& callback,
+                             bool load_first, bool use_async_load, const delegateProgress& progress) {
+    Request(name, save_type, callback, use_async_load, load_first, false, progress);
 }
-void AssetManager::LoadMaterial(const std::string& name, int, const delegateMaterialLoading& callback, bool, bool,
-                                const delegateProgress&) {
-    callback(false, name, nullptr);
+void AssetManager::LoadScene(const std::string& name, int save_type, const delegateSceneLoading& callback,
+                             bool use_async_load, bool load_first, bool parse_attached_script,
+                             const delegateProgress& progress) {
+    AddToDownload(name, save_type, callback, use_async_load, load_first, parse_attached_script, progress);
+}
+void AssetManager::LoadScriptInfo(const std::string& name, int save_type, const delegateTextLoading& callback,
+                                  bool use_async_load, bool load_first, const delegateProgress& progress) {
+    Request(name, save_type, callback, use_async_load, load_first, false, progress);
+}
+void AssetManager::LoadMaterial(const std::string& name, int save_type, const delegateMaterialLoading& callback,
+                                bool load_first, bool use_async_load, const delegateProgress& progress) {
+    Request(name, save_type, callback, use_async_load, load_first, false, progress);
 }
 
 template <class... Args>
-void AssetManager::CancelReserve(const std::string&, const Delegate<Args...>&, const delegateProgress&) {}
+void AssetManager::CancelReserve(const std::string& name, const Delegate<Args...>& callback,
+                                 const delegateProgress& progress) {
+    std::string bundle, asset, base;
+    if (!GetBundleNames(name, bundle, asset, base)) return;
+    m_downloads->ClearDownloadData(bundle, progress);
+    if (!base.empty()) m_downloads->ClearDownloadData(base, progress);
+    m_loads->CancelCallback(bundle, callback, asset);
+}
 template void AssetManager::CancelReserve(const std::string&, const delegateImageLoading&, const delegateProgress&);
 template void AssetManager::CancelReserve(const std::string&, const delegateGameObjectLoading&,
                                           const delegateProgress&);
@@ -158,16 +201,221 @@ template void AssetManager::CancelReserve(const std::string&, const delegateScen
 template void AssetManager::CancelReserve(const std::string&, const delegateTextLoading&, const delegateProgress&);
 template void AssetManager::CancelReserve(const std::string&, const delegateMaterialLoading&, const delegateProgress&);
 
-AssetObject AssetManager::FindLoaded(std::type_index, const std::string&, int, bool) {
-    return {};
+// --- loaded bundles ---
+
+AssetbundleData* AssetManager::FindBundle(Bundles& bundles, const std::string& name) const {
+    const auto found = bundles.find(name);
+    if (found == bundles.end()) return nullptr;
+    if (found->second.version == GetAssetVersion(name)) return &found->second;
+    found->second.Clear();
+    bundles.erase(found);
+    return nullptr;
 }
 
-void AssetManager::ClearIngameAssets() {}
-void AssetManager::ClearAssets() {}
-void AssetManager::ClearAssets(const std::vector<std::string>&) {}
-void AssetManager::Clear() {}
-std::vector<std::string> AssetManager::GetBundleListsToPass(const std::vector<std::string>&) const {
-    return {};
+AssetObject AssetManager::FindLoaded(std::type_index type, const std::string& name, int save_flag, bool get_cloned) {
+    std::string bundle, asset, base;
+    if (!GetBundleNames(name, bundle, asset, base)) return nullptr;
+    if (!base.empty() && !m_dicSourceAssetBundles.contains(base)) return nullptr;
+    const auto loaded = m_dicLoadedAssetBundles.find(bundle);
+    if (loaded == m_dicLoadedAssetBundles.end()) return nullptr;
+    return loaded->second.GetAsset(type, asset, save_flag, get_cloned);
+}
+
+AssetObject AssetManager::CheckParsingScript(const std::string& bundle, const std::string& res_name,
+                                             const AssetObject& asset) {
+    const auto loaded = m_dicLoadedAssetBundles.find(bundle);
+    return loaded == m_dicLoadedAssetBundles.end() ? asset
+                                                   : loaded->second.CheckParsingScript(res_name, asset, &object());
+}
+
+bool AssetManager::ProcessDownLoad(const std::string& bundle_name, const std::string& base_bundle_name, int save_type,
+                                   bool load_first, bool parse_attached_script, const delegateProgress& progress) {
+    if (bundle_name.empty()) return false;
+    if (!base_bundle_name.empty()) AddBaseBundle(base_bundle_name, save_type, load_first, progress);
+    if (AssetbundleData* loaded = FindBundle(m_dicLoadedAssetBundles, bundle_name)) {
+        if (parse_attached_script) loaded->ReadyToParseScript();
+        m_loads->AddLoadData(bundle_name, loaded->bundle, load_first);
+        return true;
+    }
+    if (!m_downloads->AddDownloadList(bundle_name, save_type, load_first, parse_attached_script, progress))
+        return false;
+    m_downloads->SetNextDownload();
+    return true;
+}
+
+void AssetManager::AddBaseBundle(const std::string& name, int save_type, bool load_first,
+                                 const delegateProgress& progress) {
+    const AssetbundleData* base = FindBundle(m_dicSourceAssetBundles, name);
+    if (base && base->bundle) return;
+    if (const AssetbundleData* loaded = FindBundle(m_dicLoadedAssetBundles, name)) {
+        AssetbundleData& source = m_dicSourceAssetBundles[name];
+        source.bundle = loaded->bundle;
+        source.version = loaded->version;
+    } else if (m_downloads->AddDownloadList(name, save_type, load_first, false, progress)) {
+        m_dicSourceAssetBundles[name].version = GetAssetVersion(name);
+    }
+}
+
+void AssetManager::OnBundleFetched(const DownloadData& data, std::shared_ptr<AssetBundle> bundle) {
+    const std::string& name = data.bundleName;
+    const int saveFlag = data.saveFlag & ~SaveFlag::Caching;
+    if (bundle && !IsLoadFromAttached(name)) bundleCache::markUsed(name, GetAssetHash(name));
+    if (!bundle || saveFlag == SaveFlag::None) return m_loads->AnswerWithout(name);
+
+    if (const auto base = m_dicSourceAssetBundles.find(name); base != m_dicSourceAssetBundles.end())
+        base->second.bundle = bundle;
+    AssetbundleData& loaded = m_dicLoadedAssetBundles[name];
+    loaded.bundle = bundle;
+    loaded.version = GetAssetVersion(name);
+    loaded.saveFlag |= saveFlag;
+    if (data.parse_script) loaded.ReadyToParseScript();
+    m_loads->AddLoadData(name, bundle, data.load_immediately);
+}
+
+// --- fetching ---
+
+// "^" and the like have a meaning of their own in addresses.
+static std::string addressPart(std::string_view text) {
+    std::string part;
+    for (const char c : text) part += c == '^' ? "%5E" : c == '@' ? "%40" : std::string(1, c);
+    return part;
+}
+
+std::string AssetManager::GetBundlePath(const std::string& bundleName) const {
+    const AssetVersionData* record = GetVersionData(bundleName);
+    if (!record) return {};
+    if (IsLoadFromAttached(bundleName)) return GetStreamingAssetResourceFolder(false) / record->filename;
+    return GetBundleAddress(*record);
+}
+
+std::string AssetManager::GetBundleAddress(const AssetVersionData& record) const {
+    return m_assetBaseUrl + "/" + std::to_string(record.version) + "/" + addressPart(record.filename);
+}
+
+bool AssetManager::IsPreCached(const std::string& name) const {
+    const std::string bundle = GetBundleFileName(name);
+    return bundleCache::holds(bundle, GetAssetHash(bundle));
+}
+
+bool AssetManager::IsLoadFromLocal(const std::string& name) const {
+    return IsPreCached(name) || IsLoadFromAttached(GetBundleFileName(name));
+}
+
+bool AssetManager::IsCached(const std::vector<std::string>& names) const {
+    return !names.empty() && std::ranges::all_of(names, [this](const std::string& name) { return IsPreCached(name); });
+}
+
+void AssetManager::SetPauseCaching(bool set_pause) {
+    m_downloads->SetPauseCaching(set_pause);
+}
+
+bool AssetManager::GetMapAssetsToLoad(int stage_id, std::vector<std::string>& first,
+                                      std::vector<std::string>& rest) const {
+    const CRefStage* stage = DataManager::Instance().GetStageRef(stage_id);
+    if (!stage) return false;
+    std::vector<std::string>& target = stage_id == 1 ? first : rest;
+    for (const std::string& name : loaderMap::GetAssetListToLoad(stage->MapAssetName))
+        if (const std::string bundle = GetBundleFileName(name);
+            !IsPreCached(bundle) && std::ranges::find(target, bundle) == target.end())
+            target.push_back(bundle);
+    return true;
+}
+
+bool AssetManager::PreCachedAssets(int unlock_stage_id) {
+    std::vector<std::string> bundles, next, later;
+    for (int stage = 1; GetMapAssetsToLoad(stage, bundles, stage <= unlock_stage_id + 1 ? next : later);) ++stage;
+    bundles.insert(bundles.end(), next.begin(), next.end());
+    const auto isIn = [](const std::vector<std::string>& list, const std::string& bundle) {
+        return std::ranges::find(list, bundle) != list.end();
+    };
+    for (const auto& [bundle, record] : GetActivatedAssetData())
+        if (!IsPreCached(bundle) && !m_dicLoadedAssetBundles.contains(bundle) && !m_downloads->IsQueued(bundle) &&
+            !isIn(later, bundle) && !isIn(bundles, bundle))
+            bundles.push_back(bundle);
+    for (const std::string& bundle : bundles) ProcessDownLoad(bundle, "", SaveFlag::Caching, false, false);
+    return true;
+}
+
+std::vector<std::string> AssetManager::SetCachingMapAssets(int stage_id) {
+    std::vector<std::string> bundles;
+    GetMapAssetsToLoad(stage_id, bundles, bundles);
+    for (const std::string& bundle : bundles) ProcessDownLoad(bundle, "", SaveFlag::Caching, true, false);
+    return bundles;
+}
+
+bool AssetManager::GetAvailableStage(int stageID, bool /*isPreCache*/) const {
+    const CRefStage* stage = DataManager::Instance().GetStageRef(stageID);
+    return stage && IsCached(loaderMap::GetAssetListToLoad(stage->MapAssetName));
+}
+
+void AssetManager::PreloadAssetData(int save_flag, const std::vector<std::string>& list_to_preload) {
+    const auto text = resources().load<TextAsset>(PRELOADLIST_FILENAME);
+    for (const std::string& line : linesOf(text ? text->bytes : "")) {
+        const auto fields = split(line, ',');
+        if (fields.size() != 2 || !GetVersionData(fields[0])) continue;
+        m_listPreloadAssets.push_back(fields[0]);
+        ProcessDownLoad(fields[0], "", save_flag, true, lowerCase(fields[1]) == "true");
+    }
+    for (const std::string& name : std::set(list_to_preload.begin(), list_to_preload.end()))
+        ProcessDownLoad(GetBundleFileName(name), "", SaveFlag::Caching, false, false);
+}
+
+bool AssetManager::AttachProgressState(bool isPreCached, const std::string& name, const delegateProgress& progress) {
+    return !(isPreCached && IsPreCached(name)) && m_downloads->AttachProgressState(GetBundleFileName(name), progress);
+}
+
+void AssetManager::DetachProgressState(const std::string& name, const delegateProgress& progress) {
+    m_downloads->DetachProgressState(GetBundleFileName(name), progress);
+}
+
+// --- clearing ---
+
+template <class Bundles, class Condition>
+static void releaseIf(Bundles& bundles, const Condition& condition) {
+    for (auto entry = bundles.begin(); entry != bundles.end();) {
+        auto& [name, loaded] = *entry;
+        const bool isOver = condition(name, loaded);
+        if (isOver) loaded.Clear();
+        entry = isOver ? bundles.erase(entry) : std::next(entry);
+    }
+}
+
+void AssetManager::ClearIngameAssets() {
+    releaseIf(m_dicLoadedAssetBundles, [](const std::string&, AssetbundleData& loaded) {
+        return (loaded.saveFlag &= ~SaveFlag::Ingame) == SaveFlag::None;
+    });
+    m_dicSourceAssetBundles.clear();
+    SetPauseCaching(false);
+}
+
+void AssetManager::ClearAssets() {
+    m_downloads->Clear();
+    m_loads->Clear();
+    releaseIf(m_dicLoadedAssetBundles, [](const std::string&, const AssetbundleData&) { return true; });
+    m_listPreloadAssets.clear();
+}
+
+void AssetManager::ClearAssets(const std::vector<std::string>& bundlesToKeep) {
+    m_downloads->ClearExcept(bundlesToKeep);
+    m_loads->ClearExcept(bundlesToKeep);
+    releaseIf(m_dicLoadedAssetBundles, [&](const std::string& name, const AssetbundleData&) {
+        return std::ranges::find(bundlesToKeep, name) == bundlesToKeep.end();
+    });
+}
+
+void AssetManager::Clear() {
+    ClearIngameAssets();
+    ClearAssets();
+}
+
+std::vector<std::string> AssetManager::GetBundleListsToPass(const std::vector<std::string>& assets) const {
+    std::vector<std::string> bundles;
+    const auto add = [&](const std::string& bundle) {
+        if (std::ranges::find(bundles, bundle) == bundles.end()) bundles.push_back(bundle);
+    };
+    for (const std::string& name : assets) add(GetBundleFileName(name));
+    for (const std::string& bundle : m_listPreloadAssets) add(bundle);
+    return bundles;
 }
 
 }  // namespace archery

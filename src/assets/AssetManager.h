@@ -31,10 +31,19 @@ struct SaveFlag {
     };
 };
 
+class AssetbundleData;
+class AssetBundle;
+class BundleDownloads;
+class BundleLoads;
+struct DownloadData;
+
 class AssetManager : public MonoSingleton<AssetManager> {
 public:
     static constexpr const char* SKIPLIST_FILENAME = "skipassets";
+    static constexpr const char* PRELOADLIST_FILENAME = "preloadasset";
 
+    AssetManager();
+    ~AssetManager() override;
     void OnAwake() override { LoadSkipAssetsList(); }
 
     // The folder of the files shipped for every platform, or for this one.
@@ -98,6 +107,25 @@ public:
             return found.as<T>();
     }
 
+    // --- fetching ---
+    // Where a bundle comes from: a file or an address; "" for an unknown one.
+    std::string GetBundlePath(const std::string& bundleName) const;
+    bool IsPreCached(const std::string& name) const;      // it was fetched before
+    bool IsLoadFromLocal(const std::string& name) const;  // that, or shipped: no host is needed
+    bool IsCached(const std::vector<std::string>& names) const;
+    // Downloads that only fill the cache wait.
+    void SetPauseCaching(bool set_pause);
+    // Fills the cache: the first stages up to the one after `unlock_stage_id`, then all but later stages.
+    bool PreCachedAssets(int unlock_stage_id);
+    bool GetMapAssetsToLoad(int stage_id, std::vector<std::string>& first, std::vector<std::string>& rest) const;
+    std::vector<std::string> SetCachingMapAssets(int stage_id);
+    bool GetAvailableStage(int stageID, bool isPreCache) const;
+    // Loads what the built-in text "preloadasset" names, and fetches the others.
+    void PreloadAssetData(int save_flag, const std::vector<std::string>& list_to_preload);
+    // Listens to a download that waits or is on its way; false when there is none.
+    bool AttachProgressState(bool isPreCached, const std::string& name, const delegateProgress& progress);
+    void DetachProgressState(const std::string& name, const delegateProgress& progress);
+
     // --- clearing; nobody who waits is called ---
     void ClearIngameAssets();                                         // a round ended
     void ClearAssets();                                               // all bundles, downloads and requests
@@ -109,12 +137,35 @@ public:
     std::string m_assetBaseUrl;  // of the bundles on the content host
 
 private:
+    friend class BundleDownloads;
+    friend class BundleLoads;
+    using Bundles = std::map<std::string, AssetbundleData>;
+
+    template <class Callback>
+    void Request(const std::string& name, int save_type, const Callback& callback, bool use_async_load, bool load_first,
+                 bool parse_attached_script, const delegateProgress& progress);
+    template <class Callback>
+    void AddToDownload(const std::string& name, int save_type, const Callback& callback, bool use_async_load,
+                       bool load_first, bool parse_attached_script, const delegateProgress& progress);
+    bool ProcessDownLoad(const std::string& bundle_name, const std::string& base_bundle_name, int save_type,
+                         bool load_first, bool parse_attached_script, const delegateProgress& progress = {});
+    std::string GetBundleAddress(const AssetVersionData& record) const;  // on the content host
+    void AddBaseBundle(const std::string& name, int save_type, bool load_first, const delegateProgress& progress);
+    void OnBundleFetched(const DownloadData& data, std::shared_ptr<AssetBundle> bundle);  // none when it failed
     AssetObject FindLoaded(std::type_index type, const std::string& name, int save_flag, bool get_cloned);
+    AssetbundleData* FindBundle(Bundles& bundles, const std::string& name) const;  // of the version in force
+    AssetObject CheckParsingScript(const std::string& bundle, const std::string& res_name, const AssetObject& asset);
 
     AssetVersions::Map m_dicAttachedAssetData;
     AssetVersions::Map m_dicAssetData;
     std::map<std::string, std::vector<std::string>> m_dicLookupTable;  // bundle keys by asset name
     std::vector<std::string> m_listSkipAssets;                         // never taken from the shipped files
+    std::vector<std::string> m_listPreloadAssets;                      // bundles
+
+    std::unique_ptr<BundleDownloads> m_downloads;
+    std::unique_ptr<BundleLoads> m_loads;
+    Bundles m_dicLoadedAssetBundles;
+    Bundles m_dicSourceAssetBundles;  // what "base@..." names need
 };
 
 }  // namespace archery

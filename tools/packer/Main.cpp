@@ -19,6 +19,8 @@ struct Command {
 constexpr Command Commands[] = {
     {"--tables", "CONTENT ARCHIVE", "checks the design tables and packs them into one archive", 2, packTables},
     {"--dump", "TABLE ARCHIVE", "prints a table of a packed archive, ready to be edited", 2, dumpTable},
+    {"--bundles", "CONTENT FOLDER", "packs each folder below bundles/ into a bundle, and lists them in FOLDER/1.av", 2,
+     packBundles},
     {"--check", "CONTENT", "builds every panel, prefab and scene and names what they and the design tables lack", 1,
      checkContent},
     {"--skeleton", "PANEL", "prints a first template for a panel class, with a place for each of its fields", 1,

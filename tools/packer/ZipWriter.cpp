@@ -79,13 +79,19 @@ constexpr uint32_t FirstDay = 0x21;  // 1980-01-01, the earliest date that the f
 
 void ZipWriter::add(std::string_view name, std::string_view content) {
     const uint32_t sum = checksum(content);
-    std::string data = header(m_password, content, sum) + deflated(content);
-    Cipher(m_password).encrypt(data);
+    std::string data = deflated(content);
+    const bool isSecret = !m_password.empty();
+    const bool isDeflated = isSecret || data.size() < content.size();  // pictures and sounds are small already
+    if (!isDeflated) data = content;
+    if (isSecret) {
+        data.insert(0, header(m_password, content, sum));
+        Cipher(m_password).encrypt(data);
+    }
 
     std::string common;
     put(common, 20, 2);  // version that can read it
-    put(common, 1, 2);   // encrypted
-    put(common, 8, 2);   // deflated
+    put(common, isSecret, 2);
+    put(common, isDeflated ? 8 : 0, 2);
     put(common, FirstDay << 16, 4);
     put(common, sum, 4);
     put(common, static_cast<uint32_t>(data.size()), 4);

@@ -6,11 +6,11 @@
 
 namespace archery {
 
-// Writes a zip archive whose entries are protected by a password in the format's traditional way.
-// The same entries and password always give the same bytes, which common zip libraries do not offer.
+// Writes a zip archive. With a password, its entries are protected in the format's traditional way. The same
+// entries and password always give the same bytes, which common zip libraries do not offer.
 class ZipWriter {
 public:
-    explicit ZipWriter(std::string password) : m_password(std::move(password)) {}
+    explicit ZipWriter(std::string password = {}) : m_password(std::move(password)) {}
 
     void add(std::string_view name, std::string_view content);
     std::string finish();

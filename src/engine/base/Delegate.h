@@ -16,6 +16,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Log.h"
 #include "engine/base/Ref.h"
 
 namespace engine {
@@ -92,11 +93,17 @@ public:
                std::any_of(m_items->begin(), m_items->end(), [&](const Item& own) { return own.isCopyOf(item); });
     }
 
-    // Those that were there when it began.
+    // Those that were there when it began. One that fails is logged, and the others are called all the same.
     void operator()(Args... args) const {
         const auto items = m_items;
         if (!items) return;
-        for (const Item& item : *items) item(args...);
+        for (const Item& item : *items) {
+            try {
+                item(args...);
+            } catch (const std::exception& error) {
+                log::error("a listener failed: ", error.what());
+            }
+        }
     }
 
 private:

@@ -24,6 +24,10 @@ using Clock = std::chrono::steady_clock;
 // What Beast cannot use yet waits in a buffer: header, chunk extensions and trailers must fit in whole.
 static constexpr size_t MaxWaiting = 64 << 10;
 
+struct Refusal : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
 // What the main thread and the background thread share of a job. The callback belongs to the main
 // thread alone: it is taken out there when the answer arrives or the job is cancelled.
 struct HttpJob::Ticket {
@@ -48,6 +52,9 @@ public:
             }
         } catch (const boost::system::system_error& error) {
             answer.error = error.code().message();
+        } catch (const Refusal& error) {
+            answer.error = error.what();
+            answer.isRefused = true;
         } catch (const std::exception& error) {
             answer.error = error.what();
         }
@@ -80,7 +87,7 @@ private:
     }
 
     void checkAndKeep(HttpAnswer& answer) {
-        if (!isValid(answer.body)) throw std::runtime_error("the host sent something else than was asked for");
+        if (!isValid(answer.body)) throw Refusal("the host sent something else than was asked for");
         if (!m_request.keepAs.empty() && !m_isFinished) answer.isKept = writeFile(m_request.keepAs, answer.body);
     }
 
@@ -89,8 +96,8 @@ private:
     asio::awaitable<std::string> fetch() {
         static constexpr int MaxRedirects = 5;
         auto address = WebAddress::parse(m_request.address);
-        if (!address) throw std::runtime_error("not an address");
-        if (!address->mayConnect()) throw std::runtime_error("refused to speak to another machine in clear");
+        if (!address) throw Refusal("not an address");
+        if (!address->mayConnect()) throw Refusal("refused to speak to another machine in clear");
 
         for (int redirects = 0;; ++redirects) {
             Answer answer = co_await exchange(*address);
@@ -98,10 +105,10 @@ private:
 
             const bool isRedirect = http::to_status_class(answer.result()) == http::status_class::redirection;
             if (!isRedirect || !m_request.form.empty() || redirects == MaxRedirects)
-                throw std::runtime_error("status " + std::to_string(answer.result_int()));
+                throw Refusal("status " + std::to_string(answer.result_int()));
             const std::string target(answer[http::field::location]);
             address = WebAddress::parse(target.starts_with('/') ? address->origin() + target : target);
-            if (!address || !address->isSecure()) throw std::runtime_error("redirected to an address without TLS");
+            if (!address || !address->isSecure()) throw Refusal("redirected to an address without TLS");
         }
     }
 

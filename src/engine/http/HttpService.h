@@ -40,7 +40,8 @@ struct HttpRequest {
 struct HttpAnswer {
     std::string error;  // for the log; empty when the body is complete and valid
     std::string body;
-    bool isKept = false;  // the body lies in the file `keepAs`
+    bool isKept = false;     // the body lies in the file `keepAs`
+    bool isRefused = false;  // a host was reached, but it has not got what was asked for
 
     bool succeeded() const { return error.empty(); }
 };

@@ -88,6 +88,8 @@ struct ModelClip {
 
 class Model : public Asset {
 public:
+    static constexpr bool IsPlainData = true;
+
     // Raises std::runtime_error for anything that it cannot trust.
     static std::shared_ptr<Model> parse(const std::string& bytes, const std::string& name);
 

@@ -25,6 +25,8 @@ struct NavMeshPath {
 
 class NavMesh : public Asset {
 public:
+    static constexpr bool IsPlainData = true;
+
     static constexpr float Unlimited = 1e9f;
     static constexpr uint32_t Walkable = 1, AllAreas = ~0u;
 

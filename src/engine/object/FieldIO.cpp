@@ -13,8 +13,8 @@ SceneObject* resolveObject(const json::value& value, const FieldContext& context
         found = context.root;
     else if (text.starts_with("#") && context.root)
         found = context.root->find(std::string_view(text).substr(1));
-    else if (text.starts_with("res:"))
-        found = world().prototype(text.substr(4));
+    else if (AssetStore::isReference(text))
+        found = world().prototype(AssetStore::resolve(text));
     if (!found) throw JsonError("there is no object \"" + text + "\"");
     return found;
 }

@@ -4,7 +4,7 @@
 // values of Json.h a field may be:
 //   Ref<SceneObject>, Ref<a component>   "#Frame/Yes" from the document's root, "." the root itself,
 //                                        "res:UI/Row" the original of a template
-//   shared_ptr<an asset>                 "res:UI/Atlas/Common"
+//   shared_ptr<an asset>                 "res:UI/Atlas/Common" (AssetStore.h tells of other places)
 //   Vec2, Vec3, Vec4                     [x, y, ...]
 //   Quat                                 [x, y, z] in degrees
 //   Color                                "gold" of the palette, "#RRGGBB", "#RRGGBBAA" or [r, g, b, a] in 0..1
@@ -63,9 +63,10 @@ void readField(const json::value& value, T& out, const FieldContext& context) {
     } else if constexpr (isAssetPointer<T>) {
         if (value.is_null()) {
             out = nullptr;
-        } else if (value.is_string() && value.get_string().starts_with("res:")) {
-            out =
-                resources().require<typename T::element_type>(std::string(value.get_string()).substr(4), context.place);
+        } else if (value.is_string() && AssetStore::isReference(value.get_string())) {
+            const auto [store, name] = AssetStore::resolve(value.get_string());
+            if (!store) throw JsonError("the bundle of " + std::string(value.get_string()) + " is not loaded");
+            out = store->require<typename T::element_type>(name, context.place);
         } else {
             detail::failJson("an asset (\"res:...\")", value);
         }

@@ -54,6 +54,7 @@ public:
 
 private:
     static constexpr int DeepestNesting = 32;
+    static constexpr int MostObjects = 100'000;  // a few templates that use each other twice would never end
 
     struct Assignment {
         Component* component;
@@ -61,6 +62,7 @@ private:
         const json::value* value;
         SceneObject* referenceRoot;
         std::string file;
+        AssetStore* store = AssetStore::own();
     };
 
     template <class... Parts>
@@ -79,6 +81,10 @@ private:
             problem(file, object, "an object was expected");
             return false;
         }
+        if (++m_objectCount > MostObjects) {
+            if (m_objectCount == MostObjects + 1) problem(file, object, "too many objects");
+            return false;
+        }
         if (depth > DeepestNesting) {
             problem(file, object, "nested too deep");
             return false;
@@ -88,10 +94,12 @@ private:
 
         if (const json::value* use = node.if_contains("use")) {
             const std::string path = use->is_string() ? std::string(use->get_string()) : std::string();
-            if (isUnderway(path)) {
+            const auto [store, name] = AssetStore::resolve(path);
+            if (isUnderway(store ? store->fullName(name) : path)) {
                 problem(file, object, "the template \"", path, "\" contains itself");
-            } else if (const auto used = resources().load<ObjectDocument>(path)) {
-                const Underway inner(path);
+            } else if (const auto used = store ? store->load<ObjectDocument>(name) : nullptr) {
+                const Underway inner(used->m_path);
+                const AssetStore::Scope itsPlace(store);
                 m_used.push_back(used);
                 isActive = fill(object, used->m_source, &object, used->m_path, depth + 1);
             } else {
@@ -194,6 +202,7 @@ private:
         const ComponentField* field = type.field(assignment.field);
         try {
             if (!field) throw JsonError("unknown field");
+            const AssetStore::Scope itsPlace(assignment.store);
             field->read(*assignment.component, *assignment.value,
                         {assignment.referenceRoot, assignment.file + ", " + type.name() + "." + assignment.field});
         } catch (const std::exception& error) {
@@ -204,21 +213,24 @@ private:
 
     std::vector<Assignment> m_assignments;
     std::vector<std::shared_ptr<ObjectDocument>> m_used;  // their texts are referred to until the end
+    int m_objectCount = 0;
     bool m_isRootActive = true;
 };
 
 ObjectDocument::ObjectDocument(json::value source, std::string path)
-    : m_source(std::move(source)), m_path(std::move(path)) {
+    : m_source(std::move(source)), m_path(std::move(path)), m_store(AssetStore::own()) {
     const json::object* root = m_source.if_object();
     const json::value* format = root ? root->if_contains("format") : nullptr;
     if (!format || *format != 1) throw JsonError("\"format\": 1 is missing");
 }
 
 SceneObject* ObjectDocument::build(SceneObject* parent) const {
+    const AssetStore::Scope itsPlace(m_store.get());
     return Builder().build(m_source, m_path, parent);
 }
 
 std::vector<ObjectDocument::Root> ObjectDocument::buildRoots() const {
+    const AssetStore::Scope itsPlace(m_store.get());
     const auto buildRoot = [this](const json::value& source) -> Root {
         Builder builder;
         SceneObject* object = builder.build(source, m_path, nullptr);

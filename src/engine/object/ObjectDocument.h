@@ -10,7 +10,8 @@
 //                  "set": {"Title/UILabel.term": "Exit_Title", "Object.pos": [0, 40, 0]},
 //                  "children": [...]}]}
 //
-// "use" builds another document in place; "set" then overrides its fields by "child path/Component.field"
+// "use" builds another document ("own:Part" of the same bundle) in place; "set" then overrides its fields by "child
+// path/Component.field"
 // ("Object" stands for the object's own active, pos, rot, scale, name, tag, layer). References start from
 // the root of the document that states them. A scene is {"format": 1, "roots": [...]}.
 // Whatever is wrong is logged with file and place, and the rest is built.
@@ -48,6 +49,7 @@ private:
     class Builder;
     json::value m_source;
     std::string m_path;
+    Ref<AssetStore> m_store;  // that it came from
 };
 
 }  // namespace engine

@@ -11,55 +11,14 @@ Resources& resources() {
     return instance;
 }
 
-static const AssetKind<TextAsset> s_texts({".txt", ".csv", ".json", ".bytes"},
-                                          [](const std::string& bytes, const std::string&) {
-                                              auto asset = std::make_shared<TextAsset>();
-                                              asset->bytes = bytes;
-                                              return asset;
-                                          });
-
 void Resources::setFolder(fs::path folder) {
     m_folder = std::move(folder);
     clear();
 }
 
 void Resources::clear() {
-    m_loaded.clear();
+    AssetStore::clear();
     m_palette.clear();
-}
-
-void Resources::releaseUnused() {
-    std::erase_if(m_loaded, [](const auto& entry) { return entry.second.use_count() == 1; });
-}
-
-std::shared_ptr<Asset> Resources::find(std::type_index type, const std::string& path) {
-    const auto key = std::make_pair(type, path);
-    if (const auto known = m_loaded.find(key); known != m_loaded.end()) return known->second;
-    const auto kind = m_kinds.find(type);
-    if (kind == m_kinds.end() || !kind->second.load || !isSafeResourceName(path)) return nullptr;
-
-    for (const std::string& extension : kind->second.extensions) {
-        const auto bytes = readFile(m_folder / (path + extension));
-        if (!bytes) continue;
-        std::shared_ptr<Asset> asset;
-        try {
-            asset = kind->second.load(*bytes, path);
-            if (asset) asset->name = path;
-        } catch (const std::exception& error) {
-            log::error(path, extension, ": ", error.what());
-        }
-        m_loaded[key] = asset;  // a broken file is read and reported once
-        return asset;
-    }
-    return nullptr;
-}
-
-std::shared_ptr<Asset> Resources::findOrStandIn(std::type_index type, const std::string& path,
-                                                const std::string& wantedBy) {
-    if (auto asset = find(type, path)) return asset;
-    log::error(wantedBy, ": \"", path, "\" is missing or broken");
-    const auto kind = m_kinds.find(type);
-    return kind == m_kinds.end() || !kind->second.standIn ? nullptr : kind->second.standIn();
 }
 
 Color Resources::color(const std::string& name) {

@@ -5,7 +5,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 #include "engine/object/ObjectDocument.h"
-#include "engine/object/Resources.h"
 
 namespace engine {
 
@@ -221,16 +220,23 @@ void World::keepAcrossScenes(SceneObject& object) {
     object.m_isKept = true;
 }
 
-SceneObject* World::prototype(const std::string& resource) {
+SceneObject* World::prototype(const AssetStore::Reference& wanted) {
+    if (!wanted.store) return nullptr;
+    const std::string fullName = wanted.store->fullName(wanted.name);
     for (const auto& known : m_prototypes)
-        if (known->m_scene == resource) return known.get();
-    if (ObjectDocument::isUnderway(resource)) throw std::runtime_error("\"" + resource + "\" contains itself");
-    const auto document = resources().load<ObjectDocument>(resource);
+        if (known->m_scene == fullName) return known.get();
+    if (ObjectDocument::isUnderway(fullName)) throw std::runtime_error("\"" + fullName + "\" contains itself");
+    const auto document = wanted.store->load<ObjectDocument>(wanted.name);
     if (!document) return nullptr;
     SceneObject* built = document->build(nullptr);
-    built->m_scene = resource;
+    built->m_scene = fullName;
     m_prototypes.push_back(built->detach());
     return built;
+}
+
+void World::releasePrototypes(const AssetStore& bundle) {
+    const std::string itsNames = bundle.fullName({});
+    std::erase_if(m_prototypes, [&](const auto& known) { return known->m_scene.starts_with(itsNames); });
 }
 
 // --- the app ---

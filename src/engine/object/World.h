@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "engine/object/Clock.h"
+#include "engine/object/Resources.h"
 #include "engine/object/SceneObject.h"
 
 namespace engine {
@@ -81,7 +82,9 @@ public:
     }
 
     // The hidden original of a template, from which copies are made; built on first use.
-    SceneObject* prototype(const std::string& resource);
+    SceneObject* prototype(const std::string& resource) { return prototype({&resources(), resource}); }
+    SceneObject* prototype(const AssetStore::Reference& document);
+    void releasePrototypes(const AssetStore& bundle);
 
     // --- the app ---
     void pause(bool isPaused);

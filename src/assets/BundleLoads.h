@@ -1,0 +1,68 @@
+#pragma once
+
+// Takes assets out of fetched bundles and hands them to those who wait. One bundle at a time, those marked
+// load-first before the others. Sounds and clips are taken out at once, everything else one by one in the
+// frames that follow.
+
+#include <list>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "assets/ProcessData.h"
+#include "engine/object/Routine.h"
+
+namespace archery {
+
+class AssetManager;
+
+class BundleLoads {
+public:
+    explicit BundleLoads(AssetManager& manager) : m_manager(manager) {}
+
+    template <class Callback>
+    void AddCallback(const std::string& bundle, bool use_async_load, const Callback& callback,
+                     const std::string& res_name, const std::string& file_name) {
+        auto& data = m_dicCallbackData[bundle];
+        if (!data) data = std::make_shared<ProcessData>(bundle, use_async_load);
+        data->AddCallback(callback, res_name, file_name);
+    }
+    template <class Callback>
+    void CancelCallback(const std::string& bundle, const Callback& callback, const std::string& res_name) {
+        const auto data = Find(bundle);
+        if (!data) return;
+        data->CancelCallback(callback, res_name);
+        if (!data->IsExistDelegate()) Drop(data);
+    }
+    // The bundle will not come: everybody is answered with no asset.
+    void AnswerWithout(const std::string& bundle);
+
+    // A bundle is there; it stays loaded for as long as the manager holds it.
+    void AddLoadData(const std::string& name, const std::shared_ptr<AssetBundle>& bundle, bool load_first);
+    void SetNextLoad();
+    bool IsWaitingToLoad(const std::string& bundle) const;  // or being loaded
+
+    void Clear();
+    void ClearExcept(const std::vector<std::string>& bundles);
+
+private:
+    using Data = std::shared_ptr<ProcessData>;
+    using Queue = std::list<Data>;
+
+    Data Find(const std::string& bundle) const;
+    void Drop(const Data& data);
+    void CheckSyncLoad();
+    void LoadAssetsDirect(const Data& data);
+    Routine LoadAssets();
+    AssetObject TakeAsset(const ProcessData& data, const ProcessData::ResName& name);
+
+    AssetManager& m_manager;
+    std::map<std::string, Data> m_dicCallbackData;
+    Queue m_listBundlesToLoadFirst;
+    Queue m_listBundlesToLoad;
+    Data m_activatedLoadData;
+    RoutineSlot m_loading;
+};
+
+}  // namespace archery
