@@ -16,6 +16,7 @@
 
 namespace archery {
 
+static constexpr std::string_view GroundEnding = "_hunt.glb";
 static constexpr std::string_view DocumentEnding = ".obj.json";
 
 static std::string stem(const std::string& file) {
@@ -36,6 +37,10 @@ PackedBundle packBundle(const fs::path& folder) {
 
     std::string scene;
     for (const auto& [file, bytes] : std::map(files)) {
+        if (file.ends_with(GroundEnding)) {
+            const std::string ground = file.substr(0, file.size() - GroundEnding.size());
+            files[ground + ".navmesh"] = NavMesh::bake(*Model::parse(bytes, file));
+        }
         if (isScene(file, bytes) && !std::exchange(scene, stem(file)).empty())
             throw std::runtime_error("a bundle has one scene at most");
         if (file.ends_with(".png") || file.ends_with(".jpg") || file.ends_with(".ogg"))

@@ -49,6 +49,7 @@ TEST(AssetManager, SplitsFullNames) {
 }
 
 TEST(AssetManager, PrefersTheNewerListAndFindsBundlesByAsset) {
+    resources().setFolder({});
     World world;
     AssetManager& assets = *AssetManager::Instance();
     EXPECT_EQ(assets.GetAssetVersion("deer"), -1);

@@ -35,7 +35,10 @@ protected:
         ClientVersion::Clear();
         HttpRequest::s_silenceLimit = std::chrono::milliseconds(300);
     }
-    ~ContentUpdateTest() override { HttpRequest::s_silenceLimit = std::chrono::seconds(15); }
+    ~ContentUpdateTest() override {
+        HttpRequest::s_silenceLimit = std::chrono::seconds(15);
+        AssetDefines::s_shippedFolder = m_realShippedFolder;
+    }
 
     bool framesUntil(const std::function<bool()>& isDone) {
         return pumpUntil([&] {
@@ -46,6 +49,9 @@ protected:
 
     LocalHost local;
     World world;
+
+private:
+    const fs::path m_realShippedFolder = AssetDefines::s_shippedFolder;
 };
 
 }  // namespace archery

@@ -1,0 +1,30 @@
+#pragma once
+
+// How far the downloads of several bundles are, as one number.
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/base/Ref.h"
+
+namespace archery {
+
+class AssetDownloadChecker : public engine::Tracked {
+public:
+    ~AssetDownloadChecker() override;
+
+    // From 0 to 1; at once 1 when all of them were fetched before.
+    void CheckPreloadState(const std::vector<std::string>& bundles, std::function<void(float)> progress);
+    bool IsProcessing() const { return !m_dicBundleNamesToLoad.empty(); }
+    void Clear();
+
+private:
+    void OnAssetProgress(const std::string& bundle, float rate);
+
+    std::map<std::string, float> m_dicBundleNamesToLoad;
+    std::function<void(float)> m_callbackProgress;
+};
+
+}  // namespace archery

@@ -1,0 +1,78 @@
+#include "assets/AssetBundle.h"
+#include "engine/model/ModelView.h"
+#include "game/assets/BundleFixture.h"
+
+using namespace archery;
+
+namespace {
+
+std::string reasonFor(const std::string& archive) {
+    try {
+        AssetBundle::open(archive, "deer");
+        return {};
+    } catch (const std::exception& error) {
+        return error.what();
+    }
+}
+
+}  // namespace
+
+TEST(AssetBundle, TakesNothingFromAStrangerThatItDoesNotKnow) {
+    const std::string sound = bundleOf("deer", {{"Deer.txt", std::string(1000, 'x')}});
+    EXPECT_EQ(reasonFor(sound), "");
+    const struct {
+        const char* what;
+        std::string archive;
+    } cases[] = {
+        {"nothing", ""},
+        {"a page", "<!DOCTYPE html>"},
+        {"half of it", sound.substr(0, sound.size() / 2)},
+        {"without description", zipOf(Files{{"Deer.txt", "x"}})},
+        {"another one", bundleOf("wolf", {})},
+        {"another format", zipOf(Files{{"bundle.json", R"({"format": 2, "name": "deer"})"}})},
+        {"a program", bundleOf("deer", {{"run.so", "x"}})},
+        {"a way out", bundleOf("deer", {{"../Deer.txt", "x"}})},
+        {"more than fits", bundleOf("deer", {{"Deer.txt", std::string(40 << 20, ' ')}})},
+        {"a broken model", bundleOf("deer", {{"Deer.glb", "glTF"}})},
+    };
+    for (const auto& bad : cases) EXPECT_NE(reasonFor(bad.archive), "") << bad.what;
+
+    std::string changed = sound;
+    changed[changed.find("xxxx") == std::string::npos ? 120 : changed.find("xxxx")] ^= 1;
+    for (size_t at = 0; at < sound.size(); at += 7) {  // whatever happens, it ends in an answer
+        changed = sound;
+        changed[at] = static_cast<char>(changed[at] ^ 0x55);
+        reasonFor(changed);
+    }
+}
+
+TEST(AssetBundle, ItsContentRefersToWhatLiesBesideIt) {
+    World world;
+    resources().setFolder(SOURCE_DIR "/content/resources");
+    const auto open = [](const std::string& name, const Files& files) {
+        return AssetBundle(name, AssetBundle::open(bundleOf(name, files), name));
+    };
+    const std::string model = readFile(SOURCE_DIR "/content/bundles/deer/Deer.glb").value();
+    const AssetBundle shared = open("shared", {{"Deer.glb", model}});
+    AssetBundle bundle = open(
+        "deer",
+        {{"Deer.glb", model},
+         {"Part.obj.json", R"({"format": 1, "components": [{"type": "ModelView", "data": {"model": "own:Deer"}}]})"},
+         {"Deer.obj.json", R"({"format": 1, "name": "Deer", "children": [
+                     {"name": "Own", "use": "own:Part"},
+                     {"name": "Other", "components": [{"type": "ModelView", "data": {"model": "ab:shared^Deer"}}]},
+                     {"name": "Lost", "components": [{"type": "ModelView", "data": {"model": "ab:gone^Deer"}}]}]})"},
+         {"Loop.obj.json", R"({"format": 1, "use": "own:Loop"})"},
+         {"Many.obj.json", R"({"format": 1, "children": [{"use": "own:Many2"}, {"use": "own:Many2"}]})"}});
+    const Ref<SceneObject> deer = bundle.get(typeid(SceneObject), "Deer").object;
+    ASSERT_TRUE(deer);
+    const auto modelOf = [&](const char* child) { return deer->find(child)->getComponent<ModelView>()->model.get(); };
+    EXPECT_EQ(modelOf("Own"), bundle.load<Model>("Deer").get());
+    EXPECT_TRUE(modelOf("Other"));
+    EXPECT_NE(modelOf("Other"), modelOf("Own"));
+    EXPECT_FALSE(modelOf("Lost"));
+    EXPECT_EQ(bundle.get(typeid(SceneObject), "Deer").object, deer) << "one original for all";
+    EXPECT_TRUE(bundle.get(typeid(SceneObject), "Loop"));
+    EXPECT_FALSE(bundle.get(typeid(SceneObject), "None"));
+    EXPECT_FALSE(bundle.get(typeid(Texture), "Deer"));
+}
