@@ -33,6 +33,7 @@ void PhaseTitle::OnEnter() {
     m_bStart = false;
     UIPopupPanelManager::Instance()->Init();
     UIPopupPanelManager::Instance()->CloseTouchDefence();
+    AssetManager::Instance()->Clear();
     startOver();
 }
 

@@ -5,10 +5,12 @@
 #include <map>
 #include <set>
 
+#include "BundlePacking.h"
 #include "Commands.h"
 #include "TablePictures.h"
 #include "TableRules.h"
 #include "app/GameApp.h"
+#include "assets/AssetBundle.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/localization/Localization.h"
@@ -70,13 +72,46 @@ void checkObject(const std::string& document, const SceneObject& object, PanelPl
     }
 }
 
-void checkDocument(const std::string& path, PanelPlaces& panels) {
-    const auto document = resources().load<ObjectDocument>(path);
+void checkDocument(AssetStore& store, const std::string& path, PanelPlaces& panels) {
+    const auto document = store.load<ObjectDocument>(path);
     if (!document) return;  // the log says why
     for (const ObjectDocument::Root& root : document->buildRoots()) {
-        root.object->eachInTree([&](const SceneObject& object) { checkObject(path, object, panels); });
+        root.object->eachInTree([&](const SceneObject& object) { checkObject(store.fullName(path), object, panels); });
         root.object->destroyNow();
     }
+}
+
+std::set<std::string> documentsBelow(const fs::path& folder) {
+    std::set<std::string> documents;
+    for (const auto& entry :
+         fs::recursive_directory_iterator(folder, fs::directory_options::follow_directory_symlink)) {
+        const std::string path = entry.path().lexically_relative(folder).generic_string();
+        if (path.ends_with(DocumentEnding)) documents.insert(path.substr(0, path.size() - DocumentEnding.size()));
+    }
+    return documents;
+}
+
+// As the game has them. Answers how many documents they hold.
+size_t checkBundles(const fs::path& folder, PanelPlaces& panels) {
+    std::map<fs::path, std::unique_ptr<AssetBundle>> bundles;  // all at once: they may refer to each other
+    std::error_code ignored;
+    for (const auto& entry : fs::directory_iterator(folder, ignored)) {
+        try {
+            const PackedBundle packed = packBundle(entry.path());
+            bundles[entry.path()] =
+                std::make_unique<AssetBundle>(packed.name, AssetBundle::open(packed.archive, packed.name));
+        } catch (const std::exception& error) {
+            log::error(entry.path().filename().string(), ": ", error.what());
+        }
+    }
+    size_t count = 0;
+    for (const auto& [place, bundle] : bundles) {
+        for (const std::string& path : documentsBelow(place)) {
+            checkDocument(*bundle, path, panels);
+            ++count;
+        }
+    }
+    return count;
 }
 
 // Every panel stands in its own template or in a scene.
@@ -228,17 +263,13 @@ int checkContent(const Arguments& arguments) {
     const fs::path folder = fs::path(arguments.plain[0]) / "resources";
     ErrorCounter errors;
     GameApp app(withoutWindow(arguments.plain[0]));
-    std::set<std::string> documents;
     PanelPlaces panels;
-    for (const auto& entry :
-         fs::recursive_directory_iterator(folder, fs::directory_options::follow_directory_symlink)) {
-        const std::string path = entry.path().lexically_relative(folder).generic_string();
-        if (path.ends_with(DocumentEnding)) documents.insert(path.substr(0, path.size() - DocumentEnding.size()));
-    }
-    for (const std::string& path : documents) checkDocument(path, panels);
+    const std::set<std::string> documents = documentsBelow(folder);
+    for (const std::string& path : documents) checkDocument(resources(), path, panels);
+    const size_t inBundles = checkBundles(fs::path(arguments.plain[0]) / "bundles", panels);
     checkPanelClasses(panels);
     checkDesignTables(arguments.plain[0]);
-    std::cout << documents.size() << " object documents and the design tables checked, " << errors.count()
+    std::cout << documents.size() + inBundles << " object documents and the design tables checked, " << errors.count()
               << " mistakes\n";
     return errors.count() > 0;
 }

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "assets/AssetManager.h"
+#include "assets/ResourceManager.h"
 #include "core/EffectManager.h"
 #include "core/SettingManager.h"
 #include "core/SharedRandom.h"
@@ -94,6 +96,8 @@ void AccountManager::Logout() {
     SettingManager::Instance()->Clear();
     if (RoundManager* round = RoundManager::Existing()) round->Clear(true);
     if (AnimalManager* animals = AnimalManager::Existing()) animals->ClearAll();
+    ResourceManager::Clear();
+    AssetManager::Instance()->Clear();
     EventManager::Clear();
     DataManager::Instance().Clear();
     OnLogout();
