@@ -64,6 +64,12 @@ void AssetManager::LoadLookupTable() {
     }
 }
 
+void AssetManager::UseShippedOnly() {
+    LoadAssetList(true, readFile(GetStreamingAssetResourceFolder(false) / "1.av").value_or(""));
+    m_listSkipAssets.clear();
+    LoadLookupTable();
+}
+
 const AssetVersions::Map& AssetManager::GetActivatedAssetData() const {
     return m_dicAssetData.empty() ? m_dicAttachedAssetData : m_dicAssetData;
 }

@@ -52,6 +52,7 @@ public:
     void LoadAssetList(bool isAttached, std::string_view data);
     void LoadSkipAssetsList();
     void LoadLookupTable();  // after the lists have changed
+    void UseShippedOnly();   // for scenes without a server: every bundle comes from the shipped files
 
     const AssetVersions::Map& GetActivatedAssetData() const;
     int GetAssetVersion(const std::string& bundleName) const;  // -1 for an unknown bundle

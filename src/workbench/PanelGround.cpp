@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/AssetManager.h"
 #include "assets/loaderMap.h"
 #include "core/GameObjectUtility.h"
 #include "core/SharedRandom.h"
@@ -43,6 +44,7 @@ void PanelGround::awake() {
 
 void PanelGround::start() {
     m_Camera = Camera::main();
+    AssetManager::Instance()->UseShippedOnly();
     UIPopupPanelManager::Instance()->Init();
     UIPopupPanelManager::Play(this);
     m_load.play(this, load());
