@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Makes every sound of the game: content/resources/Sound/*/*.ogg.
+"""Makes every sound of the game, into content/.
 
     tools/sounds/make.py            all of them
     tools/sounds/make.py BowShot    only these
@@ -13,11 +13,12 @@ import zlib
 
 import numpy as np
 
+import ambience
 import effects
 import music
 from synth import RATE, colour, high, low, rng, swell
 
-TARGET = pathlib.Path(__file__).resolve().parents[2] / "content/resources/Sound"
+TARGET = pathlib.Path(__file__).resolve().parents[2] / "content"
 
 
 def as_heard(f):
@@ -67,21 +68,31 @@ def write(folder, name, x, wanted, quality):
     command = f"oggenc -Q -r -B 16 -C {len(x)} -R {RATE} -q {quality} --serial 1 -o".split()
     subprocess.run([*command, file, "-"], input=(x.T * 32767).round().astype("<i2").tobytes(), check=True)
     peak, size = np.abs(x).max(), file.stat().st_size / 1000
-    print(f"{folder}/{name:18} {x.shape[1] / RATE:6.2f} s  peak {peak:.2f}  {loudness(x):6.1f} LUFS  {size:6.1f} kB")
+    print(f"{name:18} {x.shape[1] / RATE:6.2f} s  peak {peak:.2f}  {loudness(x):6.1f} LUFS  {size:6.1f} kB")
+
+
+def everything():
+    """Folder, name, maker, loudness and quality of each sound."""
+    for folder, table in (("UI", effects.INTERFACE), ("Hunt", effects.HUNT)):
+        for name, make in table.items():
+            yield f"resources/Sound/{folder}", name, make, effects.LOUDNESS - effects.QUIETER.get(name, 0), 3
+    for folder, table in (("resources/Sound/Music", music.MUSIC), ("bundles/huntmusic", music.HUNTS)):
+        for name, make in table.items():
+            yield folder, name, make, music.LOUDNESS, 2
+    for name, make in ambience.GROUNDS.items():
+        yield f"bundles/map{name.lower()}", f"{name}Ambience", make, ambience.LOUDNESS, 0
 
 
 def main():
     chosen = set(sys.argv[1:])
-    sounds = [("UI", effects.INTERFACE, 3), ("Hunt", effects.HUNT, 3), ("Music", music.MUSIC, 2)]
-    for folder, name, make, quality in [(f, name, make, q) for f, table, q in sounds for name, make in table.items()]:
+    for folder, name, make, wanted, quality in everything():
         if chosen and name not in chosen:
             continue
         rng.bit_generator.state = np.random.PCG64(zlib.crc32(name.encode())).state  # the same sound from every run
         x = make()
-        if folder != "Music" and name not in effects.LOOPS:
+        if folder.startswith("resources/Sound/") and not folder.endswith("Music") and name not in effects.LOOPS:
             x = without_silence(x)
-        usual, quieter = (music.LOUDNESS, music.QUIETER) if folder == "Music" else (effects.LOUDNESS, effects.QUIETER)
-        write(folder, name, x, usual - quieter.get(name, 0), quality)
+        write(folder, name, x, wanted, quality)
 
 
 main()

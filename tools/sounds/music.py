@@ -1,4 +1,4 @@
-"""The pieces that loop: music for title, lobby and hunt, and the forest around the hunter."""
+"""Music for title, lobby and hunts. Every piece loops."""
 
 import numpy as np
 
@@ -187,88 +187,60 @@ def hunt():
     return ring.render(3.2, 2400)
 
 
-# ---------------------------------------------------------------- the forest
-
-
-def chirp(points, level=1.0):
-    """A whistled line through (second, frequency) points."""
-    length = points[-1][0]
-    path = curve(length, *points)
-    return level * swell(np.sin(2 * np.pi * np.cumsum(path) / RATE), min(0.015, length / 3), min(0.03, length / 2))
-
-
-def great_tit():
-    two = [(0, 1, chirp([(0, 4700), (0.1, 4600)])), (0.14, 0.8, chirp([(0, 3500), (0.13, 3450)]))]
-    return mix(1.4, *[(i * 0.34 + at, level, sound) for i in range(4) for at, level, sound in two])
-
-
-def blackbird():
-    parts, at = [], 0.0
-    for _ in range(rng.integers(4, 7)):
-        f, length = rng.uniform(1700, 2700), rng.uniform(0.12, 0.3)
-        parts.append(
-            (
-                at,
-                rng.uniform(0.6, 1),
-                chirp([(0, f), (length * 0.4, f * rng.uniform(0.85, 1.25)), (length, f * rng.uniform(0.8, 1.1))]),
+def shore():
+    """Still water: a harp in slow circles, a flute that waits for its echo. G major, 66 beats a minute, 12 bars."""
+    beat = 60 / 66
+    bar = 4 * beat
+    ring = Ring(12 * bar)
+    harmony = ["G2 D4 G4 B4", "E2 B3 E4 G4", "C2 G3 E4 G4", "D2 A3 D4 F#4"] * 3
+    for i, names in enumerate(harmony):
+        bass, *chord = names.split()
+        start = i * bar
+        ring.add(start, 0.16, strings(note(bass) * 2, bar + 1.5, 1.4, 1.8, 480), 0, 0.2)
+        for pan, name in zip((-0.4, 0, 0.4), chord):
+            ring.add(start, 0.08, strings(note(name), bar + 1.8, 1.6, 2, 1300), pan, 0.4)
+        for j, k in enumerate((0, 1, 2, 1, 2, 0)):
+            ring.add(
+                start + (0.5 + j * 0.5) * beat + rng.normal(0, 0.01),
+                0.2 - 0.015 * j,
+                string(note(chord[k]) * (2 if j in (2, 4) else 1), 2.6, 0.7),
+                0.5 - 0.2 * j,
+                0.5,
             )
-        )
-        at += length + rng.uniform(0.02, 0.08)
-    for i in range(5):
-        parts.append((at + i * 0.045, 0.3, chirp([(0, 4200 + 500 * (i % 2)), (0.035, 5200)])))
-    return mix(at + 0.4, *parts)
-
-
-def wren():
-    return mix(
-        1.5,
-        *[
-            (i * 0.055, 0.5 + 0.5 * np.sin(np.pi * i / 24), chirp([(0, 5600 + 300 * (i % 3)), (0.04, 4600)]))
-            for i in range(24)
-        ]
-    )
-
-
-def cuckoo():
-    call = lambda f, length: swell(
-        np.sin(2 * np.pi * f * seconds(length)) + 0.12 * np.sin(4 * np.pi * f * seconds(length)), 0.04, 0.08
-    )
-    return mix(
-        2.6,
-        *[(i * 1.3 + at, 1, call(f, length)) for i in range(2) for at, f, length in ((0, 660, 0.18), (0.36, 545, 0.3))]
-    )
-
-
-def woodpecker():
-    return mix(0.9, *[(i * 0.052, np.sin(np.pi * (i + 1) / 15), wood(620, 0.06)) for i in range(13)])
-
-
-def forest():
-    """Wind that comes and goes, birds near and far, a woodpecker now and then."""
-    length = 48
-    ring = Ring(length)
-    t = seconds(length)
-    for side in (-0.8, 0.8):
-        gusts = sum(np.sin(2 * np.pi * k * t / length + rng.uniform(0, 6)) / k**0.5 for k in (1, 2, 3, 5, 7))
-        gusts = (gusts - gusts.min()) / np.ptp(gusts)
-        wind = colour(noise(length), lambda f: low(380, 1)(f) * high(90)(f))
-        leaves = colour(noise(length), band(3400, 1.0))
-        ring.add(0, 0.05, wind / wind.std() * (0.35 + 0.65 * gusts), side, 0)
-        ring.add(0, 0.014, leaves / leaves.std() * (0.15 + gusts**2), side, 0)
-    # Each bird has its place; distance is level, dullness and echo.
-    for bird, pan, level, times in (
-        (great_tit, -0.6, 0.05, (2, 4.2, 17, 19.3, 36)),
-        (blackbird, 0.5, 0.075, (6, 9.5, 14, 23, 27.5, 33, 41)),
-        (wren, 0.8, 0.022, (12, 30, 44)),
-        (cuckoo, -0.3, 0.03, (20.5, 38.5)),
-        (woodpecker, 0.1, 0.045, (25.5, 46.2)),
-        (blackbird, -0.9, 0.018, (1, 11.5, 16, 21, 29, 35, 39.5, 46)),
+    for at, name, beats in (
+        (5, "B4", 1.5),
+        (6.5, "D5", 2.5),
+        (13, "A4", 2.6),
+        (21, "E5", 1),
+        (22, "D5", 0.8),
+        (23, "B4", 3),
+        (30, "F#4", 0.8),
+        (31, "A4", 3),
+        (37, "G4", 1),
+        (38, "B4", 1),
+        (39, "D5", 3.4),
+        (45, "A4", 2.4),
     ):
-        for at in times:
-            ring.add(at, level, bird(), pan, 0.9 if level > 0.04 else 2.2)
-    return ring.render(2.4, 3800, 0)
+        ring.add(at * beat, 0.11, flute(note(name), beats * beat, 0.1), -0.2, 0.9)
+    return ring.render(3.0, 2600)
 
 
-MUSIC = {"Title": title, "Lobby": lobby, "Hunt": hunt, "Forest": forest}
+def heights():
+    """Thin air: open fifths that swell and leave, single bells, a drum far below. E minor, 48 seconds."""
+    ring = Ring(48)
+    for start, names in ((0, "E2 B2 F#3"), (12, "C3 G3 D4"), (24, "A2 E3 B3"), (36, "B2 F#3 C#4")):
+        for pan, name in zip((-0.5, 0, 0.5), names.split()):
+            ring.add(start, 0.14, strings(note(name), 15.5, 4, 4.5, 800), pan, 0.5)
+    for start in range(0, 48, 6):
+        ring.add(start, 0.24, drum(46, 1.6, 0.08), 0, 0.7)
+    for start, names in ((3, "B4 E5"), (10.5, "F#5"), (15, "G4 D5 E5"), (22.5, "B4"), (27, "E5 F#5"), (39, "C#5 F#5 B5")):
+        for k, name in enumerate(names.split()):
+            ring.add(start + 0.75 * k, 0.1, bell(note(name), 3), 0.5 - 0.4 * k, 1.0)
+    for at, name, length in ((6, "E4", 3.5), (18, "G4", 1.4), (19.4, "F#4", 3), (31, "A4", 1), (32, "B4", 4), (43, "F#4", 3)):
+        ring.add(at, 0.1, flute(note(name), length, 0.16), -0.3, 1.2)
+    return ring.render(3.6, 2200)
+
+
+MUSIC = {"Title": title, "Lobby": lobby}
+HUNTS = {"TrailMusic": hunt, "ShoreMusic": shore, "HeightsMusic": heights}
 LOUDNESS = -23  # LUFS: clearly heard, and well below the effects
-QUIETER = {"Forest": 3}  # it sounds together with music
