@@ -21,6 +21,7 @@ using delegateAnimalCallback =
 
 class loaderAnimal : public loaderBase {
 public:
+    loaderAnimal();
     ~loaderAnimal() override;
 
     // Without a callback the art is only fetched. Who asks for what is under way gets the argument of the
@@ -37,11 +38,13 @@ private:
     struct loadDataAnimal;
     struct loadTexData;
 
+    SceneObject* FindTemplate(const std::string& asset_name) const;
+    SceneObject* MakeTemplate(const std::string& name, const SceneObject& art);
     void OnCompleteLoadAnimal(bool is_default, const std::string& name, AssetEnum type, const AssetObject& obj);
     void OnCompleteLoadTex(bool is_default, const std::string& name, AssetEnum type, const AssetObject& obj);
 
-    std::vector<std::shared_ptr<loadDataAnimal>> m_listLoadingData;
-    std::vector<std::shared_ptr<loadTexData>> m_listTextureLoading;
+    std::vector<loadDataAnimal> m_listLoadingData;
+    std::vector<loadTexData> m_listTextureLoading;
     std::map<std::string, Ref<SceneObject>> m_dicCompletedAnimals;
 };
 

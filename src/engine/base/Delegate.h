@@ -88,6 +88,9 @@ public:
     }
     void clear() { m_items = nullptr; }
     bool empty() const { return !m_items || m_items->empty(); }
+    bool has(const Item& item) const {
+        return m_items && std::find(m_items->begin(), m_items->end(), item) != m_items->end();
+    }
     bool hasCopyOf(const Item& item) const {
         return m_items &&
                std::any_of(m_items->begin(), m_items->end(), [&](const Item& own) { return own.isCopyOf(item); });

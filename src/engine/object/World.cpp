@@ -202,6 +202,11 @@ void World::unloadScene(const std::string& name) {
     for (SceneObject* root : roots(name)) root->destroyNow();
 }
 
+void World::moveToScene(SceneObject& root, const std::string& name) {
+    root.setParent(nullptr);
+    root.m_scene = name;
+}
+
 std::vector<SceneObject*> World::roots(const std::string& scene) const {
     std::vector<SceneObject*> found;
     for (const auto& root : m_roots)

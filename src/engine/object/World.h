@@ -63,6 +63,7 @@ public:
     // Builds a scene beside what is there; its roots belong to `name`.
     void addScene(const std::string& name, const ObjectDocument& document);
     void unloadScene(const std::string& name);
+    void moveToScene(SceneObject& root, const std::string& name);
     std::vector<SceneObject*> roots(const std::string& scene) const;
     std::vector<SceneObject*> allRoots() const;
     void keepAcrossScenes(SceneObject& object);

@@ -1,0 +1,44 @@
+#pragma once
+
+// What the authors of bundles give their objects to carry along.
+
+#include "engine/object/Component.h"
+#include "engine/object/Resources.h"
+
+namespace archery {
+
+using namespace engine;
+
+// A text for the game and the assets that it speaks of. The text is either component data (AssetIOUtil.h) or
+// loader data (AssetLoaderData.h). Whoever reads it destroys the component.
+class AssetBundleEtcData : public Component {
+public:
+    std::vector<Ref<SceneObject>> objLists;
+    std::string ScriptData;
+    std::vector<std::shared_ptr<Asset>> objAttached;
+    FIELDS(AssetBundleEtcData, objLists, ScriptData, objAttached)
+};
+
+class AssetBundleAttachedData : public Component {
+public:
+    std::vector<std::shared_ptr<Asset>> objAttached;
+    FIELDS(AssetBundleAttachedData, objAttached)
+    const std::vector<std::shared_ptr<Asset>>& GetAttachedAssetData() const { return objAttached; }
+};
+
+class AssetBundleStringData : public Component {
+public:
+    std::string m_stringData;
+    FIELDS(AssetBundleStringData, m_stringData)
+    const std::string& GetAttachedAssetData() const { return m_stringData; }
+};
+
+class AssetBundleNamedStringData : public Component {
+public:
+    std::string m_strName, m_stringData;
+    FIELDS(AssetBundleNamedStringData, m_strName, m_stringData)
+    const std::string& GetName() const { return m_strName; }
+    const std::string& GetAttachedAssetData() const { return m_stringData; }
+};
+
+}  // namespace archery
