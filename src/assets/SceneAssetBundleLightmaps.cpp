@@ -1,0 +1,14 @@
+#include "assets/SceneAssetBundleLightmaps.h"
+
+#include "engine/object/ComponentRegistry.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(SceneAssetBundleLightmaps);
+
+void SceneAssetBundleLightmaps::Activate() {
+    for (const RendererInfo& info : m_RendererInfo)
+        if (info.renderer) info.renderer->isStatic = true;
+}
+
+}  // namespace archery
