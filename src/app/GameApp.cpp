@@ -3,7 +3,7 @@
 #include <thread>
 
 #include "app/ScriptDriver.h"
-#include "assets/VersionManager.h"
+#include "assets/ResourceManager.h"
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/audio/AudioOutput.h"
@@ -38,7 +38,7 @@ GameApp::GameApp(const Options& options) {
     if (!options.settings.ca_file.empty()) HttpService::Instance().setAuthorityFile(options.settings.ca_file);
     QORNetworkManager::Settings = options.settings;
     DataManager::Instance().SetArchive(
-        [file = options.tables] { return file.empty() ? VersionManager::Instance()->ReadTables() : readFile(file); },
+        [file = options.tables] { return file.empty() ? ResourceManager::GetCacheData() : readFile(file); },
         options.settings.table_password);
     PanelPopupNotice::OnMaintenanceOver = [] { AccountManager::Instance().Logout(); };
 

@@ -17,6 +17,11 @@ public:
     std::string ScriptData;
     std::vector<std::shared_ptr<Asset>> objAttached;
     FIELDS(AssetBundleEtcData, objLists, ScriptData, objAttached)
+
+    // What texts call an attached asset: its name without the folder.
+    static std::string_view NameOf(const Asset& asset) {
+        return std::string_view(asset.name).substr(asset.name.rfind('/') + 1);
+    }
 };
 
 class AssetBundleAttachedData : public Component {

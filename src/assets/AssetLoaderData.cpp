@@ -32,17 +32,10 @@ AssetLoaderData AssetLoaderData::Take(SceneObject& holder, std::vector<MaterialP
     return data;
 }
 
-// Without the place that it came from.
-static std::string_view ownName(const Asset& asset) {
-    const std::string_view name = asset.name;
-    const auto end = name.find_last_of("/^:");
-    return end == std::string_view::npos ? name : name.substr(end + 1);
-}
-
 void setTexture(const std::vector<MaterialPointer>& materials, const std::string& name, const std::string& property,
                 const TexturePointer& texture) {
     for (const MaterialPointer& material : materials)
-        if (ownName(*material) == name) material->textures[property] = texture;
+        if (AssetBundleEtcData::NameOf(*material) == name) material->textures[property] = texture;
 }
 
 }  // namespace archery

@@ -1,5 +1,6 @@
 #include "assets/AssetbundleData.h"
 
+#include "assets/AssetIOUtil.h"
 #include "engine/object/World.h"
 
 namespace archery {
@@ -35,7 +36,7 @@ AssetObject AssetbundleData::CheckParsingScript(const std::string& res_name, con
 
     SceneObject* copy = SceneObject::instantiate(*origin_asset.object, parent);
     copy->setActive(false);
-    if (!s_checkScriptData || !s_checkScriptData(*copy)) {
+    if (!AssetIOUtil::CheckScriptData(nullptr, copy)) {
         copy->destroyNow();
         return origin_asset;
     }

@@ -28,9 +28,6 @@ public:
     // The object with its component data, or the original itself when it has none.
     AssetObject CheckParsingScript(const std::string& res_name, const AssetObject& origin_asset, SceneObject* parent);
 
-    // Applies the component data that an object brings along; false when there is none.
-    inline static std::function<bool(SceneObject&)> s_checkScriptData;
-
 private:
     std::optional<std::map<std::string, Ref<SceneObject>>> m_dicScriptedObject;  // none: it has no data
 };

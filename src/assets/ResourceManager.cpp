@@ -66,11 +66,8 @@ AssetObject ResourceManager::Load(const std::string& path, bool save) {
     if (path.empty()) return {};
     if (const auto known = state().m_LoadObjects.find(path); known != state().m_LoadObjects.end() && known->second)
         return known->second;
-    AssetObject found = resources().load<Texture>(path);
-    if (!found) found = world().prototype(path);
-    if (!found) found = resources().load<AnimatorController>(path);
-    if (!found) found = resources().load<AudioClip>(path);
-    if (!found) found = resources().load<TextAsset>(path);
+    AssetObject found = world().prototype(AssetStore::Reference{&resources(), path});
+    if (!found) found = resources().load<Asset>(path);
     if (found && save) state().m_LoadObjects[path] = found;
     return found;
 }

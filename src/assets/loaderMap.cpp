@@ -17,7 +17,9 @@ void loaderMap::LoadAsync(const std::string& map_asset, bool is_direct_load, std
     m_assetname = map_asset;
     m_listLight = list;
     m_isDirectLoad = is_direct_load;
-    if (!is_direct_load)
+    if (map_asset.empty())
+        m_LoadState = LoadState::Complete;
+    else if (!is_direct_load)
         ResourceManager::LoadVolatileAssetBundle(map_asset, AssetEnum::Map, SaveFlag::Global,
                                                  {this, &loaderMap::OnSceneLoadComplete});
 }
@@ -121,6 +123,7 @@ std::shared_ptr<AudioClip> loaderMap::GetLoadedBGMClip(bool is_bgm) const {
 // --- presets ---
 
 static int presetNumber(const CRefStage& stage, bool is_tutorial) {
+    if (loaderMap::s_chosenPreset) return loaderMap::s_chosenPreset;
     if (is_tutorial) return DataManager::Instance().GetTutorialConfig<int32_t>("1stSingleGame_AnimalPreset");
     return randomRange(1, stage.PresetMaxCount + 1);
 }

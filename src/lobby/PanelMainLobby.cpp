@@ -1,9 +1,9 @@
 #include "lobby/PanelMainLobby.h"
 
+#include "assets/ResourceManager.h"
 #include "core/GameObjectUtility.h"
 #include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "engine/object/Resources.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIPopupPanelManager.h"
 
@@ -35,11 +35,6 @@ void PanelMainLobby::OnBackButton() {
     UIPopupPanelManager::Instance()->PlayPopupExit();
 }
 
-static std::shared_ptr<Texture> picture(const std::string& path, std::string_view fallback) {
-    const auto found = resources().load<Texture>(path);
-    return found ? found : resources().load<Texture>(std::string(fallback));
-}
-
 void PanelMainLobby::refresh() {
     const AccountManager& account = AccountManager::Instance();
     const Culture culture = Localization::Instance().culture();
@@ -47,9 +42,11 @@ void PanelMainLobby::refresh() {
     SafeText(m_labelLevel, std::to_string(account.Level()));
     SafeText(m_labelCoin, formatNumber(culture, account.Coin(), "n0"));
     SafeText(m_labelCash, formatNumber(culture, account.Cash(), "n0"));
-    if (m_textureFlag)
+    if (m_textureFlag) {
+        const TexturePointer flag = ResourceManager::GetFlag(account.CountryCode());
         m_textureFlag->mainTexture =
-            picture(CommonDefine::FlagPath(account.CountryCode()), CommonDefine::DefaultFlagPath);
+            flag ? flag : ResourceManager::LoadTexture(std::string(CommonDefine::DefaultFlagPath));
+    }
     refreshBow();
 }
 
@@ -58,9 +55,9 @@ void PanelMainLobby::refreshBow() {
     SafeSetActive(m_textureBow, bow != nullptr);
     if (!bow) return;
     const std::string icon = bow->RefData ? std::string(bow->RefData->IconID) : std::string();
-    if (m_textureBow)
-        m_textureBow->mainTexture =
-            picture(std::string(CommonDefine::BowIconPath) + "/" + icon, CommonDefine::DefaultBowIcon);
+    ResourceManager::GetBowIcon(icon, [this](bool, const std::string&, AssetEnum, const AssetObject& picture) {
+        if (m_textureBow) m_textureBow->mainTexture = picture.as<Texture>();
+    });
     SafeText(m_labelBowName, Localize(bow->BowName()));
     if (m_labelBowName) m_labelBowName->color = CommonDefine::GetItemRariyColor(static_cast<int>(bow->Rarity()), false);
     SafeText(m_labelBowLevel, LocalizeFormat("Home_BowLevel", bow->Level()));

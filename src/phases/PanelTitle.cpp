@@ -1,9 +1,9 @@
 #include "phases/PanelTitle.h"
 
+#include "assets/ResourceManager.h"
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
-#include "engine/object/Resources.h"
 #include "engine/ui/UIRoot.h"
 #include "ui/LocalizeUtility.h"
 
@@ -20,11 +20,10 @@ void PanelTitle::OnIn(bool) {
     GameObjectUtility::SafeSetActive(m_btnTouchStart, false);
     m_wait.clear();
     for (const auto& [widget, picture] : std::exchange(m_pictures, {}))
-        if (widget) widget->mainTexture = resources().load<Texture>(picture);
+        if (widget) widget->mainTexture = ResourceManager::Load(picture, false).as<Texture>();
     const bool isChinese = Localization::Instance().language() == "Chinese";
-    if (uiTextureLogo)
-        uiTextureLogo->mainTexture = resources().load<Texture>(isChinese ? "DefaultObject/TitleLogo/Title_SC"
-                                                                         : "DefaultObject/TitleLogo/TitleDefault");
+    const char* logo = isChinese ? "DefaultObject/TitleLogo/Title_SC" : "DefaultObject/TitleLogo/TitleDefault";
+    if (uiTextureLogo) uiTextureLogo->mainTexture = ResourceManager::Load(logo, false).as<Texture>();
 }
 
 // The pictures fill the screen several times over and are needed for seconds only.

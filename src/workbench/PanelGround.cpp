@@ -13,6 +13,7 @@
 #include "engine/ui/UIEventListener.h"
 #include "hunt/Animal.h"
 #include "hunt/AnimalManager.h"
+#include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
 #include "ui/UIPopupPanelManager.h"
 
@@ -29,7 +30,10 @@ void PanelGround::awake() {
         m_load.play(this, load());
     });
     SafeSetClickEvent(m_btnFollow, [this] { follow(); });
-    SafeSetClickEvent(m_btnStartle, [] { AnimalManager::Instance()->GameEndExcape(true); });
+    SafeSetClickEvent(m_btnStartle, [] {
+        PlayerManager::Instance()->m_isRoundEnd = true;  // a new player's first animals would stay otherwise
+        AnimalManager::Instance()->GameEndExcape(true);
+    });
     SafeSetClickEvent(m_btnHit, [this] { hit(); });
     UIEventListener& view = UIEventListener::get(*m_objView);
     view.dragged.add(this, [this](SceneObject*, Vec2 movement) {
@@ -43,6 +47,10 @@ void PanelGround::awake() {
 }
 
 void PanelGround::start() {
+    // What the title does in the game, without asking a server for newer bundles.
+    AssetManager& assets = *AssetManager::Instance();
+    assets.LoadAssetList(true, readFile(AssetManager::GetStreamingAssetResourceFolder(false) / "1.av").value_or(""));
+    assets.LoadLookupTable();
     m_Camera = Camera::main();
     AssetManager::Instance()->UseShippedOnly();
     UIPopupPanelManager::Instance()->Init();

@@ -7,6 +7,7 @@
 #include <set>
 
 #include "Commands.h"
+#include "LoaderData.h"
 #include "ZipWriter.h"
 #include "assets/AssetBundle.h"
 #include "assets/AssetVersions.h"
@@ -45,6 +46,13 @@ PackedBundle packBundle(const fs::path& folder) {
             throw std::runtime_error("a bundle has one scene at most");
         if (file.ends_with(".png") || file.ends_with(".jpg") || file.ends_with(".ogg"))
             bundle.lookupNames.push_back(stem(file));
+    }
+
+    for (auto& [file, bytes] : files) {
+        if (!file.ends_with(DocumentEnding)) continue;
+        json::value document = parseJson(bytes);
+        packLoaderData(document);
+        bytes = json::serialize(document);
     }
 
     ZipWriter zip;

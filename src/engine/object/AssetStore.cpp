@@ -43,6 +43,11 @@ void AssetStore::releaseUnused() {
 
 std::shared_ptr<Asset> AssetStore::find(std::type_index type, const std::string& name) {
     if (const auto known = m_loaded.find({type, name}); known != m_loaded.end()) return known->second;
+    if (type == typeid(Asset)) {
+        for (const auto& [known, ignored] : kinds())
+            if (auto asset = find(known, name)) return asset;
+        return nullptr;
+    }
     const auto kind = kinds().find(type);
     if (kind == kinds().end() || !isSafeResourceName(name)) return nullptr;
 

@@ -47,12 +47,13 @@ public:
     std::shared_ptr<T> load(const std::string& name) {
         return std::static_pointer_cast<T>(find(typeid(T), name));
     }
-    std::shared_ptr<Asset> find(std::type_index type, const std::string& name);
+    std::shared_ptr<Asset> find(std::type_index type, const std::string& name);  // Asset: whatever lies there
     // For references in content: a missing asset is logged and the stand-in answers.
     template <class T>
     std::shared_ptr<T> require(const std::string& name, const std::string& wantedBy) {
         return std::static_pointer_cast<T>(findOrStandIn(typeid(T), name, wantedBy));
     }
+    std::shared_ptr<Asset> findOrStandIn(std::type_index type, const std::string& name, const std::string& wantedBy);
 
     // "deer^Deer" for an asset of a bundle.
     std::string fullName(const std::string& name) const { return m_bundle.empty() ? name : m_bundle + "^" + name; }
@@ -106,8 +107,6 @@ protected:
 private:
     template <class T>
     friend class AssetKind;
-
-    std::shared_ptr<Asset> findOrStandIn(std::type_index type, const std::string& name, const std::string& wantedBy);
 
     inline static AssetStore* s_own = nullptr;
 

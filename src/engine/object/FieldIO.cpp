@@ -5,6 +5,7 @@
 namespace engine {
 
 SceneObject* resolveObject(const json::value& value, const FieldContext& context) {
+    if (context.dialect) return context.dialect->object(value);
     if (value.is_null()) return nullptr;
     if (!value.is_string()) detail::failJson("an object (\"#path\")", value);
     const std::string text(value.get_string());
@@ -17,6 +18,16 @@ SceneObject* resolveObject(const json::value& value, const FieldContext& context
         found = world().prototype(AssetStore::resolve(text));
     if (!found) throw JsonError("there is no object \"" + text + "\"");
     return found;
+}
+
+std::shared_ptr<Asset> readAsset(std::type_index kind, const json::value& value, const FieldContext& context) {
+    if (context.dialect) return context.dialect->asset(kind, value);
+    if (value.is_null()) return nullptr;
+    if (!value.is_string() || !AssetStore::isReference(value.get_string()))
+        detail::failJson("an asset (\"res:...\")", value);
+    const auto [store, name] = AssetStore::resolve(value.get_string());
+    if (!store) throw JsonError("the bundle of " + std::string(value.get_string()) + " is not loaded");
+    return store->findOrStandIn(kind, name, context.place);
 }
 
 Color readColor(const json::value& value) {

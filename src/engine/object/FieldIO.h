@@ -19,9 +19,20 @@
 
 namespace engine {
 
+// Content that states its values in another way.
+class FieldDialect {
+public:
+    virtual ~FieldDialect() = default;
+    virtual SceneObject* object(const json::value& value) = 0;
+    virtual std::shared_ptr<Asset> asset(std::type_index kind, const json::value& value) = 0;
+    // A list, numbers or a record with these members, as a document would state it.
+    virtual json::value plain(const json::value& value, const std::vector<std::string_view>& members) = 0;
+};
+
 struct FieldContext {
     SceneObject* root = nullptr;  // what "#..." starts from
     std::string place;            // for messages: file and component
+    FieldDialect* dialect = nullptr;
 };
 
 // The object that a reference text names; raises JsonError when there is none.
@@ -56,21 +67,30 @@ void readReference(const json::value& value, Ref<T>& out, const FieldContext& co
     }
 }
 
+std::shared_ptr<Asset> readAsset(std::type_index kind, const json::value& value, const FieldContext& context);
+
+template <class T>
+void readPlainField(const json::value& value, T& out, const FieldContext& context);
+
 template <class T>
 void readField(const json::value& value, T& out, const FieldContext& context) {
     if constexpr (isRef<T>) {
         readReference(value, out, context);
     } else if constexpr (isAssetPointer<T>) {
-        if (value.is_null()) {
-            out = nullptr;
-        } else if (value.is_string() && AssetStore::isReference(value.get_string())) {
-            const auto [store, name] = AssetStore::resolve(value.get_string());
-            if (!store) throw JsonError("the bundle of " + std::string(value.get_string()) + " is not loaded");
-            out = store->require<typename T::element_type>(name, context.place);
-        } else {
-            detail::failJson("an asset (\"res:...\")", value);
-        }
-    } else if constexpr (std::is_same_v<T, Vec2>) {
+        out = std::static_pointer_cast<typename T::element_type>(
+            readAsset(typeid(typename T::element_type), value, context));
+    } else if (!context.dialect || std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string>) {
+        readPlainField(value, out, context);
+    } else {
+        std::vector<std::string_view> members;
+        if constexpr (Described<T>) T::eachField([&](std::string_view name, auto) { members.push_back(name); });
+        readPlainField(context.dialect->plain(value, members), out, context);
+    }
+}
+
+template <class T>
+void readPlainField(const json::value& value, T& out, const FieldContext& context) {
+    if constexpr (std::is_same_v<T, Vec2>) {
         readNumbers(value, out, 2);
     } else if constexpr (std::is_same_v<T, Vec3>) {
         readNumbers(value, out, 3);

@@ -40,11 +40,13 @@ protected:
 
     static AssetManager& assets() { return *AssetManager::Instance(); }
 
-    // Lists the bundle as version 1, and puts it on the host or into the shipped files.
-    void offer(const std::string& name, const std::string& archive) {
+    // Lists the bundle as version 1, with an asset that is known by its name alone, and puts it on the host or
+    // into the shipped files.
+    void offer(const std::string& name, const std::string& archive, const std::string& asset = {}) {
         writeFile(local.served("ab/1/" + name + ".ab"), archive);
-        m_list += "1," + name + ".ab,0," + bundleHash(archive) + "\n";
+        m_list += "1," + name + ".ab,0," + bundleHash(archive) + "," + asset + "\n";
         assets().LoadAssetList(false, m_list);
+        assets().LoadLookupTable();
     }
     void ship(const std::string& name, const std::string& archive) {
         writeFile(shippedFile(name), archive);

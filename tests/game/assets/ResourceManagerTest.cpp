@@ -1,0 +1,82 @@
+#include "assets/ResourceManager.h"
+#include "game/assets/BundleFixture.h"
+
+using namespace archery;
+
+namespace {
+
+class ResourceManagerTest : public BundleTest {
+protected:
+    ResourceManagerTest() {
+        ResourceManager::Clear();
+        const std::string object = R"({"format": 1, "name": "Deer"})";
+        offer("deer", bundleOf("deer", {{"Deer.obj.json", object}}));
+        writeFile(local.kept("../builtin/Stand/In.obj.json"), R"({"format": 1, "name": "StandIn"})");
+    }
+    ~ResourceManagerTest() override { ResourceManager::Clear(); }
+
+    // Each answer leaves "key name object", with "?" for one that is not the last.
+    delegateAssetLoading note(const std::string& key) {
+        return {&owner, key, [this, key](bool isDefault, const std::string& name, AssetEnum, const AssetObject& given) {
+                    answers.push_back(key + (isDefault ? "? " : " ") + name + " " +
+                                      (given.object ? given.object->name : "-"));
+                }};
+    }
+    using Answers = std::vector<std::string>;
+};
+
+}  // namespace
+
+TEST_F(ResourceManagerTest, KeptAssetsAnswerEverybodyInOrderAndLaterAtOnce) {
+    ResourceManager::AssetBundleLoad("deer^Deer", AssetEnum::Animal, note("a"));
+    ResourceManager::AssetBundleLoad("deer^Deer", AssetEnum::Animal, note("b"));
+    EXPECT_TRUE(answers.empty());
+    EXPECT_TRUE(answered(2));
+    idle();
+    // One that asks again from within its answer is answered there, too.
+    int asked = 0;
+    delegateAssetLoading again = {&owner, "again", [&](bool, const std::string&, AssetEnum, const AssetObject&) {
+                                      if (++asked < 3)
+                                          ResourceManager::AssetBundleLoad("deer^Deer", AssetEnum::Animal, again);
+                                  }};
+    ResourceManager::AssetBundleLoad("deer^Deer", AssetEnum::Animal, again);
+    EXPECT_EQ(asked, 3);
+    ResourceManager::AssetBundleLoad("deer^Deer", AssetEnum::Animal, note("c"), false, false, {}, "ignored");
+    EXPECT_EQ(answers, (Answers{"a deer^Deer Deer", "b deer^Deer Deer", "c deer^Deer Deer"}));
+
+    // The asset is gone with its bundle, and comes again with it.
+    assets().Clear();
+    ResourceManager::AssetBundleLoad("deer^Deer", AssetEnum::Animal, note("d"));
+    EXPECT_TRUE(answered(4));
+    EXPECT_EQ(answers.back(), "d deer^Deer Deer");
+}
+
+TEST_F(ResourceManagerTest, MissingAssetsAreAnsweredByTheirStandIn) {
+    ResourceManager::AssetBundleLoad("deer^None", AssetEnum::Animal, note("a"), false, false, "Stand/In", "None");
+    EXPECT_TRUE(answered(1));
+    ResourceManager::AssetBundleLoad("deer^None", AssetEnum::Animal, note("b"));
+    ResourceManager::AssetBundleLoad("", AssetEnum::Animal, note("c"), false, false, "Stand/In");
+    ResourceManager::AssetBundleLoad("unlisted^Deer", AssetEnum::Animal, note("d"));
+    ResourceManager::LoadVolatileAssetBundle("deer^", AssetEnum::Animal, SaveFlag::Global, note("e"));
+    EXPECT_EQ(answers, (Answers{"a None StandIn", "b None StandIn", "c?  StandIn", "d unlisted^Deer -", "e deer^ -"}));
+}
+
+TEST_F(ResourceManagerTest, WhoJoinsAPassingRequestIsToldSoAndMayLeave) {
+    const auto ask = [](const delegateAssetLoading& callback) {
+        ResourceManager::LoadVolatileAssetBundle("deer^Deer", AssetEnum::Animal, SaveFlag::Global, callback);
+    };
+    const delegateAssetLoading second = note("b");
+    ask(note("a"));
+    ask(second);
+    ask(second);
+    EXPECT_EQ(answers, (Answers{"b? deer^Deer -", "b? deer^Deer -"}));
+    EXPECT_TRUE(answered(4));
+    EXPECT_EQ(answers[2], "a deer^Deer Deer");
+    EXPECT_EQ(answers[3], "b deer^Deer Deer");
+
+    assets().Clear();
+    ask(note("c"));
+    ResourceManager::AssetBundleCancelReserve("deer^Deer", AssetEnum::Animal, note("c"));
+    idle(20);
+    EXPECT_EQ(answers.size(), 4u);
+}
