@@ -4,6 +4,7 @@
 
 #include "assets/AssetManager.h"
 #include "assets/loaderMap.h"
+#include "core/CommonDefine.h"
 #include "core/GameObjectUtility.h"
 #include "core/SharedRandom.h"
 #include "data/views/DataManager.h"
@@ -47,10 +48,7 @@ void PanelGround::awake() {
 }
 
 void PanelGround::start() {
-    // What the title does in the game, without asking a server for newer bundles.
-    AssetManager& assets = *AssetManager::Instance();
-    assets.LoadAssetList(true, readFile(AssetManager::GetStreamingAssetResourceFolder(false) / "1.av").value_or(""));
-    assets.LoadLookupTable();
+    CommonDefine::Initialize();
     m_Camera = Camera::main();
     AssetManager::Instance()->UseShippedOnly();
     UIPopupPanelManager::Instance()->Init();
@@ -119,6 +117,7 @@ void PanelGround::nextGround() {
 
 void PanelGround::follow() {
     m_followed = AnimalManager::Instance()->GetAnimalInfo(m_followedNumber);
+    m_pitch = 12;
 }
 
 void PanelGround::hit() {
@@ -138,7 +137,12 @@ void PanelGround::cameraUpdate() {
     SceneObject& camera = m_Camera->object();
     camera.setRotation(fromEuler({m_pitch, m_yaw, 0}));
     if (m_followed) m_eye = m_followed->object().position() + Vec3(0, 0.8f, 0) - camera.forward() * m_distance;
+    constexpr float Clear = 0.4f, High = 100;
+    const auto ground =
+        Physics::Instance().raycast(m_eye + Vec3(0, High, 0), {0, -1, 0}, High + Clear, CommonDefine::LAYERMASK_GROUND);
+    if (ground) m_eye.y = ground.point.y + Clear;
     camera.setPosition(m_eye);
+    if (m_followed) camera.lookAt(m_followed->object().position() + Vec3(0, 0.8f, 0));
     showInfo();
 }
 
