@@ -1,7 +1,7 @@
 #pragma once
 
-// The light, the haze and the water's colour of a hunting ground, from its model's "air"; and the lights
-// that content places by hand.
+// The light, the haze and the water's colour of a hunting ground, from its model's "air". A Light only marks
+// for the game's rules where the sun is: the picture takes it from the air.
 
 #include "engine/base/Enum.h"
 #include "engine/model/Model.h"
