@@ -257,7 +257,7 @@ bool SceneRenderer::draw(const Rect& screen) {
     self.isShadowOld |= self.models.gather();  // which also lets go of a ground that nobody looks at
     if (Camera::inOrder().empty()) return false;
     GLint frame = 0;
-    Vec4 background;  // as the screen was cleared
+    Vec4 background;  // behind everything: the haze, else as the screen was cleared
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
     glGetFloatv(GL_COLOR_CLEAR_VALUE, glm::value_ptr(background));
 
@@ -265,6 +265,7 @@ bool SceneRenderer::draw(const Rect& screen) {
     self.counts = {};
     const SceneAir* const air = SceneAir::current();
     setAir(self.scene, air ? air->source() : nullptr);
+    if (air) background = Vec4(Vec3(self.scene.hazeCool), 1);
     self.plan(screen);
     if (self.isShadowOld) self.drawShadow(self.stillShadow, true);
     self.isShadowOld = false;
