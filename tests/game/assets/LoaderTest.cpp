@@ -1,5 +1,7 @@
 // Grounds and animals, from small bundles and from those that come with the game.
 
+#include "assets/AssetLoaderImage.h"
+#include "assets/BaseAssetLoaderIngames.h"
 #include "assets/loaderAnimal.h"
 #include "assets/loaderMap.h"
 #include "assets/loaderMapAmbient.h"
@@ -17,6 +19,10 @@
 using namespace archery;
 
 namespace {
+
+std::string contentFile(const std::string& path) {
+    return readFile(SOURCE_DIR "/content/resources/" + path).value();
+}
 
 std::string loaderData(const std::string& plain) {
     std::string utf16;
@@ -47,7 +53,7 @@ protected:
 
     loaderMap map;
     std::vector<Ref<Light>> lights;
-    const std::string music = readFile(SOURCE_DIR "/content/resources/Sound/UI/ButtonTap.ogg").value();
+    const std::string music = contentFile("Sound/UI/ButtonTap.ogg");
 };
 
 }  // namespace
@@ -133,6 +139,88 @@ TEST_F(LoaderTest, AnimalsAreMadeFromOneTemplate) {
     EXPECT_TRUE(answered(1));
     idle(20);
     EXPECT_EQ(answers, (std::vector<std::string>{"lobby Stone 1 0 none"}));
+}
+
+TEST_F(LoaderTest, LateTexturesReachTheMaterialsThatCameWithTheObject) {
+    const std::string data =
+        loaderData(R"({"basetex": {"Fur": {"_MainTex": "Brown", "_Detail": "Brown"}, "Eye": {"_MainTex": "Brown"}}})");
+    const std::string parts = R"("components": [{"type": "BaseAnimal"}, {"type": "AssetBundleEtcData",
+        "data": {"ScriptData": ")" +
+                              data + R"(", "objAttached": ["own:Fur", "own:Eye"]}}])";
+    const Files materials{{"Fur.mat.json", R"({"shader": "Lit"})"}, {"Eye.mat.json", R"({"shader": "Lit"})"}};
+    offer("textures", bundleOf("textures", {{"Brown.png", contentFile("Flag/fr.png")}}), "Brown");
+    Files deer = materials, valley = materials;
+    deer.push_back({"Deer.obj.json", R"({"format": 1, "name": "Deer", )" + parts + "}"});
+    valley.push_back({"Valley.obj.json", R"({"format": 1, "roots": [{"name": "Ground", )" + parts + "}]}"});
+    offer("deer", bundleOf("deer", deer));
+    offer("valley", bundleOf("valley", valley, "Valley"));
+
+    const auto isPainted = [](const std::string& bundle) {
+        const auto fur = AssetStore::resolve("ab:" + bundle + "^Fur").store->load<Material>("Fur");
+        const auto eye = AssetStore::resolve("ab:" + bundle + "^Eye").store->load<Material>("Eye");
+        const TexturePointer brown = fur->textures["_MainTex"];
+        return brown && brown == fur->textures["_Detail"] && brown == eye->textures["_MainTex"];
+    };
+    loaderAnimal animals;
+    animals.GetAnimal(
+        {&owner, "deer", [&](bool, const std::string&, int, SceneObject*, int) { answers.push_back("deer"); }}, 1,
+        "Deer", 0);
+    EXPECT_TRUE(answered(1));
+    EXPECT_TRUE(framesUntil([&] { return isPainted("deer"); }));
+    map.LoadAsync("Valley", false, nullptr);
+    EXPECT_TRUE(loaded());
+    EXPECT_TRUE(isPainted("valley"));
+}
+
+TEST_F(LoaderTest, ComponentDataGetsItsSoundsFromOtherBundles) {
+    const std::string birds = R"({"format": 1, "name": "Birds", "components": [{"type": "AssetBundleEtcData", "data": {
+        "objLists": ["."], "ScriptData": "{\"BaseRound\": {\"pos\": \"0\", \"data\": {\"m_clipAMB\": \"Song\"}}}"}}]})";
+    offer("birds", bundleOf("birds", {{"Birds.obj.json", birds}}));
+    offer("songs", bundleOf("songs", {{"Song.ogg", music}}), "Song");
+    loaderMapAmbient ambient;
+    Ref<SceneObject> made;
+    ambient.GetAmbientSoundData({&owner, "birds",
+                                 [&](bool, const std::string& name, SceneObject* given) {
+                                     made = given;
+                                     answers.push_back(name);
+                                 }},
+                                "birds^Birds");
+    EXPECT_FALSE(ambient.IsLoadComplete());
+    EXPECT_TRUE(answered(1));
+    EXPECT_TRUE(ambient.IsLoadComplete());
+    ASSERT_TRUE(made && made->getComponent<BaseRound>());
+    EXPECT_TRUE(made->getComponent<BaseRound>()->GetAMB());
+}
+
+TEST_F(LoaderTest, SeveralAssetsEndInOneNotice) {
+    offer("deer", bundleOf("deer", {{"Deer.obj.json", R"({"format": 1})"}}));
+    offer("pictures", bundleOf("pictures", {{"Brown.png", contentFile("Flag/fr.png")}}));
+    BaseAssetLoaderIngames loader;
+    using Type = BaseAssetLoaderIngames::IngameAssetType;
+    loader.m_callbackEnd = [this] { answers.push_back("end"); };
+    loader.LoadAsset("deer^Deer", Type::GameObject, true, SaveFlag::Global, false);
+    loader.LoadAsset("pictures^Brown", Type::Texture, true, SaveFlag::Global, false);
+    loader.LoadAsset("pictures^None", Type::Texture, true, SaveFlag::Global, false);
+    EXPECT_TRUE(answered(1));
+    idle(20);
+    EXPECT_EQ(answers.size(), 1u);
+    loader.LoadAsset("pictures^Brown", Type::Texture, true, SaveFlag::Global, false);  // in the cache
+    loader.Clear();
+    idle();
+    EXPECT_EQ(answers.size(), 1u);
+}
+
+TEST_F(LoaderTest, AWidgetShowsOnlyTheLastPictureItWasGiven) {
+    offer("pictures", bundleOf("pictures", {{"Brown.png", contentFile("Flag/fr.png")}}));
+    SceneObject* object = SceneObject::create("Picture");
+    auto* widget = object->addComponent<UITexture>();
+    auto* image = object->addComponent<AssetLoaderImage>();
+    image->SetUIImageNoDefault("pictures^None", SaveFlag::Global, false, false);
+    image->SetUIImageNoDefault("pictures^Brown", SaveFlag::Global, false, true);
+    EXPECT_TRUE(framesUntil([&] { return widget->mainTexture != nullptr; }));
+    EXPECT_EQ(widget->width, static_cast<float>(widget->mainTexture->width()));
+    image->SetUIImageNoDefault("pictures^None", SaveFlag::Global, false, false);
+    EXPECT_TRUE(framesUntil([&] { return !object->activeSelf(); }));
 }
 
 TEST_F(LoaderTest, TheShippedGroundsAreWhole) {
