@@ -41,23 +41,10 @@ void TransparentData::SetAlpha(float alpha) {
     currValue = alpha;
     if (!matPrevOpaque) {
         const Material* shared = materialOf(*targetRenderer);
-        if (!matTransparent) matTransparent = GetTransparentMat(shared ? *shared : Material());
+        matTransparent = shared ? std::make_shared<Material>(*shared) : std::make_shared<Material>();
         matPrevOpaque = std::exchange(targetRenderer->materials, {matTransparent});
     }
     matTransparent->values.try_emplace(std::string(Tint), Vec4(1)).first->second.a = alpha;
-}
-
-// The same surface in the shader that lets light through.
-MaterialPointer TransparentData::GetTransparentMat(const Material& shared) const {
-    auto copy = std::make_shared<Material>(shared);
-    copy->renderQueue = 3000;
-    if (shared.shader.find("GrassSway") != std::string::npos)
-        copy->shader = "TransparentGrassSway";
-    else if (shared.hasProperty("_NormalTex"))
-        copy->shader = "Transparent2Side2Maps";
-    else
-        copy->shader = shared.hasProperty("_ZWrite") ? "Transparent1Side" : "Transparent2Side";
-    return copy;
 }
 
 void TransparentData::Reset() {

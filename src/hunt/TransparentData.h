@@ -27,7 +27,6 @@ public:
     bool IsVisible(const Camera::Planes& planes) const;
 
 private:
-    MaterialPointer GetTransparentMat(const Material& shared) const;
     void readAlpha();
 
     Ref<ModelView> targetRenderer;

@@ -11,8 +11,6 @@
 #include <sstream>
 #include <thread>
 
-#include "base/http/LocalHost.h"
-
 extern char** environ;
 
 namespace archery {
@@ -27,17 +25,6 @@ static std::string freePort() {
     boost::asio::io_context io;
     boost::asio::ip::tcp::acceptor acceptor(io, {boost::asio::ip::address_v4::loopback(), 0});
     return std::to_string(acceptor.local_endpoint().port());
-}
-
-const fs::path& packedTables() {
-    static const fs::path archive = [] {
-        const fs::path file = BINARY_DIR "/server-tables.refs";
-        const std::string command = BINARY_DIR "/packer --tables " SOURCE_DIR "/content " + file.string() +
-                                    " --settings " + (testKeys() / "server.json").string() + " > /dev/null";
-        EXPECT_EQ(std::system(command.c_str()), 0);
-        return file;
-    }();
-    return archive;
 }
 
 LocalServer::LocalServer(const Arguments& arguments) {

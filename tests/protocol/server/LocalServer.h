@@ -8,12 +8,10 @@
 
 #include <filesystem>
 
+#include "base/PackedTables.h"
 #include "net/game/CNetworkManager.h"
 
 namespace archery {
-
-// The archive of the design tables, packed from the content for this build.
-const fs::path& packedTables();
 
 class LocalServer {
 public:

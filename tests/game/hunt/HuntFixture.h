@@ -1,0 +1,73 @@
+#pragma once
+
+// The hunt with the shipped hunting grounds and animals, the real design tables and the real interface.
+
+#include <thread>
+
+#include "assets/AssetDefines.h"
+#include "base/PackedTables.h"
+#include "data/account/AccountManager.h"
+#include "data/views/DataManager.h"
+#include "game/assets/BundleFixture.h"
+#include "game/ui/InterfaceFixture.h"
+#include "hunt/EventManager.h"
+#include "hunt/RoundManager.h"
+#include "net/game/GameSettings.h"
+#include "platform/LocalData.h"
+
+namespace archery {
+
+class HuntTest : public InterfaceTest {
+protected:
+    HuntTest() {
+        std::string pattern = (fs::temp_directory_path() / "hunt.XXXXXX").string();
+        folder = mkdtemp(pattern.data());
+        openLocalData({}, {});
+        AssetDefines::s_cacheFolder = folder / "cache";
+        AssetDefines::s_shippedFolder = BINARY_DIR "/shipped";
+        readList();
+        GameSettings keys;
+        loadSettings(keys, testKeys() / "settings.json");
+        DataManager::Instance().SetArchive([] { return readFile(packedTables()); }, keys.table_password);
+        DataManager::Instance().Clear();
+        DataManager::Instance().Load();
+    }
+    ~HuntTest() override {
+        EventManager::Clear();
+        fs::remove_all(folder);
+    }
+
+    static void readList() {
+        const auto list = readFile(AssetManager::GetStreamingAssetResourceFolder(false) / "1.av");
+        AssetManager::Instance()->LoadAssetList(true, list.value());
+    }
+    // From now on the shipped files are copies that a test may change; `more` are lines of the list.
+    fs::path ownFiles(const std::string& more = {}) {
+        const fs::path original = AssetManager::GetStreamingAssetResourceFolder(false);
+        AssetDefines::s_shippedFolder = folder / "shipped";
+        const fs::path copies = AssetManager::GetStreamingAssetResourceFolder(false);
+        fs::create_directories(copies.parent_path());
+        fs::copy(original, copies);
+        writeFile(copies / "1.av", readFile(copies / "1.av").value() + more);
+        readList();
+        return copies;
+    }
+
+    template <class Condition>
+    bool playUntil(Condition condition) {
+        for (int i = 0; i < 3000 && !condition(); ++i) {
+            world.frame(0.01);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // files are read beside the game
+        }
+        return condition();
+    }
+    bool loaded() {
+        playUntil([] { return round().Result() != RoundManager::LoadResult::Loading; });
+        return round().IsLoadComplete();
+    }
+    static RoundManager& round() { return *RoundManager::Instance(); }
+
+    fs::path folder;
+};
+
+}  // namespace archery
