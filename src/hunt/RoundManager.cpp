@@ -1,11 +1,15 @@
 #include "hunt/RoundManager.h"
 
 #include "assets/AssetManager.h"
+#include "assets/ResourceManager.h"
 #include "assets/loaderMap.h"
+#include "assets/loaderMapAmbient.h"
 #include "core/AudioManager.h"
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/object/Layers.h"
 #include "hunt/CameraManager.h"
 #include "hunt/PlayerManager.h"
@@ -16,7 +20,8 @@
 
 namespace archery {
 
-RoundManager::RoundManager() : m_loaderMap(std::make_unique<loaderMap>()) {}
+RoundManager::RoundManager()
+    : m_loaderMap(std::make_unique<loaderMap>()), m_loaderAmbient(std::make_unique<loaderMapAmbient>()) {}
 RoundManager::~RoundManager() = default;
 
 // --- stage and mode ---
@@ -63,8 +68,7 @@ void RoundManager::LoadMainMap(int stageID) {
     const bool isLoaded = m_result == LoadResult::Loaded;
     const bool hasGround = isLoaded || m_result == LoadResult::Loading;
     if (hasGround && stageID == m_CurrStageID) {
-        if (isLoaded && PhaseManager::Instance()->IsLastPhaseInGame(false, false))
-            m_LoadCoroutine.play(this, ResetPresetCoroutine());
+        if (isLoaded && PhaseManager::Instance()->IsLastPhaseInGame(false, false)) ResetPreset();
     } else if (hasMode(stageID, EGameMode::Solo)) {
         CreateRound(stageID, EGameMode::Solo);
     } else if (hasGround) {
@@ -87,8 +91,7 @@ bool RoundManager::LoadDuelMap(int stageID) {
 // --- loading ---
 
 void RoundManager::CreateRound(int stageID, EGameMode mode) {
-    UnLoadRound();
-    clearCourses();
+    ClearScene();
     m_CurrStageID = stageID;
     m_CurrGameMode = mode;
     m_szAddSceneName = CurrStageRef()->MapAssetName;
@@ -114,7 +117,10 @@ Routine RoundManager::LoadSceneCoroutine() {
     m_result = LoadResult::Loaded;
 }
 
-// The animals of the next hunt live elsewhere.
+void RoundManager::ResetPreset() {
+    m_LoadCoroutine.play(this, ResetPresetCoroutine());
+}
+
 Routine RoundManager::ResetPresetCoroutine() {
     m_result = LoadResult::Loading;
     co_await nextFrame();
@@ -125,13 +131,15 @@ Routine RoundManager::ResetPresetCoroutine() {
 // The former preset stays until another one has come, and for good when none does.
 Routine RoundManager::changePreset() {
     m_isPresetAwaited = true;
-    const bool isTutorial = m_isTutorial && m_CurrGameMode == EGameMode::Solo;
-    m_loaderMap->LoadPreset({this, &RoundManager::OnPresetLoaded}, CurrStageRef(), isTutorial);
+    m_loaderMap->LoadPreset({this, &RoundManager::OnPresetLoaded}, CurrStageRef(), isTutorialPreset());
     while (m_isPresetAwaited) co_await nextFrame();
-    if (!m_arrivedPreset) co_return;
+    if (m_arrivedPreset) usePreset(std::exchange(m_arrivedPreset, nullptr).get());
+}
+
+void RoundManager::usePreset(BasePreset* preset) {
     if (m_CurrPreset) m_CurrPreset->object().destroyNow();
-    m_CurrPreset = std::exchange(m_arrivedPreset, nullptr);
-    m_CurrPreset->SetActive(m_isVisibleRoundObject);
+    m_CurrPreset = preset;
+    preset->SetActive(m_isVisibleRoundObject);
 }
 
 void RoundManager::OnPresetLoaded(const std::string&, BasePreset* preset) {
@@ -139,6 +147,21 @@ void RoundManager::OnPresetLoaded(const std::string&, BasePreset* preset) {
         m_arrivedPreset = preset;
     else if (preset)
         preset->object().destroy();
+}
+
+bool RoundManager::SetPresetLoad() {
+    const CRefStage* stage = CurrStageRef();
+    if (!stage) return false;
+    const int number = isTutorialPreset()
+                           ? DataManager::Instance().GetTutorialConfig<int32_t>("1stSingleGame_AnimalPreset")
+                           : randomRange(1, stage->PresetMaxCount + 1);
+    const SceneObject* original =
+        ResourceManager::GetPreset(std::string(stage->MapAssetName) + std::string(CommonDefine::PresetTail), number);
+    if (!original || !original->getComponent<BasePreset>()) return false;
+    SceneObject* copy = SceneObject::instantiate(*original);
+    world().moveToScene(*copy, m_szAddSceneName);
+    usePreset(copy->getComponent<BasePreset>());
+    return true;
 }
 
 bool RoundManager::SceneLoaded() {
@@ -165,6 +188,7 @@ void RoundManager::UnLoadRound() {
     m_LoadCoroutine.clear();
     m_isPresetAwaited = false;
     m_loaderMap->Clear();
+    m_loaderAmbient->Clear();
     if (!m_szAddSceneName.empty()) world().unloadScene(std::exchange(m_szAddSceneName, {}));
     m_result = LoadResult::None;
     m_CurrPreset = nullptr;
@@ -202,6 +226,14 @@ void RoundManager::SetVisbleRoundObject(bool isVisible) {
     for (const auto& [root, isOn] : m_dicRootObjects)
         if (root) root->setActive(isVisible && isOn);
     if (m_CurrPreset) m_CurrPreset->SetActive(isVisible);
+}
+
+void RoundManager::SetEffectVolume() {
+    for (const auto& [root, isOn] : m_dicRootObjects) {
+        if (!root) continue;
+        for (AudioSource* source : root->getComponentsInChildren<AudioSource>())
+            source->volume = AudioManager::Instance()->EffectVolume();
+    }
 }
 
 // --- where the archer stands ---
@@ -259,21 +291,29 @@ void RoundManager::Clear(bool isAll) {
     clearScores();
     SpawnClear();
     MatchRoomID = 0;
-    if (m_result == LoadResult::Loading && m_CurrPreset && !isAll) {
-        m_LoadCoroutine.clear();  // only another preset was on its way
+    if (isAll) {
+        m_isTutorial = false;
+        CrearStageInfo();
+        ClearScene();
+    } else if (m_result == LoadResult::Loading && m_CurrPreset) {  // only another preset is on its way
+        m_LoadCoroutine.clear();
         m_isPresetAwaited = false;
+        if (m_arrivedPreset) m_arrivedPreset->object().destroy();
         m_result = LoadResult::Loaded;
-    } else if (m_result == LoadResult::Loading || isAll) {
+    } else if (m_result == LoadResult::Loading) {
         UnLoadRound();
     }
-    if (isAll) {
-        clearCourses();
-        m_isTutorial = false;
-        m_TargetStageID = 0;
-        m_CurrGameMode = EGameMode::None;
-        m_CurrStageID = 0;
-    }
     AssetManager::Instance()->ClearIngameAssets();
+}
+
+void RoundManager::ClearScene() {
+    UnLoadRound();
+    clearCourses();
+}
+
+void RoundManager::CrearStageInfo() {
+    m_TargetStageID = m_CurrStageID = 0;
+    m_CurrGameMode = EGameMode::None;
 }
 
 }  // namespace archery

@@ -21,6 +21,7 @@ namespace archery {
 struct CRefMode;
 struct CRefStage;
 class loaderMap;
+class loaderMapAmbient;
 
 class RoundManager : public SceneSingleton<RoundManager, RoundSpawns>, public RoundScores {
 public:
@@ -41,6 +42,12 @@ public:
     bool IsVisibleRoundObject() const { return m_isVisibleRoundObject; }
     Light* Sun() const { return m_Sun.get(); }
     BaseRound* GetCurrRound() const { return m_CurrRound.get(); }
+
+    void ResetPreset();      // the animals of the next hunt live elsewhere
+    bool SetPresetLoad();    // takes a built-in preset instead, at once; false when there is none
+    void SetEffectVolume();  // to what the player has set, for the map's own sounds
+    void ClearScene();
+    void CrearStageInfo();
 
     // --- where the archer stands ---
     Transform* GetStartTransform() const;  // none without a preset
@@ -76,6 +83,8 @@ private:
     Routine LoadSceneCoroutine();
     Routine ResetPresetCoroutine();
     Routine changePreset();
+    void usePreset(BasePreset* preset);
+    bool isTutorialPreset() const { return m_isTutorial && m_CurrGameMode == EGameMode::Solo; }
     void OnPresetLoaded(const std::string& name, BasePreset* preset);
     bool SceneLoaded();
     void SetSun();
@@ -86,6 +95,7 @@ private:
     LoadResult m_result = LoadResult::None;
     RoutineSlot m_LoadCoroutine;  // the map's load, or its preset's change
     std::unique_ptr<loaderMap> m_loaderMap;
+    std::unique_ptr<loaderMapAmbient> m_loaderAmbient;
     std::string m_szAddSceneName;  // the map that is loaded or being loaded
     bool m_isPresetAwaited = false;
     Ref<BasePreset> m_arrivedPreset;

@@ -2,6 +2,7 @@
 
 #include "engine/object/ObjectDocument.h"
 #include "engine/object/World.h"
+#include "hunt/CatmullRomSpline.h"
 #include "hunt/CourseObject.h"
 
 using namespace archery;
@@ -14,6 +15,13 @@ TEST(Bezier3, RunsOnPastItsEnd) {
     line.Set(true, {0, 0, 0}, {5, 0, 5}, {10, 0, 0});
     EXPECT_EQ(line.GetVec3(0.5f), Vec3(5, 0, 2.5f));
     EXPECT_EQ(line.m_vResult, Vec3(5, 0, 2.5f));
+}
+
+TEST(CatmullRomSpline, LeadsThroughItsPoints) {
+    const Vec3 a(0, 0, 0), b(1, 2, 0), c(3, 2, 1), d(4, 0, 0);
+    EXPECT_EQ(CatmullRomSpline::PointOnCurve(a, b, c, d, 0), b);
+    EXPECT_EQ(CatmullRomSpline::PointOnCurve(a, b, c, d, 1), c);
+    EXPECT_EQ(CatmullRomSpline::PointOnCurve(a, b, c, d, 0.5f), Vec3(2, 2.25f, 0.5625f));
 }
 
 TEST(CourseObject, JoinsItsPointsInTheOrderOfTheirNames) {

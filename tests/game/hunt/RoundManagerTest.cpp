@@ -138,6 +138,14 @@ TEST_F(RoundManagerTest, ClearingStopsALoadThatMayBeginAnew) {
     ASSERT_TRUE(loaded());
     EXPECT_EQ(round().GetStartTransform(), start);
 
+    resources().setFolder(folder / "builtin");
+    EXPECT_FALSE(round().SetPresetLoad());
+    writeFile(folder / "builtin/Preset/MapMeadowPreset/MapMeadowPreset9.obj.json",
+              R"({"format": 1, "name": "Other", "components": [{"type": "BasePreset", "data": {"MoveAbleX": 2}}]})");
+    EXPECT_TRUE(round().SetPresetLoad());
+    EXPECT_EQ(round().GetMoveAbleX(), 2);
+    EXPECT_EQ(world.roots("MapMeadow").size(), 2);
+
     round().Clear(true);
     EXPECT_EQ(round().CurrStageID(), 0);
     EXPECT_EQ(round().GetStartPos(), Vec3(0));
