@@ -14,6 +14,7 @@ import zlib
 import numpy as np
 
 import ambience
+import animals
 import effects
 import music
 from synth import RATE, colour, high, low, rng, swell
@@ -73,7 +74,7 @@ def write(folder, name, x, wanted, quality):
 
 def everything():
     """Folder, name, maker, loudness and quality of each sound."""
-    for folder, table in (("UI", effects.INTERFACE), ("Hunt", effects.HUNT)):
+    for folder, table in (("UI", effects.INTERFACE), ("Hunt", effects.HUNT), ("Animal", animals.ANIMALS)):
         for name, make in table.items():
             yield f"resources/Sound/{folder}", name, make, effects.LOUDNESS - effects.QUIETER.get(name, 0), 3
     for folder, table in (("resources/Sound/Music", music.MUSIC), ("bundles/huntmusic", music.HUNTS)):

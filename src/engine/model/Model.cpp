@@ -171,7 +171,8 @@ private:
         ModelNode made;
         made.name = node.name;
         made.parent = parent;
-        made.isInner = !node.children.empty();
+        made.isInner = std::ranges::any_of(
+            node.children, [this](int child) { return m_file.nodes[static_cast<size_t>(child)].mesh < 0; });
         need(node.matrix.empty(), "a node placed by a matrix");
         if (node.translation.size() == 3)
             made.rest.position = mirrored(Vec3(node.translation[0], node.translation[1], node.translation[2]));

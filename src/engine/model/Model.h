@@ -31,7 +31,7 @@ struct Place {
 struct ModelNode {
     std::string name;
     int parent = -1;       // always before its children
-    bool isInner = false;  // has children
+    bool isInner = false;  // more than meshes hangs on it
     Place rest;
     int mesh = -1;
     std::string layer, tag, area;
