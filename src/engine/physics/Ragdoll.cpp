@@ -2,6 +2,7 @@
 
 #include "engine/model/ModelView.h"
 #include "engine/object/ComponentRegistry.h"
+#include "engine/object/World.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/RagdollPlan.h"
 #include "engine/physics/RigidBody.h"
@@ -50,6 +51,7 @@ void Ragdoll::fixedUpdate() {
     if (m_bodies.empty() || m_bodies.front()->isKinematic) return;
     const Solid* torso = fallingSolid(m_bodies.front());
     if (torso && torso->body.getNumConstraintRefs() == 0) tie();
+    if (m_striving > 0) layDown(world().clock().fixedStep());
 }
 
 // Places that body and bone have in common.
@@ -73,14 +75,76 @@ static std::unique_ptr<btTypedConstraint> makeJoint(Solid& above, const RagdollB
     const Vec3 now = RagdollPlan::bend(outer, inner);
     joint->setAngularLowerLimit(toBullet(glm::min(bone.lowest, now)));
     joint->setAngularUpperLimit(toBullet(glm::max(bone.highest, now)));
-    // Joints rub, or the dead would dance on.
-    const float friction = 1.5f * std::min(above.mover->mass, below.mover->mass) * bone.height;
-    for (int axis = 3; axis < 6; ++axis) {
-        joint->enableMotor(axis, true);
-        joint->setTargetVelocity(axis, 0);
-        joint->setMaxMotorForce(axis, friction);
-    }
     return joint;
+}
+
+// --- the fall ---
+
+constexpr float StrivingTime = 1.2f;
+
+static btGeneric6DofSpring2Constraint* jointOf(const Solid& solid) {
+    return static_cast<btGeneric6DofSpring2Constraint*>(solid.tie.get());
+}
+
+static float strengthOf(const Solid& solid, const RagdollBone& bone) {
+    return solid.mover->mass * bone.height;
+}
+
+static void strive(const Solid& solid, const RagdollBone& bone, Vec3 bend) {
+    for (int axis = 0; axis < 3; ++axis) {
+        jointOf(solid)->enableMotor(axis + 3, true);
+        jointOf(solid)->setServo(axis + 3, true);
+        jointOf(solid)->setServoTarget(axis + 3, bend[axis]);
+        jointOf(solid)->setTargetVelocity(axis + 3, 5);
+        jointOf(solid)->setMaxMotorForce(axis + 3, 10 * strengthOf(solid, bone));
+    }
+}
+
+// The one whose flank is nearer to the ground, or to where a push sends the body.
+size_t Ragdoll::likeliestDeath() const {
+    Vec3 push(0);
+    for (const auto& body : m_bodies) push += body->velocity();
+    const Vec3 towards = Vec3(0, -1, 0) + push * Vec3(1, 0, 1);
+    const RagdollBone& torso = m_plan->bones.front();
+    const Quat turn = m_bodies.front()->object().rotation() * glm::inverse(torso.rotation);
+    size_t best = 0;
+    for (size_t i = 1; i < torso.deaths.size(); ++i)
+        if (glm::dot(turn * (torso.deaths[i].below - torso.deaths[best].below), towards) > 0) best = i;
+    return best;
+}
+
+// Joints alone would let it sink down on its belly: what shall lie below turns to the ground.
+void Ragdoll::layDown(float seconds) {
+    // The smaller it is, the faster things turn that fall.
+    const float pull = 30 / m_plan->bones.front().radius, damping = 1.3f * std::sqrt(pull);
+    for (size_t i = 0; i < m_bodies.size(); ++i) {
+        Solid* solid = fallingSolid(m_bodies[i]);
+        if (!solid) continue;
+        const RagdollBone& bone = m_plan->bones[i];
+        const Vec3 below = boneRotation(*solid, bone) * bone.deaths[m_death].below;
+        const btVector3 turn = toBullet(glm::cross(below, Vec3(0, -1, 0)));
+        const btVector3 speed = solid->body.getAngularVelocity();
+        solid->body.setAngularVelocity(speed + (turn * pull - speed * damping) * std::min(seconds, 0.02f));
+    }
+    m_striving -= seconds;
+    if (m_striving <= 0) relax();
+}
+
+// Joints still rub, or the dead would dance on.
+void Ragdoll::relax() {
+    m_striving = 0;
+    for (size_t i = 0; i < m_bodies.size(); ++i) {
+        Solid* solid = fallingSolid(m_bodies[i]);
+        if (!solid) continue;
+        solid->body.setSleepingThresholds(0.5f, 4);  // an ear that trembles keeps nobody awake
+        if (!solid->tie) continue;
+        for (int axis = 3; axis < 6; ++axis) {
+            jointOf(*solid)->enableMotor(axis, true);
+            jointOf(*solid)->setServo(axis, false);
+            jointOf(*solid)->setTargetVelocity(axis, 0);
+            jointOf(*solid)->setMaxMotorForce(axis, 1.5f * strengthOf(*solid, m_plan->bones[i]));
+        }
+    }
 }
 
 void Ragdoll::tie() {
@@ -88,6 +152,8 @@ void Ragdoll::tie() {
     for (const auto& body : m_bodies) solids.push_back(fallingSolid(body));
     if (std::ranges::count(solids, nullptr)) return;
     for (Solid* solid : solids) solid->follow();
+    const bool hasDeath = !m_plan->bones.front().deaths.empty();
+    if (hasDeath) m_death = likeliestDeath();
     for (size_t i = 0; i < solids.size(); ++i) {
         const RagdollBone& bone = m_plan->bones[i];
         for (size_t k = 0; k < i; ++k) solids[i]->body.setIgnoreCollisionCheck(&solids[k]->body, true);
@@ -100,7 +166,10 @@ void Ragdoll::tie() {
         const auto above = static_cast<size_t>(bone.parent);
         solids[i]->tie = makeJoint(*solids[above], m_plan->bones[above], *solids[i], bone);
         Physics::Instance().world().bullet.addConstraint(solids[i]->tie.get(), true);
+        if (hasDeath) strive(*solids[i], bone, bone.deaths[m_death].bend);
     }
+    m_striving = StrivingTime;
+    if (!hasDeath) relax();
 }
 
 void Ragdoll::lateUpdate() {

@@ -6,6 +6,7 @@
 //
 // To let the model fall: stop its animator, take the pose, then switch the colliders on and the bodies to not
 // kinematic. From then on they lead the pose. No joint bends further than in any of the model's clips.
+// While they fall they strive for the end of one of its clips "Death...", whichever side they tip over to.
 // It stands behind the ModelView on their object.
 
 #include <vector>
@@ -31,10 +32,15 @@ public:
 
 private:
     void tie();
+    size_t likeliestDeath() const;
+    void layDown(float seconds);
+    void relax();
 
     Ref<ModelView> m_view;
     std::shared_ptr<const RagdollPlan> m_plan;
     std::vector<Ref<RigidBody>> m_bodies;  // by the plan's bones
+    size_t m_death = 0;                    // which of the plan's
+    float m_striving = 0;                  // seconds that are left of it
     std::vector<Quat> m_turns;             // of the model's nodes, while the pose is written
 };
 

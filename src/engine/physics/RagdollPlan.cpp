@@ -120,20 +120,39 @@ private:
                 std::vector<Place> pose = rest;
                 clip.pose(clip.length * static_cast<float>(i) / Moments, pose);
                 widenLimits(pose);
+                if (i == Moments && clip.name.starts_with("Death")) noteDeath(pose);
             }
     }
 
-    void widenLimits(const std::vector<Place>& pose) {
+    std::vector<Quat> turnsOf(const std::vector<Place>& pose) const {
         std::vector<Quat> turns;
         for (size_t i = 0; i < pose.size(); ++i) {
             const int parent = m_model.nodes[i].parent;
             turns.push_back(parent < 0 ? pose[i].rotation : turns[static_cast<size_t>(parent)] * pose[i].rotation);
         }
+        return turns;
+    }
+
+    Vec3 bendOf(const RagdollBone& bone, const std::vector<Quat>& turns) const {
+        const int parent = m_plan.bones[static_cast<size_t>(bone.parent)].node;
+        return RagdollPlan::bend(turns[static_cast<size_t>(parent)], turns[static_cast<size_t>(bone.node)]);
+    }
+
+    void noteDeath(const std::vector<Place>& pose) {
+        if (m_plan.bones.empty()) return;
+        const std::vector<Quat> turns = turnsOf(pose);
+        const Vec3 up = turns[static_cast<size_t>(m_plan.bones.front().node)] * Vec3(0, 1, 0);
+        if (up.y > 0.5f) return;  // on its belly, as if it slept
+        for (RagdollBone& bone : m_plan.bones)
+            bone.deaths.push_back({bone.parent < 0 ? Vec3(0) : bendOf(bone, turns),
+                                   glm::inverse(turns[static_cast<size_t>(bone.node)]) * Vec3(0, -1, 0)});
+    }
+
+    void widenLimits(const std::vector<Place>& pose) {
+        const std::vector<Quat> turns = turnsOf(pose);
         for (RagdollBone& bone : m_plan.bones) {
             if (bone.parent < 0) continue;
-            const int parent = m_plan.bones[static_cast<size_t>(bone.parent)].node;
-            const Vec3 bend =
-                RagdollPlan::bend(turns[static_cast<size_t>(parent)], turns[static_cast<size_t>(bone.node)]);
+            const Vec3 bend = bendOf(bone, turns);
             bone.lowest = glm::min(bone.lowest, bend);
             bone.highest = glm::max(bone.highest, bend);
         }

@@ -11,8 +11,9 @@ using namespace engine;
 
 namespace {
 
-// Land that falls to one side, with waves.
+// Land that falls to one side, with waves, and is flat beyond them.
 float heightAt(float x, float z) {
+    if (z > 9) return 0;
     return -0.25f * x + 0.15f * std::sin(1.3f * z) * std::sin(0.9f * x);
 }
 
@@ -75,36 +76,66 @@ TEST_F(BodyTest, ABodyFallsTellsWhatItMeetsAndComesToRest) {
     EXPECT_NEAR(body->closestPointOnBounds(at + Vec3(9, 0, 0)).x, at.x + 0.5f, 0.05f);
 }
 
-class DeadAnimal : public BodyTest, public testing::WithParamInterface<const char*> {};
+class DeadAnimal : public BodyTest, public testing::WithParamInterface<const char*> {
+protected:
+    void make(Vec3 position, const char* clip) {
+        const std::string name = GetParam();
+        std::string folder = name;
+        folder[0] = static_cast<char>(std::tolower(folder[0]));
+        SceneObject* animal = SceneObject::create(name);
+        animal->setActive(false);
+        view = animal->addComponent<ModelView>();
+        view->model =
+            Model::parse(readFile(fs::path(SOURCE_DIR) / "content/bundles" / folder / (name + ".glb")).value(), name);
+        ragdoll = animal->addComponent<Ragdoll>();
+        animal->setPosition(position);
+        animal->setActive(true);
+        view->model->findClip(clip)->pose(0.2f, view->pose());
+        view->poseChanged();
+        run(0.1f);
+    }
+    void fall() {
+        world.clock().setFixedStep(0.005f);
+        ragdoll->takePose();
+        for (const auto& body : ragdoll->bodies()) {
+            EXPECT_FALSE(body->object().getComponent<CapsuleCollider>()->isEnabled());
+            body->object().getComponent<CapsuleCollider>()->setEnabled(true);
+            body->isKinematic = false;
+            body->drag = 2;
+            body->refresh();
+        }
+    }
+    Vec3 axis(const char* node, Vec3 direction) const {
+        const auto index = static_cast<size_t>(view->model->findNode(node));
+        return glm::normalize(Vec3(view->nodePlaces()[index] * Vec4(direction, 0)));
+    }
+
+    ModelView* view = nullptr;
+    Ragdoll* ragdoll = nullptr;
+};
+
+TEST_P(DeadAnimal, LiesOnItsSide) {
+    for (const Vec3 push : {Vec3(0), Vec3(50, 0, 0), Vec3(-50, 0, 0), Vec3(0, 0, 50), Vec3(0, 0, -50)}) {
+        make({0, 0.02f, 14.5f}, "Idle1");
+        fall();
+        RigidBody& torso = *ragdoll->bodies().front();
+        torso.addVelocityAt(push, torso.object().position());
+        float seconds = 0;
+        for (; seconds < 5 && !torso.isSleeping(); seconds += 0.1f) run(0.1f);
+        EXPECT_LT(seconds, 3) << "it does not come to rest";
+        EXPECT_LT(axis("hips", {0, 1, 0}).y, 0.35f) << "it crouches, pushed to " << push.x << ", " << push.z;
+        view->object().destroy();
+        run(0.1f);
+    }
+}
 
 TEST_P(DeadAnimal, ComesToRestOnTheGroundInOnePiece) {
-    const std::string name = GetParam();
-    std::string folder = name;
-    folder[0] = static_cast<char>(std::tolower(folder[0]));
-    SceneObject* animal = SceneObject::create(name);
-    animal->setActive(false);
-    auto* view = animal->addComponent<ModelView>();
-    view->model =
-        Model::parse(readFile(fs::path(SOURCE_DIR) / "content/bundles" / folder / (name + ".glb")).value(), name);
-    auto* ragdoll = animal->addComponent<Ragdoll>();
-    animal->setPosition({0, 0.05f, 0});
-    animal->setActive(true);
-    view->model->findClip("Run")->pose(0.2f, view->pose());
-    view->poseChanged();
-    run(0.1f);
+    make({0, 0.05f, 0}, "Run");
     const std::vector<Mat4> alive = view->nodePlaces();
     const std::vector<Place> pose = view->pose();
 
-    world.clock().setFixedStep(0.005f);
-    ragdoll->takePose();
     ASSERT_GT(ragdoll->bodies().size(), 10u);
-    for (const auto& body : ragdoll->bodies()) {
-        EXPECT_FALSE(body->object().getComponent<CapsuleCollider>()->isEnabled());
-        body->object().getComponent<CapsuleCollider>()->setEnabled(true);
-        body->isKinematic = false;
-        body->drag = 2;
-        body->refresh();
-    }
+    fall();
     world.frame(0.005);
     for (size_t i = 0; i < alive.size(); ++i)
         EXPECT_LT(glm::distance(view->nodePlaces()[i][3], alive[i][3]), 0.02f) << "it jumps";
@@ -114,6 +145,7 @@ TEST_P(DeadAnimal, ComesToRestOnTheGroundInOnePiece) {
     float seconds = 0;
     for (; seconds < 5 && !torso.isSleeping(); seconds += 0.1f) run(0.1f);
     EXPECT_LT(seconds, 5) << "it does not come to rest";
+    EXPECT_LT(axis("hips", {0, 1, 0}).y, 0.7f) << "it crouches";
     for (size_t i = 0; i < pose.size(); ++i)
         if (view->model->nodes[i].parent > 0) {
             EXPECT_EQ(view->pose()[i].position, pose[i].position) << "a stretched bone";
