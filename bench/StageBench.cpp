@@ -1,95 +1,186 @@
-// How long a change of the hunting ground takes, from its files in the cache to its first picture of 720 x 1440
-// pixels: milliseconds, and "pictures" that were drawn meanwhile. "MB" is what the program holds after all changes,
-// "left" what the second visit to each ground added to it.
+// How long a player waits for another hunting ground, and whether former ones leave anything behind: the game on
+// 720 x 1440 pixels at its own pace, with shipped bundles.
 //
-//     build/bench/StageBench   (from the project's root; PICTURES=FOLDER leaves the last picture there)
+// The time goes from asking for a ground that is not loaded to its first picture with all animals; "pictures" were
+// drawn meanwhile. "stall" is the longest time between two of them, in milliseconds, "MB" the memory in the hunt.
+// The last one goes to and fro between two grounds: whatever is counted has to be the same after each return, and
+// "growthMB" is what the eight changes after the second added.
+//
+//     build/bench/StageBench   (PICTURES=FOLDER leaves a picture of each ground there)
 
 #include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
 #include <malloc.h>
-#include <stdlib.h>
 
 #include <fstream>
+#include <thread>
 
 #include "app/GameApp.h"
 #include "assets/AssetManager.h"
 #include "assets/ResourceManager.h"
-#include "data/account/AccountManager.h"
-#include "data/views/DataManager.h"
+#include "core/EffectManager.h"
+#include "engine/model/ModelView.h"
+#include "engine/navigation/NavMeshAgent.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "hunt/AnimalManager.h"
 #include "hunt/RoundManager.h"
+#include "workbench/PanelGround.h"
 
 using namespace archery;
 
 namespace {
 
-double megabytes() {
-    malloc_trim(0);
-    long pages = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> pages >> resident;
-    return static_cast<double>(resident) * 4096 / 1e6;
+using Clock = std::chrono::steady_clock;
+
+double millisecondsSince(Clock::time_point start) {
+    return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
 }
 
-struct Game {
-    const fs::path folder = fs::temp_directory_path() / ("stages" + std::to_string(getpid()));
-    std::unique_ptr<GameApp> app;
+double megabytes() {
+    malloc_trim(0);
+    double pages = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> pages >> resident;
+    return resident * 4096 / (1 << 20);
+}
 
+class Game {
+public:
+    static Game& instance() {
+        static Game game;
+        return game;
+    }
+
+    int pictures = 0;  // since the last ground was asked for
+    double stall = 0;
+
+    // Until its animals are seen.
+    void show(const std::string& map) {
+        pictures = 0;
+        stall = 0;
+        world().findComponent<PanelGround>()->ShowGround(map);
+        untilAnimalsStand();
+    }
+
+    void play(int frames) {
+        while (frames-- > 0) frame();
+    }
+
+    void savePicture(const fs::path& file) {
+        m_app.savePicture(file);
+        frame();
+    }
+
+    // All but the ground that is there.
+    static void forgetBundles(const std::string& map) {
+        AnimalManager::Instance()->ClearAll();
+        ResourceManager::ClearOutgameAssets({map});
+    }
+
+    using Counts = std::map<std::string, double>;
+    static Counts count() {
+        Counts counts;
+        for (SceneObject* root : world().allRoots())  // effects wait to be used again
+            if (!root->getComponent<EffectManager>()) root->eachInTree([&](SceneObject&) { ++counts["objects"]; });
+        counts["models"] = static_cast<double>(ModelView::shown().size());
+        counts["solids"] = static_cast<double>(Physics::Instance().world().solids.size());
+        counts["agents"] = static_cast<double>(world().findComponents<NavMeshAgent>().size());
+        for (const auto& [name, record] : AssetManager::Instance()->GetActivatedAssetData())
+            counts["bundles"] += AssetStore::resolve("ab:" + name + "^").store != nullptr;
+        for (GLuint name = 1; name < 10'000; ++name) {
+            counts["buffers"] += glIsBuffer(name);
+            counts["textures"] += glIsTexture(name);
+        }
+        return counts;
+    }
+
+private:
     Game() {
-        setenv("HUNT_TABLE_PASSWORD", "a password", 1);
-        const fs::path tables = folder / "tables";
-        fs::create_directories(folder);
-        if (system((BINARY_DIR "/packer --tables " SOURCE_DIR "/content " + tables.string() + " >&2").c_str()) != 0)
-            exit(1);
+        mallopt(M_MMAP_THRESHOLD, 512 << 10);  // as the game does
+        untilAnimalsStand();
+    }
+
+    static GameApp::Options options() {
         GameApp::Options options{.content = SOURCE_DIR "/content",
                                  .display = GameApp::Display::Offscreen,
                                  .size = {720, 1440},
                                  .firstScene = "Ground",
-                                 .tables = tables};
-        options.settings.data_dir = folder;
-        options.settings.table_password = "a password";
-        app = std::make_unique<GameApp>(options);
-        DataManager::Instance().Load();
-        app->frame(1 / 60.0);
-        untilLoaded();
-    }
-    ~Game() {
-        app.reset();
-        fs::remove_all(folder);
+                                 .tables = BINARY_DIR "/workbench/tables.refs"};
+        loadSettings(options.settings, BINARY_DIR "/workbench/settings.json");
+        return options;
     }
 
-    void savePicture(const fs::path& pictures) {
-        app->savePicture(pictures / "stage.png");
-        app->frame(1 / 60.0);
+    void frame() {
+        const auto now = Clock::now();
+        m_app.frame(std::chrono::duration<double>(now - std::exchange(m_last, now)).count());
+        ++pictures;
+        stall = std::max(stall, millisecondsSince(now));
+        std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / 60));
     }
 
-    int untilLoaded() {
-        int pictures = 0;
+    void untilAnimalsStand() {
+        const auto start = Clock::now();
         do {
-            app->frame(1 / 60.0);
-            ++pictures;
-        } while (RoundManager::Instance()->Result() == RoundManager::LoadResult::Loading);
-        return pictures;
+            frame();
+            if (millisecondsSince(start) > 60'000) throw std::runtime_error("no animals came");
+        } while (!RoundManager::Instance()->IsLoadSpawnData());
+        frame();
     }
+
+    GameApp m_app{options()};
+    Clock::time_point m_last = Clock::now();
 };
 
-void StageChange(benchmark::State& state) {
-    Game game;
-    int stage = 1, pictures = 0, changes = 0;
+void change(benchmark::State& state, const std::string& map) {
+    Game& game = Game::instance();
+    const std::string former = map == "MapForest" ? "MapLake" : "MapForest";
+    int pictures = 0;
+    double stall = 0;
+    for (auto _ : state) {
+        game.show(former);
+        Game::forgetBundles(former);
+        const auto start = Clock::now();
+        game.show(map);
+        state.SetIterationTime(millisecondsSince(start) / 1000);
+        pictures += game.pictures;
+        stall = std::max(stall, game.stall);
+    }
+    if (const char* folder = std::getenv("PICTURES")) game.savePicture(fs::path(folder) / (map + ".png"));
+    state.counters["pictures"] = pictures / static_cast<double>(state.iterations());
+    state.counters["stall"] = stall;
+    state.counters["MB"] = megabytes();
+}
+
+void changeToAndFro(benchmark::State& state) {
+    Game& game = Game::instance();
+    Game::Counts second;
     double before = 0;
     for (auto _ : state) {
-        state.PauseTiming();
-        if (changes++ == 6) before = megabytes();
-        stage = stage % 6 + 1;
-        AssetManager::Instance()->Clear();  // from the files each time
-        ResourceManager::Clear();
-        state.ResumeTiming();
-        RoundManager::Instance()->LoadMainMap(stage);
-        pictures += game.untilLoaded();
+        for (int i = 1; i <= 10; ++i) {
+            game.show(i % 2 ? "MapMeadow" : "MapForest");
+            if (i % 2) continue;
+            game.play(10);
+            const Game::Counts now = Game::count();
+            if (i == 2) {
+                second = now;
+                before = megabytes();
+            }
+            for (const auto& [name, count] : now)
+                if (count != second[name]) state.SkipWithError(("the number of " + name + " changes").c_str());
+        }
     }
-    if (!RoundManager::Instance()->IsLoadComplete()) state.SkipWithError("the ground did not load");
-    if (const char* pictures = std::getenv("PICTURES")) game.savePicture(pictures);
-    state.counters["pictures"] = pictures / double(state.iterations());
+    for (const auto& [name, count] : second) state.counters[name] = count;
     state.counters["MB"] = megabytes();
-    state.counters["left"] = megabytes() - before;
+    state.counters["growthMB"] = megabytes() - before;
 }
-BENCHMARK(StageChange)->Unit(benchmark::kMillisecond)->Iterations(12);
+
+#define GROUND(name) \
+    BENCHMARK_CAPTURE(change, name, #name)->Iterations(3)->UseManualTime()->Unit(benchmark::kMillisecond)
+GROUND(MapForest);
+GROUND(MapLake);
+GROUND(MapMeadow);
+GROUND(MapMountain);
+GROUND(MapCanyon);
+GROUND(MapSnowfield);
+BENCHMARK(changeToAndFro)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace

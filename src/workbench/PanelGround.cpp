@@ -110,7 +110,11 @@ void PanelGround::nextGround() {
         maps.push_back(stage->MapAssetName);
     const auto now = std::ranges::find(maps, s_choice.map);
     if (now == maps.end()) return;
-    s_choice.map = now + 1 == maps.end() ? maps.front() : *(now + 1);
+    ShowGround(now + 1 == maps.end() ? maps.front() : *(now + 1));
+}
+
+void PanelGround::ShowGround(const std::string& map) {
+    s_choice.map = map;
     m_followed = nullptr;
     m_load.play(this, load());
 }
