@@ -130,7 +130,11 @@ Routine BundleDownloads::DownloadAssetbundle() {
         co_await nextFrame();
     }
     Finish(outcome);
-    SetNextDownload();
+    // At once, so that the next file is opened while this frame is drawn.
+    if (!m_activatedDownloadData && TakeNext())
+        m_download.play(&m_manager, DownloadAssetbundle());
+    else
+        SetNextDownload();
 }
 
 void BundleDownloads::Finish(BundleFetch::Outcome outcome) {
