@@ -1,3 +1,5 @@
+#include "engine/navigation/NavMeshAgent.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "game/hunt/HerdFixture.h"
 #include "hunt/AnimalManager.h"
 
@@ -75,4 +77,28 @@ TEST_F(AnimalManagerTest, AnAnimalThatCouldNotBeLoadedIsAskedForAgain) {
     ghost.ArtAssetID = "Deer";
     manager().CreateLobbyAnimal(&ghost, LobbyAnimalType::Profile, false);
     EXPECT_TRUE(playUntil([this] { return world.findComponent<Animal>() != nullptr; }));
+}
+
+TEST_F(AnimalManagerTest, HuntsOnOtherGroundsLeaveNothingBehind) {
+    const auto count = [this] {
+        PhysicsWorld& physics = Physics::Instance().world();
+        size_t objects = 0;
+        for (SceneObject* root : world.allRoots()) root->eachInTree([&](SceneObject&) { ++objects; });
+        return std::vector{objects, world.findComponents<NavMeshAgent>().size(), physics.solids.size(),
+                           static_cast<size_t>(physics.bullet.getNumCollisionObjects()),
+                           static_cast<size_t>(physics.bullet.getNumConstraints())};
+    };
+    std::vector<size_t> before;
+    for (int change = 0; change < 10; ++change) {
+        begin(change % 2 + 1, {Deer, Rabbit, Bear});
+        animals[0]->OnHit(false, false, 1000, Vec3(0), Vec3(0));
+        run(1);
+        EXPECT_GT(count()[4], 0) << "the dead one hangs together";
+        manager().ClearLoaded();
+        round().Clear(true);
+        run(0.1);
+        if (change == 1) before = count();
+    }
+    EXPECT_EQ(count(), before);
+    EXPECT_EQ(before[1] + before[2] + before[3] + before[4], 0);
 }
