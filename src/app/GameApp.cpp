@@ -71,8 +71,7 @@ void GameApp::loadContent(const fs::path& content) {
     // Shipped term sheets in the order of their names; a downloaded one comes on top later.
     std::vector<fs::path> sheets;
     std::error_code ignored;
-    for (const auto& entry : fs::directory_iterator(content / "terms", ignored))
-        sheets.push_back(entry.path());
+    for (const auto& entry : fs::directory_iterator(content / "terms", ignored)) sheets.push_back(entry.path());
     std::sort(sheets.begin(), sheets.end());
     for (const fs::path& sheet : sheets)
         if (const auto text = readFile(sheet)) Localization::Instance().import(sheet.filename(), *text);

@@ -4,8 +4,8 @@
 // stands still, and switches itself off after its time; then its manager may show it again.
 
 #include "core/MonoBehaviourObject.h"
-#include "engine/particles/ParticleSystem.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/particles/ParticleSystem.h"
 
 namespace archery {
 

@@ -114,6 +114,12 @@ private:
     std::map<std::pair<std::type_index, std::string>, std::shared_ptr<Asset>> m_loaded;
 };
 
+// A class says so with a member IsPlainData.
+template <class T>
+concept PlainData = requires {
+    T::IsPlainData;
+};
+
 template <class T>
 class AssetKind {
 public:
@@ -121,12 +127,8 @@ public:
     AssetKind(std::vector<std::string> extensions,
               std::function<std::shared_ptr<T>(const std::string& bytes, const std::string& name)> load,
               std::function<std::shared_ptr<T>()> standIn = nullptr) {
-        AssetStore::kinds()[typeid(T)] = {std::move(extensions), std::move(load), std::move(standIn),
-                                          requires {T::IsPlainData;
+        AssetStore::kinds()[typeid(T)] = {std::move(extensions), std::move(load), std::move(standIn), PlainData<T>};
     }
 };
-}  // namespace engine
-}
-;
 
 }  // namespace engine

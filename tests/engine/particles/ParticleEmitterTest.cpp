@@ -1,8 +1,7 @@
-#include "engine/particles/ParticleEmitter.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/object/World.h"
+#include "engine/particles/ParticleEmitter.h"
 #include "engine/particles/TrailRenderer.h"
 
 using namespace engine;
