@@ -7,6 +7,8 @@
 #include "data/views/DataManager.h"
 #include "engine/base/Random.h"
 #include "engine/object/ComponentRegistry.h"
+#include "engine/object/Layers.h"
+#include "engine/physics/Physics.h"
 #include "hunt/AnimalIdleSMB.h"
 #include "hunt/AnimalManager.h"
 #include "hunt/PlayerManager.h"
@@ -245,6 +247,16 @@ Routine Animal::startFlight(float delay, bool isReset) {
     while (m_isPause) co_await nextFrame();
     PlayAnimation(AnimalState::ExcapeRun);
     m_Flight.Start(object().position(), isReset);
+}
+
+bool Animal::GetCurrHitPos(Vec3& curr) const {
+    constexpr Vec3 Above(0, 10, 0);
+    const PhysicsHit hit =
+        Physics::Instance().raycast(curr + Above, Vec3(0, -1, 0), Physics::Unlimited,
+                                    layerMask(CommonDefine::Layer_GroundObject, CommonDefine::Layer_GroundObjectHide,
+                                              CommonDefine::Layer_Default, CommonDefine::Layer_Wall));
+    curr.y = hit ? hit.point.y : object().position().y;
+    return static_cast<bool>(hit);
 }
 
 // --- every frame ---

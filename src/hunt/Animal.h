@@ -75,8 +75,15 @@ public:
     // --- how it looks ---
     void SetXRay(bool isXray) { m_Body.SetXRay(isXray); }
     void SetAnimalShadow(bool isEnable) { m_Body.SetAnimalShadow(isEnable); }
+    void SetFurShaderOnOff(bool isEnable) { m_Body.SetFurShaderOnOff(isEnable); }
     void SetIKEnable(bool isEnable) { m_Body.SetIKEnable(isEnable); }
     void CheckIKEnable(const Camera::Planes& cam_planes);
+
+    // --- for whoever places it by hand ---
+    void SetOriPos(Vec3 pos) { m_Walk.m_OriPos = pos; }  // it wanders around this
+    void ClearBezier() { m_Flight.ClearBezier(); }       // the next flight chooses its course anew
+    // Puts the place on what lies there. False, and at the animal's height, where nothing does.
+    bool GetCurrHitPos(Vec3& curr) const;
 
     // --- events of the clips ---
     void ShowEffectForelegLeft() { ShowStepEffect(AnimalRunStep::Foreleg_Left); }
@@ -92,7 +99,6 @@ private:
     void SetNavMeshSpeed();
     void PlayAnimation(AnimalState state);
     void AniResetTrigger();
-    void SetAnimatorSpeed(float speed);
     void PlayAnimalSound(AnimalSoundTypes type);
     void ShowStepEffect(AnimalRunStep leg);
     void ClearCoroutine();
