@@ -61,6 +61,7 @@ TEST_P(EveryGround, AHerdWandersOnDryLandAndLeavesAlongItsCourses) {
     makeWaterSolid();
     std::vector<Vec3> homes;
     for (const auto& animal : animals) homes.push_back(animal->object().position());
+    std::vector<float> farthest(animals.size());
     for (int second = 0; second < 30; ++second) {
         run(1);
         for (const auto& animal : animals) {
@@ -69,9 +70,10 @@ TEST_P(EveryGround, AHerdWandersOnDryLandAndLeavesAlongItsCourses) {
             EXPECT_NEAR(stand.above, 0, 0.05f) << animal->object().name;
             EXPECT_LT(stand.depth, 0.2f) << animal->object().name;
         }
+        for (size_t i = 0; i < animals.size(); ++i)
+            farthest[i] = std::max(farthest[i], glm::distance(homes[i], animals[i]->object().position()));
     }
-    for (size_t i = 0; i < animals.size(); ++i)
-        EXPECT_GT(glm::distance(homes[i], animals[i]->object().position()), 0.1f) << animals[i]->object().name;
+    for (size_t i = 0; i < animals.size(); ++i) EXPECT_GT(farthest[i], 0.3f) << animals[i]->object().name;
 
     EXPECT_FALSE(manager().CheckAnimalDieOrAllExcape());
     manager().GameEndExcape(true);
