@@ -8,7 +8,6 @@
 #include "hunt/RoundManager.h"
 #include "hunt/TempInfoManager.h"
 #include "net/calls/QORNetworkManager.h"
-#include "ui/PrefabManager.h"
 #include "ui/UIUtility.h"
 
 namespace archery {
@@ -234,16 +233,14 @@ void AnimalManager::GetAnimalOutViewportAndNearPos(std::vector<Vec3>& list, Vec3
                                                    bool isHead) const {
     list.clear();
     nearPos = Vec3(0);
-    const Camera* interface = anchor ? PrefabManager::Instance()->UI2DCamera.get() : nullptr;
     float nearest = std::numeric_limits<float>::max();
     for (const auto& animal : m_listAnimals) {
         if (!animal || animal->IsDie()) continue;
-        Vec3 seen;
-        if (!UIUtility::GetPosViewportPoint(isHead ? animal->HeadPos() : animal->object().position(), seen))
-            list.push_back(seen);
-        if (!interface) continue;
-        const Vec3 place = interface->viewportToWorldPoint(seen);
-        const Vec3 local = anchor->inverseTransformPoint({place.x, place.y, 0});
+        Vec3 place, seen;
+        const Vec3 target = isHead ? animal->HeadPos() : animal->object().position();
+        if (!UIUtility::Get3DPostoWorldPoint2(target, place, seen)) list.push_back(seen);
+        if (!anchor) continue;
+        const Vec3 local = anchor->inverseTransformPoint(place);
         if (glm::length(local) >= nearest) continue;
         nearest = glm::length(local);
         nearPos = local;

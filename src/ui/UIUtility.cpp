@@ -9,6 +9,7 @@
 #include "core/TimeHelper.h"
 #include "data/account/AccountManager.h"
 #include "engine/object/World.h"
+#include "engine/ui/UIRoot.h"
 #include "hunt/CameraManager.h"
 #include "net/calls/QORNetworkManager.h"
 #include "net/game/CNetworkManager.h"
@@ -289,6 +290,20 @@ bool GetPosViewportPoint(Vec3 pos, Vec3& screenPos) {
     const Camera* camera = CameraManager::Instance()->MainCamera();
     screenPos = camera ? camera->worldToViewportPoint(pos) : Vec3(-1);
     return screenPos.x >= 0 && screenPos.x <= 1 && screenPos.y >= 0 && screenPos.y <= 1;
+}
+
+Vec3 Get3DPostoWorldPoint(Vec3 pos) {
+    Vec3 uiPos, screenPos;
+    Get3DPostoWorldPoint2(pos, uiPos, screenPos);
+    return uiPos;
+}
+
+bool Get3DPostoWorldPoint2(Vec3 pos, Vec3& uiPos, Vec3& screenPos) {
+    const bool isOnScreen = GetPosViewportPoint(pos, screenPos);
+    const UIRoot* root = UIRoot::current();
+    uiPos = root ? root->worldPoint(Vec2(screenPos) * UIRoot::screenSize()) : Vec3(0);
+    uiPos.z = 0;
+    return isOnScreen;
 }
 
 // --- sharing ---

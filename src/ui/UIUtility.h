@@ -91,6 +91,9 @@ Routine ScrollViewWaitAnchorResetPositon(Ref<UIScrollView> scroll, Ref<UIGrid> g
 // Where the hunt's camera sees a point: (0, 0) the screen's lower left corner, (1, 1) the upper right one. True
 // when that is on the screen; what lies behind the camera may be, too.
 bool GetPosViewportPoint(Vec3 pos, Vec3& screenPos);
+// The place in the interface that lies over it.
+Vec3 Get3DPostoWorldPoint(Vec3 pos);
+bool Get3DPostoWorldPoint2(Vec3 pos, Vec3& uiPos, Vec3& screenPos);  // with all answers at once
 
 // --- layout ---
 

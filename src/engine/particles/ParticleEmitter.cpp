@@ -41,8 +41,14 @@ void ParticleEmitter::clear(bool withChildren) {
 }
 
 void ParticleEmitter::onEnable() {
-    setShown(true, object().layer());
+    setShown(!m_isTakenOver, object().layer());
     if (playsAutomatically) play(false);
+}
+
+const std::vector<ParticleEmitter::Particle>& ParticleEmitter::takeOver() {
+    m_isTakenOver = true;
+    setShown(false, 0);
+    return m_particles;
 }
 
 void ParticleEmitter::onDisable() {
@@ -94,8 +100,7 @@ void ParticleEmitter::addFaces(SpriteFaces& faces, const SceneView& view) const 
     const SceneObject& camera = view.camera.object();
     const Vec3 right = camera.right(), up = camera.up();
     for (const Particle& particle : m_particles) {
-        const float left = 1 - particle.age / particle.life;
-        const Color faded = particle.color.withAlpha(particle.color.a * std::min(1.0f, left * 2));
+        const Color faded = particle.faded();
         if (shape == ParticleShape::Puff) {
             faces.spot(particle.position, right * particle.size, up * particle.size, faded);
         } else if (shape == ParticleShape::Drop) {

@@ -3,6 +3,7 @@
 // Throws particles along its object's z axis: splinters, dust, drops. They live in the world, wherever the
 // object goes meanwhile. Their chance is their own: nothing else draws other numbers because of them.
 
+#include <algorithm>
 #include <vector>
 
 #include "engine/base/Enum.h"
@@ -45,12 +46,17 @@ public:
     void addFaces(SpriteFaces& faces, const SceneView& view) const override;
     size_t count() const { return m_particles.size(); }
 
-private:
     struct Particle {
         Vec3 position, velocity, axis;
         Color color;
         float size, age, life, turn;
+
+        Color faded() const { return color.withAlpha(color.a * std::min(1.0f, 2 - 2 * age / life)); }
     };
+    // For whoever draws them elsewhere than in the scene.
+    const std::vector<Particle>& takeOver();
+
+private:
     void emit(int number);
     template <class Call>
     void eachBelow(bool withChildren, Call call);
@@ -59,6 +65,7 @@ private:
     float m_time = 0;  // since it was started
     float m_owed = 0;  // parts of a particle
     bool m_isEmitting = false;
+    bool m_isTakenOver = false;
 };
 
 }  // namespace engine

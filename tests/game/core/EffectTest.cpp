@@ -2,6 +2,7 @@
 
 #include "core/AudioManager.h"
 #include "core/EffectManager.h"
+#include "core/UIParticle.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/ObjectDocument.h"
 #include "engine/object/World.h"
@@ -93,4 +94,25 @@ TEST_F(EffectTest, WarmUpLeavesOneIdleCopyOfEachKind) {
     EXPECT_FALSE(warm);
     EXPECT_EQ(manager->object().childCount(), 2);
     EXPECT_TRUE(manager->ShowEffect(Kind::AnimalHit, Vec3(0)));
+}
+
+TEST(UIParticle, ShowsItsEmittersParticlesAmongTheWidgets) {
+    struct Shown : UIParticle {
+        using UIParticle::fill, UIParticle::looks;
+    };
+    World world;
+    SceneObject* object = SceneObject::create("sparkles");
+    object->setActive(false);
+    auto* emitter = object->addComponent<ParticleEmitter>();
+    emitter->burst = 7;
+    auto* widget = object->addComponent<Shown>();
+    object->setActive(true);
+    world.frame(0.01);
+    const auto before = widget->looks();
+    world.frame(0.01);
+    EXPECT_NE(widget->looks(), before) << "they move";
+    std::vector<QuadVertex> vertices;
+    UICanvas canvas(vertices, PlanePlace{}, 1);
+    widget->fill(canvas);
+    EXPECT_EQ(vertices.size(), 7 * 4u);
 }

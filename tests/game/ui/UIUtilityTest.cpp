@@ -108,3 +108,17 @@ TEST_F(UIUtilityTest, CopyWithoutTheComponentIsNotKept) {
     EXPECT_EQ(CreateObject<UILabel>(original, host), nullptr);
     EXPECT_EQ(host->childCount(), 0);
 }
+
+TEST_F(UIUtilityTest, PointsOfTheHuntHaveTheirPlaceInTheInterface) {
+    Camera* eye = SceneObject::create("eye")->addComponent<Camera>();
+    eye->fieldOfView = 90;
+    Camera::s_screenAspect = UIRoot::screenSize().x / UIRoot::screenSize().y;
+    Vec3 place, seen;
+    EXPECT_TRUE(Get3DPostoWorldPoint2({0, 5, 10}, place, seen));
+    EXPECT_NEAR(seen.y, 0.75f, 1e-4f);
+    const Vec2 pixel = UIRoot::current()->screenPoint(place);
+    EXPECT_NEAR(pixel.x, UIRoot::screenSize().x / 2, 0.5f);
+    EXPECT_NEAR(pixel.y, UIRoot::screenSize().y * 0.75f, 0.5f);
+    EXPECT_FALSE(Get3DPostoWorldPoint2({30, 0, 10}, place, seen));
+    EXPECT_EQ(Get3DPostoWorldPoint({0, 5, 10}).z, 0);
+}
