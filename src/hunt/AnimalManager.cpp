@@ -1,6 +1,7 @@
 #include "hunt/AnimalManager.h"
 
 #include "core/TimeHelper.h"
+#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/CameraManager.h"
@@ -16,6 +17,11 @@ REGISTER_COMPONENT(AnimalManager);
 
 AnimalManager::AnimalManager() : m_scriptMainLoader(std::make_unique<loaderAnimal>()) {}
 AnimalManager::~AnimalManager() = default;
+
+void AnimalManager::OnAwake() {
+    AccountManager::Instance().OnGameClear.add(this, [this] { ClearLoaded(); });
+    AccountManager::Instance().OnLogout.add(this, [this] { ClearAll(); });
+}
 
 // Those that are still there, as they were when it began: calls may clear the list.
 std::vector<Ref<Animal>> AnimalManager::living() const {

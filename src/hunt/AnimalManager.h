@@ -80,6 +80,7 @@ public:
     Transform* TransSelf() const { return &object(); }
     AnimalManager();
     ~AnimalManager() override;
+    void OnAwake() override;
 
 private:
     struct AnimalSpawnData {

@@ -12,6 +12,7 @@
 #include "engine/base/Random.h"
 #include "engine/object/Layers.h"
 #include "hunt/CameraManager.h"
+#include "hunt/EventManager.h"
 #include "hunt/PlayerManager.h"
 #include "ingame/InputManager.h"
 #include "lobby/LobbyManager.h"
@@ -23,6 +24,14 @@ namespace archery {
 RoundManager::RoundManager()
     : m_loaderMap(std::make_unique<loaderMap>()), m_loaderAmbient(std::make_unique<loaderMapAmbient>()) {}
 RoundManager::~RoundManager() = default;
+
+void RoundManager::OnAwake() {
+    AccountManager::Instance().OnGameClear.add(this, [this] { Clear(false); });
+    AccountManager::Instance().OnLogout.add(this, [this] {
+        Clear(true);
+        EventManager::Clear();
+    });
+}
 
 // --- stage and mode ---
 

@@ -27,6 +27,7 @@ class RoundManager : public SceneSingleton<RoundManager, RoundSpawns>, public Ro
 public:
     RoundManager();
     ~RoundManager() override;
+    void OnAwake() override;
 
     // --- the ground ---
     // The solo map of a stage, behind the lobby. After a hunt on the same stage only its preset changes.

@@ -1,5 +1,6 @@
 #include "hunt/TempInfoManager.h"
 
+#include "data/account/AccountManager.h"
 #include "data/account/BowEquipment.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/PlayerManager.h"
@@ -7,6 +8,11 @@
 namespace archery {
 
 REGISTER_COMPONENT(TempInfoManager);
+
+void TempInfoManager::OnAwake() {
+    SetOriData();
+    AccountManager::Instance().OnGameClear.add(this, [this] { Clear(); });
+}
 
 void TempInfoManager::SetOriData() {
     m_OriZoomInMainCamTime = ZoomInMainCamTime;

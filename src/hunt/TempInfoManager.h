@@ -96,7 +96,7 @@ public:
     void Clear();                  // back to the values before it
     void SetOriData();             // those are the present ones
 
-    void OnAwake() override { SetOriData(); }
+    void OnAwake() override;
 
 private:
     float m_OriZoomInMainCamTime = 0, m_OriZoomInPlayerCamTime = 0, m_OriZoomOutTIme = 0, m_OriAimBonusWaitingTime = 0;

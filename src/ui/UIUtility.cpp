@@ -9,8 +9,8 @@
 #include "core/TimeHelper.h"
 #include "data/account/AccountManager.h"
 #include "engine/object/World.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/UIRoot.h"
-#include "hunt/CameraManager.h"
 #include "net/calls/QORNetworkManager.h"
 #include "net/game/CNetworkManager.h"
 #include "ui/LocalizeUtility.h"
@@ -287,7 +287,7 @@ Routine ScrollViewWaitAnchorResetPositon(Ref<UIScrollView> scroll, Ref<UIGrid> g
 // --- places ---
 
 bool GetPosViewportPoint(Vec3 pos, Vec3& screenPos) {
-    const Camera* camera = CameraManager::Instance()->MainCamera();
+    const Camera* camera = Camera::main();
     screenPos = camera ? camera->worldToViewportPoint(pos) : Vec3(-1);
     return screenPos.x >= 0 && screenPos.x <= 1 && screenPos.y >= 0 && screenPos.y <= 1;
 }

@@ -10,10 +10,6 @@
 #include "core/Utility.h"
 #include "data/account/AccountStorage.h"
 #include "data/views/DataManager.h"
-#include "hunt/AnimalManager.h"
-#include "hunt/EventManager.h"
-#include "hunt/RoundManager.h"
-#include "hunt/TempInfoManager.h"
 #include "net/calls/QORNetworkManager.h"
 #include "net/game/CNetworkManager.h"
 #include "phases/PhaseManager.h"
@@ -94,13 +90,10 @@ void AccountManager::Logout() {
     ClearShopData();
     UIPopupPanelManager::Instance()->CloseAll();
     SettingManager::Instance()->Clear();
-    if (RoundManager* round = RoundManager::Existing()) round->Clear(true);
-    if (AnimalManager* animals = AnimalManager::Existing()) animals->ClearAll();
+    OnLogout();
     ResourceManager::Clear();
     AssetManager::Instance()->Clear();
-    EventManager::Clear();
     DataManager::Instance().Clear();
-    OnLogout();
     PhaseManager::Instance()->ChangePhase(CommonDefine::Phase::Title, true, true, true);
 }
 
@@ -311,9 +304,7 @@ std::vector<uint8_t> AccountManager::ValidPrevVictoryChest() const {
 void AccountManager::GameClear() {
     Utility::ClearRandomValue();
     if (EffectManager* effects = EffectManager::Existing()) effects->Clear();
-    if (AnimalManager* animals = AnimalManager::Existing()) animals->ClearLoaded();
-    if (RoundManager* round = RoundManager::Existing()) round->Clear(false);
-    if (TempInfoManager* values = TempInfoManager::Existing()) values->Clear();
+    OnGameClear();
 }
 
 }  // namespace archery

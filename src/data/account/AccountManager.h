@@ -34,6 +34,7 @@ public:
     void Logout();
     // Whoever keeps something of the session clears it here.
     Signal<> OnLogout;
+    Signal<> OnGameClear;  // the same between two hunts
 
     // --- notices ---
     void SetMoneyInfo(const CNotifyMoneyInfo& packet);
