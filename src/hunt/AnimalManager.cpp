@@ -4,7 +4,6 @@
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "hunt/CameraManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
 #include "hunt/TempInfoManager.h"
@@ -80,7 +79,7 @@ bool AnimalManager::IsLoadSpawnAnimals() const {
 
 Animal* AnimalManager::CheckAnimalAim(Vec3& aimPoint) {
     constexpr float NarrowRadius = 0.3f;
-    const Camera* camera = CameraManager::Instance()->MainCamera();
+    const Camera* camera = Camera::main();
     if (!camera) return nullptr;
     const auto look = [&](float radius) {
         return Physics::Instance().sphereCast(camera->object().position(), radius, camera->object().forward(),

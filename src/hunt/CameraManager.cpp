@@ -7,10 +7,6 @@ namespace archery {
 
 REGISTER_COMPONENT(CameraManager);
 
-Camera* CameraManager::MainCamera() const {
-    return m_Camera ? m_Camera.get() : Camera::main();
-}
-
 void CameraManager::listen(bool isListening) {
     EventManager::SetEvent_ShotStep({this, &CameraManager::SetShotStep}, isListening);
 }

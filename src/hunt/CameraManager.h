@@ -1,10 +1,9 @@
 #pragma once
 
-// The camera through which the hunting ground is seen, and its moves.
+// How the camera follows the hunt. The camera itself is Camera::main().
 
 #include "core/CommonDefine.h"
 #include "core/MonoSingleton.h"
-#include "engine/render/Camera.h"
 
 namespace archery {
 
@@ -19,12 +18,9 @@ public:
     void SetShotStep(ShotSteps step, bool isEvent);
     ShotSteps ShotStep() const { return m_ShotStep; }
 
-    Camera* MainCamera() const;  // the scene's, or the first one with perspective; none without one
     bool IsCameraViewMove() const { return m_CameraViewCoroutine.isRunning(); }
 
-    Ref<Camera> m_Camera;
     RoutineSlot m_CameraViewCoroutine;  // the glide from one view to the next
-    FIELDS(CameraManager, m_Camera)
 
 private:
     void listen(bool isListening);

@@ -130,13 +130,6 @@ void PanelGround::hit() {
     m_followed->OnHit(false, false, static_cast<int>(m_followed->MaxHP() * 0.6f), m_followed->HeadPos(), away);
 }
 
-void PanelGround::LookFrom(Vec3 place, float yaw, float pitch) {
-    m_followed = nullptr;
-    m_eye = place;
-    m_yaw = yaw;
-    m_pitch = pitch;
-}
-
 void PanelGround::cameraUpdate() {
     SceneObject& camera = m_Camera->object();
     camera.setRotation(fromEuler({m_pitch, m_yaw, 0}));

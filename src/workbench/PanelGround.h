@@ -38,8 +38,6 @@ public:
     void OnBackButton() override;
 
     void ShowGround(const std::string& map);
-    // Where the camera stands and looks, in metres and degrees; leaves the animal that it follows.
-    void LookFrom(Vec3 place, float yaw, float pitch);
 
 private:
     Routine load();

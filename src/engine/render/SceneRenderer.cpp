@@ -278,15 +278,18 @@ bool SceneRenderer::draw(const Rect& screen) {
     setAir(self.scene, air ? air->source() : nullptr);
     for (const Impl::View& view : self.views) {
         if (view.camera->target) continue;
-        if (first)
+        if (first) {
             glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-        else
+        } else {
             self.screen.begin(screen.size(), edges, background);
-        if (!first) first = &view;
+            first = &view;
+        }
         self.drawView(view, false);
     }
-    if (first) self.drawGlow(*first);
-    if (first) self.screen.show(static_cast<uint32_t>(frame), screen);
+    if (first) {
+        self.drawGlow(*first);
+        self.screen.show(static_cast<uint32_t>(frame), screen);
+    }
     glBindVertexArray(0);
     return first != nullptr;
 }
