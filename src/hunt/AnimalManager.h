@@ -33,6 +33,7 @@ public:
     Animal* AimAnimal() const { return m_AimAnimal.get(); }
     // What the camera looks at. The point stays as it is when that is no animal.
     Animal* CheckAnimalAim(Vec3& aimPoint);
+    void ClearAimAnimals(bool isXrayClear);
     Animal* FindAnimal(const Collider* collider) const;
     bool CheckHitLastDie(const Collider* collider, int32_t damage) const;
     void OnHit(Animal* animal, int32_t hitResult, bool isCritical, int32_t damage, float distance, Vec3 hit_pos,
@@ -98,7 +99,7 @@ private:
     std::vector<Ref<Animal>> living() const;
     void OnDetect();
     void SetAimAnimal(Animal* animal);
-    void ClearAimAnimals(bool isXrayClear);
+
     void SetXrayAnimal(Animal* animal);
     void ClearXrayAnimal();
     void ClearSpawnData();

@@ -1,18 +1,101 @@
 #pragma once
 
+// The archer of a player: who they are, what they carry, and the figure that shows it. It draws, shoots and
+// reloads, turns and steps aside within its limits, and knows what damage a hit of its bow does.
+//
+// The PlayerManager makes archers from the template "Hunt/ArcherPlayer" and owns them.
+
+#include <string>
+
 #include "core/MonoBehaviourObject.h"
 #include "data/account/BowEquipment.h"
+#include "data/account/BowMasteryEquipment.h"
+#include "data/account/ConsumEquipment.h"
 
 namespace archery {
 
-// The archer of a player, with the things that were equipped when the hunt began.
 class ArcherPlayer : public MonoBehaviourObject {
 public:
-    void SetEquipment(const EquipMap& equipment) { m_Equipment = CopyEquipInfos(equipment); }
-    std::shared_ptr<BowEquipment> GetEquippedBowItem() const;  // none without a bow
+    using EquipTypes = CommonDefine::EquipTypes;
+    using ShotSteps = CommonDefine::ShotSteps;
+    using AITypes = CommonDefine::AITypes;
+    NESTED_ENUM(AniState, int32_t, None = 0, Intro, Idle, MoveRight, MoveLeft, ShotReady, Shot, Reload, LobbyIdle,
+                InGameReady, BackTurn)
+
+    Ref<Transform> m_trShapeParent;  // root of the figure; it carries the yaw
+    FIELDS(ArcherPlayer, m_trShapeParent)
+
+    // --- who it is ---
+    struct Profile {
+        int64_t PID = 0;
+        std::string PlayerName;
+        int32_t Level = 0;
+        int32_t Trophy = 0;
+        std::string FacebookID;
+        std::string CountryCode;
+        AITypes AIType = AITypes::None;
+    };
+    void Init(Profile profile, const EquipMap& equipment);
+    const Profile& Who() const { return m_profile; }
+    bool IsDeath = false;  // has left or lost
+
+    // --- what it carries: copies of its own ---
+    void SetEquipment(const EquipMap& equipment) { m_Equipments = CopyEquipInfos(equipment); }
+    const EquipList* GetEquipItem(EquipTypes type) const;      // none without that kind
+    int32_t GetEquippedCharacterID() const;                    // 0: none
+    std::shared_ptr<BowEquipment> GetEquippedBowItem() const;  // these answer none when there is none
+    std::shared_ptr<BowMasteryEquipment> GetEquippedBowMasteryItem() const;
+    std::shared_ptr<ConsumEquipment> GetEquippedConsumItem(EConsumableItemEffectType type) const;
+
+    // --- the figure ---
+    void Load(bool isLobby);  // at once
+    void LobbyLoad(const EquipMap& equipment);
+    void LoadEquipShape(const BaseEquipment& item, bool isLobby);
+    bool IsLoadComplete() const { return true; }
+    const std::string& ArrowAssetID() const { return m_ArrowAssetID; }
+    Transform* GetTransformArrow() const;  // the arrow that rests on the bow
+    void ReSetPosition();
+    void ClearCharacter(bool isClearAll);
+
+    // --- where it stands ---
+    void InitData(Transform* start, bool isActive, bool isStartGame);
+    void SetLobbyPosition(Transform* anchor);
+    void SetLobbyRotation(float degrees);
+
+    // --- a stroke ---
+    void SetShotStep(ShotSteps step, bool isEvent);
+    void PlayAnimation(AniState state);
+    void PlayInGameReady() { PlayAnimation(AniState::InGameReady); }
+    void PlayLobbyAnimation();
+    void PlayAnimationShot();                           // an arrow less
+    bool IsReload() const { return m_CurrReload > 0; }  // there are arrows left to draw
+    bool IsReloading();                                 // not in the frame that has begun it
+    void ResetPose() {}
+
+    // --- turning and stepping aside ---
+    void XRotatePlayer(float value);                      // the pitch of the drawn bow: -1 up, 1 down
+    void YRotatePlayer(float degrees, bool isAnimation);  // 0 stops the turn
+    void SetAutoFindAnimal(float degrees);
+    bool IsRotateEnd() const;  // it has turned as far as it can
+    void MoveAnimationPlayer(float delta);
+    void MovePlayer(float x, float y);
+    Vec3 GetCharacterRigth() const;
+    Vec3 GetCharacterForward() const;
+    Vec3 GetCharacterEuler() const;    // in the world
+    float GetCharacterEulerY() const;  // of the figure alone
+    Quat GetCharacterRotY() const;     // about the vertical axis
+
+    // --- damage ---
+    // Uses up one of the numbers shared with the opponent: once for each shot that hits.
+    int32_t GetDamage(int32_t hitResult, float distance, bool isPerfect) const;
+    int32_t GetPredictionDamage() const;  // for displays; uses up none
+    float GetRange() const;               // 0 without a bow
 
 private:
-    EquipMap m_Equipment;
+    Profile m_profile;
+    EquipMap m_Equipments;
+    std::string m_ArrowAssetID;
+    int32_t m_CurrReload = 1;
 };
 
 }  // namespace archery
