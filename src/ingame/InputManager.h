@@ -1,14 +1,22 @@
 #pragma once
 
+// Whether touches reach the hunt, and whether a touch of the 3D lobby belongs to a widget instead.
+
 #include "core/MonoSingleton.h"
+#include "engine/object/Layers.h"
 
 namespace archery {
 
-// Whether touches reach the hunt.
 class InputManager : public MonoSingleton<InputManager> {
 public:
+    uint32_t m_UILayer = layerMask("GUI");  // where widgets lie
+    FIELDS(InputManager, m_UILayer)
+
     void SetActive(bool active) { m_isActivated = active; }
     bool IsActive() const { return m_isActivated; }
+
+    // Something to touch lies there, in pixels from the bottom left corner.
+    bool ValidTouch(Vec3 screenPosition) const;
 
 private:
     bool m_isActivated = false;

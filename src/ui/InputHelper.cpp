@@ -1,5 +1,7 @@
 #include "ui/InputHelper.h"
 
+#include <algorithm>
+
 #include "engine/ui/UIEvents.h"
 
 namespace archery::InputHelper {
@@ -12,10 +14,21 @@ static const Input& input() {
     return current ? *current : nothing;
 }
 
+static bool isDown(const Touch& touch) {
+    return touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Canceled;
+}
+
+int FingerCount() {
+    return static_cast<int>(std::ranges::count_if(input().touches(), isDown));
+}
+
 bool IsPress() {
-    for (const Touch& touch : input().touches())
-        if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Canceled) return true;
-    return false;
+    return FingerCount() > 0;
+}
+
+bool IsMouse() {
+    const auto& touches = input().touches();
+    return !touches.empty() && touches.front().id == Input::MouseTouch;
 }
 
 bool IsPressUp() {

@@ -11,6 +11,8 @@ namespace archery::InputHelper {
 bool IsPressUp();            // no finger on the screen
 bool IsPressed();            // a finger went down this frame
 bool IsPress();              // a finger is on the screen
+int FingerCount();           // on the screen
+bool IsMouse();              // the mouse button is the first of them
 bool IsPressedBackButton();  // the back key (Escape) went down this frame
 bool IsPressedSpace();
 engine::Vec2 Axes();      // of the arrow keys: right and up are 1

@@ -29,6 +29,10 @@ void Input::injectHover(Vec2 position) {
 void Input::releaseAll() {
     m_heldKeys = 0;
     for (const Touch& touch : m_touches) injectTouch(touch.id, TouchPhase::Canceled, touch.position);
+    // And fingers that no frame has seen yet.
+    for (size_t i = 0, count = m_queue.size(); i < count; ++i)
+        if (const Event event = m_queue[i]; event.kind == Event::Kind::Touch && event.phase == TouchPhase::Began)
+            injectTouch(event.id, TouchPhase::Canceled, event.position);
 }
 
 bool Input::isPressed(Key key) const {

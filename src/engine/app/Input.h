@@ -26,7 +26,8 @@ struct Touch {
 
 class Input {
 public:
-    static constexpr int MouseTouch = -1;  // the id under which the mouse button counts as a finger
+    static constexpr int MouseTouch = -1;        // the id under which the mouse button counts as a finger
+    static constexpr int SecondMouseTouch = -2;  // the other button, while the first one is held
 
     void injectTouch(int id, TouchPhase phase, Vec2 position);
     void injectKey(Key key);

@@ -118,10 +118,7 @@ void Window::handle(const SDL_Event& event, Input& input) {
             break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            if (event.button.button != SDL_BUTTON_LEFT) break;
-            input.injectTouch(Input::MouseTouch,
-                              event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended,
-                              fromMouse(event.button.x, event.button.y));
+            handleButton(event.button, input);
             break;
         case SDL_MOUSEMOTION: {
             const Vec2 position = fromMouse(event.motion.x, event.motion.y);
@@ -169,6 +166,15 @@ void Window::handle(const SDL_Event& event, Input& input) {
     }
 }
 
+void Window::handleButton(const SDL_MouseButtonEvent& event, Input& input) {
+    const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
+    const bool isSecond = event.button == SDL_BUTTON_RIGHT;
+    if (event.button != SDL_BUTTON_LEFT && !isSecond) return;
+    if (isSecond && isDown && !(SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK)) return;
+    input.injectTouch(isSecond ? Input::SecondMouseTouch : Input::MouseTouch,
+                      isDown ? TouchPhase::Began : TouchPhase::Ended, fromMouse(event.x, event.y));
+}
+
 glm::ivec2 Window::frameSize() const {
     glm::ivec2 size{0};
     SDL_GL_GetDrawableSize(m_window, &size.x, &size.y);
@@ -189,6 +195,12 @@ Vec2 Window::fromMouse(float x, float y) const {
     int width = 1, height = 1;
     SDL_GetWindowSize(m_window, &width, &height);
     return toScreen(x / static_cast<float>(width), y / static_cast<float>(height));
+}
+
+float Window::dpi() const {
+    float dpi = 0;
+    const int display = SDL_GetWindowDisplayIndex(m_window);
+    return display >= 0 && SDL_GetDisplayDPI(display, &dpi, nullptr, nullptr) == 0 ? dpi : 0;
 }
 
 bool Window::isVisible() const {

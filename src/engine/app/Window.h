@@ -10,6 +10,7 @@
 
 struct SDL_Window;
 union SDL_Event;
+struct SDL_MouseButtonEvent;
 
 namespace engine {
 
@@ -34,6 +35,7 @@ public:
     // The part of the frame that the game is drawn to, in pixels from the bottom left corner: all of it, or
     // the middle of a window whose shape no page is made for. Touches count from its corner.
     Rect screen() const;
+    float dpi() const;       // pixels to the inch; 0 when nobody knows
     bool isVisible() const;  // false while minimised: nothing needs to be drawn
     void startTextInput(bool isOn);
 
@@ -44,6 +46,7 @@ public:
 private:
     Window() = default;  // completed by the public one, so that a failure there still cleans up
     void handle(const SDL_Event& event, Input& input);
+    void handleButton(const SDL_MouseButtonEvent& event, Input& input);
     glm::ivec2 frameSize() const;
     Vec2 toScreen(float x, float y) const;  // from shares of the window, from its top left corner
     Vec2 fromMouse(float x, float y) const;

@@ -16,6 +16,7 @@ public:
     Signal<SceneObject*, bool> pressed;
     Signal<SceneObject*, bool> hovered;
     Signal<SceneObject*, Vec2> dragged;  // by so many units
+    Signal<SceneObject*> draggedOver;    // by a finger that was pressed elsewhere
     Signal<SceneObject*, float> wheelTurned;
 
     // The object's listener; made when there is none.
@@ -33,6 +34,8 @@ public:
     void onPress(bool isPressed) override { pressed(&object(), isPressed); }
     void onHover(bool isOver) override { hovered(&object(), isOver); }
     void onDrag(Vec2 movement) override { dragged(&object(), movement); }
+    void onDragOver() override { draggedOver(&object()); }
+    bool takesDrags() const override { return !dragged.empty(); }
     void onWheel(float steps) override { wheelTurned(&object(), steps); }
 };
 

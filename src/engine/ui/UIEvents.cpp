@@ -78,6 +78,7 @@ void UIEvents::process(const Input& input) {
     for (const Touch& touch : input.touches()) {
         m_lastPosition = touch.position;
         m_currentTouch = touch.id;
+        m_isCanceled = touch.phase == TouchPhase::Canceled;
         if (touch.phase == TouchPhase::Began) {
             begin(touch);
             continue;
@@ -92,13 +93,15 @@ void UIEvents::process(const Input& input) {
         end(lifted, touch);
     }
     m_currentTouch.reset();
+    m_isCanceled = false;
     hover(input);
     turnWheel(input);
 }
 
 void UIEvents::begin(const Touch& touch) {
     const Hit hit = hitAt(touch.position, AllLayers);
-    Finger finger{.id = touch.id, .pressed = hit.object, .scrolled = hit.scroll, .start = touch.position};
+    Finger finger{
+        .id = touch.id, .pressed = hit.object, .scrolled = hit.scroll, .over = hit.object, .start = touch.position};
     if (hit.object && isSwitchedOff(*hit.object)) finger.pressed = nullptr;  // it still scrolls
     m_fingers.push_back(finger);
 
@@ -108,13 +111,18 @@ void UIEvents::begin(const Touch& touch) {
 }
 
 void UIEvents::move(Finger& moving, const Touch& touch) {
-    if (!moving.isDragging && glm::distance(touch.position, moving.start) < DragDistance * UIRoot::pixelsPerUnit())
+    const bool isAtOnce = moving.pressed && takesDrags(*moving.pressed);
+    if (!moving.isDragging && !isAtOnce &&
+        glm::distance(touch.position, moving.start) < DragDistance * UIRoot::pixelsPerUnit())
         return;
     moving.isDragging = true;
+    const Ref<SceneObject> before = std::exchange(moving.over, objectAt(touch.position));
     const Finger finger = moving;  // handlers may change the list
     if (finger.scrolled) contained(finger.scrolled.get(), "Drag", [&] { finger.scrolled->Drag(); });
     const Vec2 movement = touch.movement / UIRoot::pixelsPerUnit();
     tell(finger.pressed.get(), "onDrag", [&](UIEventHandler& handler) { handler.onDrag(movement); });
+    if (finger.over != before && finger.over != finger.pressed)
+        tell(finger.over.get(), "onDragOver", [](UIEventHandler& handler) { handler.onDragOver(); });
 }
 
 void UIEvents::end(Finger finger, const Touch& touch) {

@@ -26,9 +26,10 @@ public:
     virtual void onDoubleClick() {}
     virtual void onHover(bool /*isOver*/) {}
     virtual void onDrag(Vec2 /*movement, in units*/) {}
+    virtual void onDragOver() {}  // a finger that was pressed elsewhere came here
     virtual void onWheel(float /*steps*/) {}
     virtual void onSelect(bool /*isSelected*/) {}
-    // Otherwise drags and wheel steps go to the scroll view that the object lies in.
+    // From the first pixel on. Otherwise drags and wheel steps go to the scroll view that the object lies in.
     virtual bool takesDrags() const { return false; }
 };
 
@@ -46,6 +47,8 @@ public:
     Vec2 lastTouchPosition() const { return m_lastPosition; }  // in pixels
     // The finger whose event is being told now; with none, the position is the last one.
     std::optional<int> currentTouch() const { return m_currentTouch; }
+    // It is not lifted but taken away: the player has left the game, or the system wants the touch.
+    bool isCurrentTouchCanceled() const { return m_isCanceled; }
     bool isHovered(const SceneObject& object) const { return m_hovered == &object; }
 
     // The object that typed text goes to, if any.
@@ -59,6 +62,7 @@ private:
         int id;
         Ref<SceneObject> pressed;
         Ref<UIScrollView> scrolled;  // hears the drags that the object does not take
+        Ref<SceneObject> over;
         Vec2 start;
         bool isDragging = false;
     };
@@ -84,6 +88,7 @@ private:
     Vec2 m_lastPosition{0};
     Vec2 m_lastPointer{0};
     std::optional<int> m_currentTouch;
+    bool m_isCanceled = false;
     const Input* m_input = nullptr;
 };
 

@@ -10,6 +10,7 @@ namespace engine {
 REGISTER_COMPONENT(UIRoot);
 
 static Vec2 s_screenSize{540, 960};
+static float s_screenDpi = 0;
 static Ref<UIRoot> s_current;
 
 Vec2 UIRoot::screenSize() {
@@ -17,6 +18,12 @@ Vec2 UIRoot::screenSize() {
 }
 void UIRoot::setScreenSize(Vec2 pixels) {
     s_screenSize = glm::max(pixels, Vec2(1));
+}
+float UIRoot::screenDpi() {
+    return s_screenDpi > 0 ? s_screenDpi : 160;
+}
+void UIRoot::setScreenDpi(float dpi) {
+    s_screenDpi = dpi;
 }
 UIRoot* UIRoot::current() {
     return s_current.get();

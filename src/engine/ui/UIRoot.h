@@ -16,6 +16,9 @@ public:
     // In pixels; told by the main loop, and known without a window or a scene.
     static Vec2 screenSize();
     static void setScreenSize(Vec2 pixels);
+    // Pixels to the inch of the screen under the finger; 160 until it is known.
+    static float screenDpi();
+    static void setScreenDpi(float dpi);
 
     static UIRoot* current();  // the one that is switched on
     // Of the whole screen in the world: bottom left, top left, top right, bottom right.
