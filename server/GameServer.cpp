@@ -224,7 +224,7 @@ void GameServer::answerRequest(const ClientPtr& client, const CMessage& message)
     if (client->session.hasEnded()) return;
     const auto isDue = [count = ++client->requests](int32_t after) { return after > 0 && count % after == 0; };
     if (isDue(m_settings.silent_after)) client->isSilent = true;
-    if (client->isSilent) return;
+    if (client->isSilent || static_cast<int32_t>(message.ProtocolID()) == m_settings.deaf_to) return;
     if (isDue(m_settings.reject_after)) return end(client, "as the settings ask");
 
     const int64_t before = client->player.pid();

@@ -278,6 +278,7 @@ static void openField(Visit& visit) {
     const int32_t country = visit.tables.FindRefBow(hunt.bow->BowID)->CountryID;
     if (const auto* mastery = findRecord(account.Owned.Bows.BowMasteryInfos, &CBowMasteryInfo::CountryID, country))
         self->BowMateryInfo = std::make_shared<CBowMasteryInfo>(*mastery);
+    hunt.masteryBonus = self->BowMateryInfo ? self->BowMateryInfo->DamageMultiplierBowMastery : 0;
     if (hunt.mode == EGameMode::Solo)
         for (const auto& item : account.Owned.Items.ConsumableItemInfos)
             if (item->ToggleOn) self->ConsumableItemIDsWithToggleOn.push_back(item->ItemID);
@@ -384,6 +385,7 @@ void answer(Visit& visit, const CReadyToStartFieldAck& ready) {
     if (hunt.mode == EGameMode::Solo) {
         spendBoosters(visit);
         hunt.round = 1;
+        hunt.roundStart = visit.now;
         hunt.isRoundOver = false;
     } else {
         // Whoever does not choose one of the own lures hunts with the first of them.
@@ -403,13 +405,33 @@ CStartHuntingRoundAck answer(Visit& visit, const CStartHuntingRoundReq& request)
     require(std::find(targets.begin(), targets.end(), request.ChosenTargetAnimalID) != targets.end(),
             EErrorCode::STAGE_NOT_EXIST_CHOSEN_TARGET_ANIMAL);
     spawnAnimals(visit, hunt, request.ChosenTargetAnimalID);
+    hunt.roundStart = visit.now;
     hunt.isRoundOver = false;
     return {EErrorCode::SUCCESS, ++hunt.round, request.ChosenTargetAnimalID, hunt.animals};
 }
 
-// What a player reports is believed as far as the bow could have done it.
-static int32_t possibleDamage(const Hunt& hunt, int32_t damage) {
-    return std::clamp(damage, 0, hunt.bow->StatInfo ? hunt.bow->StatInfo->MaxDamage * 10 : 0);
+// ---- judging a report
+
+// What a single shot of that bow can do at most.
+static int32_t greatestDamage(const Visit& visit, const Hunt& hunt) {
+    const CBowInfo::CStatInfo* bow = hunt.bow->StatInfo.get();
+    if (!bow) return 0;
+    const CRefCommonConfig* perfect = visit.tables.FindRefCommonConfig("DamageMultiplierPerfect");
+    const float bonus =
+        std::max({bow->DamageMultiplierHeartShot, bow->DamageMultiplierLungShot, bow->DamageMultiplierHeadShot}) +
+        static_cast<float>(configNumber(perfect ? &perfect->Value : nullptr, 1'000)) / Scale + hunt.masteryBonus +
+        boost(visit, hunt, EConsumableItemEffectType::BaseDamageIncrese);
+    return static_cast<int32_t>(std::ceil(static_cast<float>(bow->MaxDamage) * (1 + bonus)));
+}
+
+// A player cannot have killed what needs more arrows than there was time for.
+static bool canBeTrue(const CNotifyKilledAnimalInfo& report, const CSpawnedAnimalInfo& animal, int32_t greatest,
+                      double secondsInField) {
+    constexpr double ArrowFlies = 600;    // metres at most
+    constexpr double QuickestShot = 0.5;  // seconds from one to the next
+    const double shots = 1 + std::floor(secondsInField / QuickestShot);
+    return std::isfinite(report.Distance) && report.Distance >= 0 && report.Distance <= ArrowFlies &&
+           report.KillDamage > 0 && shots * greatest >= animal.HP;
 }
 
 void answer(Visit& visit, const CNotifyKilledAnimalInfo& report) {
@@ -420,9 +442,10 @@ void answer(Visit& visit, const CNotifyKilledAnimalInfo& report) {
     end.UsedConsumableItemIDs = std::exchange(hunt.usedItems, {});
     const CSpawnedAnimalInfo* animal = findRecord(hunt.animals, &CSpawnedAnimalInfo::SpawnID, report.SpawnID);
     const CRefAnimal* row = animal ? visit.tables.FindRefAnimal(animal->AnimalID) : nullptr;
+    const int32_t greatest = greatestDamage(visit, hunt);
     int32_t coins = 0;
-    if (row && std::isfinite(report.Distance)) {
-        const int32_t damage = possibleDamage(hunt, report.KillDamage);
+    if (row && canBeTrue(report, *animal, greatest, (visit.now - hunt.roundStart).totalSeconds())) {
+        const int32_t damage = std::min(report.KillDamage, greatest);
         const int32_t score = scoreOf(visit, *row, *animal, damage);
         noteKill(visit, {hunt.mode, hunt.stageID, *row, report.KillShotType, score, starsOf(visit, *row, score)},
                  *animal, report, damage);

@@ -22,9 +22,11 @@ struct Hunt {
     DateTime phaseEnd;
 
     std::shared_ptr<CBowInfo> bow;  // as it was when the field was made
+    float masteryBonus = 0;
     std::vector<std::shared_ptr<CSpawnedAnimalInfo>> animals;
     std::vector<int32_t> usedItems;
     int32_t round = 0;
+    DateTime roundStart;
     bool isRoundOver = true;
     int32_t score = 0;
 

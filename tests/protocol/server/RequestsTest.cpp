@@ -292,6 +292,30 @@ TEST_F(RequestsTest, AHuntIsScoredOnce) {
     ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});
     EXPECT_EQ(animal->KillCnt, 1);
 
+    // What cannot be true counts as a hunt without a kill.
+    const auto kills = [&] {
+        int32_t sum = 0;
+        for (const auto& one : account.Owned.Animals.AnimalInfos) sum += one->KillCnt;
+        return sum;
+    };
+    const int32_t before = kills();
+    const CNotifyKilledAnimalInfo lies[] = {{1, EShotType::HeartShot, 500, 5'000},
+                                            {1, EShotType::HeartShot, 500, std::numeric_limits<float>::quiet_NaN()},
+                                            {1, EShotType::HeartShot, 0, 30},
+                                            {99, EShotType::HeartShot, 500, 30}};
+    for (const auto& lie : lies) {
+        ask(CJoinStageReq{EGameMode::Solo, 0});
+        ask(CReadyToStartFieldAck{0});
+        ask(lie);
+        EXPECT_FALSE(hunt);
+        EXPECT_EQ(kills(), before);
+    }
+    ask(CJoinStageReq{EGameMode::Solo, 0});
+    hunt->animals[0]->HP = 5'000;
+    ask(CReadyToStartFieldAck{0});
+    ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});  // a single arrow was not enough
+    EXPECT_EQ(kills(), before);
+
     ask(CJoinStageReq{EGameMode::Solo, 0});
     ask(CReadyToStartFieldAck{0});
     pass(120);
