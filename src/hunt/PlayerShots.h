@@ -5,31 +5,17 @@
 // real time and may still meet an animal that walks into its way.
 //
 // Every flight owns its path, its hit and its flags, so that one which ends late cannot disturb the next
-// stroke. Base of the PlayerManager.
+// stroke: time, animals and camera follow the current shot alone. Base of the PlayerManager.
 
 #include <memory>
-#include <optional>
-#include <vector>
 
 #include "core/CommonDefine.h"
 #include "core/MonoBehaviourObject.h"
 #include "engine/base/Signal.h"
-#include "engine/physics/Physics.h"
 #include "hunt/ArcherPlayer.h"
-#include "hunt/ArrowObject.h"
+#include "hunt/ArrowPath.h"
 
 namespace archery {
-
-class Animal;
-
-// What lies in an arrow's way.
-struct ArrowHit {
-    int32_t result = 0;  // HitTypes: -1 an obstacle, 0 nothing, else the parts of an animal's body
-    Vec3 point{0};
-    Ref<Transform> parent;  // what the arrow sticks in
-    Ref<Animal> animal;
-    bool isAnimal() const { return result > 0; }
-};
 
 class PlayerShots : public MonoBehaviourObject {
 public:
@@ -38,12 +24,13 @@ public:
 
     struct Shot {
         Ref<ArrowObject> arrow;
-        std::vector<Vec3> path;  // of the arrow's origin
-        ArrowHit hit;            // at the path's end
-        int32_t damage = 0;      // decided with the path
+        ArrowPath path;
+        ArrowHit hit;        // an animal: decided with the path, or met in flight
+        int32_t damage = 0;  // decided with the hit
         bool isPerfect = false;
         bool isLastShot = false;  // it kills
         ShotCamMovingType cam = ShotCamMovingType::ChaseAndSlowHitCam;
+        Vec3 archer{0}, start{0}, end{0};  // where the archer stood, where the arrow left the bow and landed
     };
 
     bool IsAimBonus = true;  // the next shot is perfect; the aiming panel knows
@@ -56,9 +43,6 @@ public:
     Signal<Animal*, int32_t /*hitResult*/, bool /*isCritical*/> OnDamage;
     Signal<> OnLastShot;  // a killing shot is on its way
 
-    // Whether something lies that far ahead.
-    static std::optional<ArrowHit> GetHitInfo(Vec3 pos, Vec3 dir, float distance);
-
     void ClearArrowInfo();  // before each stroke
     void ClearArrow();      // with all arrows that stick somewhere
 
@@ -69,10 +53,22 @@ protected:
     void SetShotInfo();   // the string is let go
     void SetArrowMove();  // the arrow leaves the bow
 
-    bool m_isShot = false, m_isArrowFly = false;
-
 private:
-    std::shared_ptr<Shot> m_shot;                // of this stroke
+    using ShotPointer = std::shared_ptr<Shot>;
+    bool isCurrent(const ShotPointer& shot) const { return m_shot == shot; }
+
+    ArrowObject* makeArrow();
+    void placeAtBow(ArrowObject& arrow) const;
+    int32_t drawDamage(const Shot& shot) const;
+    void decideHit(Shot& shot) const;
+    void present(const Shot& shot);
+
+    Routine ShotHitAnimalArrowMoveCoroutine(ShotPointer shot);
+    Routine ShotRealTimeArrowMoveCoroutine(ShotPointer shot);
+    void SetArrowMoveFinish(const ShotPointer& shot);
+
+    bool m_isShot = false, m_isArrowFly = false;
+    ShotPointer m_shot;                          // of this stroke
     std::vector<Ref<ArrowObject>> m_listArrows;  // all of this hunt
     RoutineSlot m_ArrowMoveCoroutine;            // the stroke lasts as long as it runs
 };

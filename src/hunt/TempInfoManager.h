@@ -16,6 +16,7 @@ public:
     float NormalShotTimeScale = 1;
     float NormalShotAnimalSlowSpeed = 1;
     float ArrowFlySlow_End = 0.3f;  // share of a killing shot's flight that is heard as the last arrow
+    float HitPauseTime = 0.1f;      // an arrow strikes, everything holds its breath, then the animal feels it
     float ReloadAfterShotTime = 0.5f;
 
     // --- arrow ---
@@ -77,20 +78,21 @@ public:
           ZoomInObjectFadeOutTime = 0.5f, ZoomInObjectAlphaValue = 0.35f;
 
     FIELDS(TempInfoManager, ShotReadyHoldTime, ShotReadyAimAutoSpeed, NormalShotTimeScale, NormalShotAnimalSlowSpeed,
-           ArrowFlySlow_End, ReloadAfterShotTime, ArrowMove_CalculateSec, Arrow_fps, Arrow_speed, Arrow_gravity,
-           ArrowMoveInPlayTime, ArrowMoveInLength, ArrowMoveEaseType, IdleMovePercent, IdleMoveDistanceMax,
-           IdleMoveStopTime, AnimalRotAngleCheck, AnimalWalkRotValue, AnimalWalkRotGap, AnimalRunRotValue,
-           AnimalRunRotGap, RagdollPushPower, RagdollPushPowerToMoveVel, ZoomInMainCamTime, ZoomInPlayerCamTime,
-           ZoomOutTIme, MainCamFOVMax, MainCamFOVMin, PlayerCamFOVMax, PlayerCamFOVMin, RotateCharacter_Max,
-           RotateCharacter_Min, FollowHitLastTimeCheck, HitZoomCamRate, HitCamRate, DuplicationZoomInPlayerCamFOV,
-           DuplicationZoomInOutTime, DuplicationZoomInMainCamDistanceMax, DuplicationZoomInMainCamDistanceMin,
-           DuplicationZoomInMainCamFOVMax, DuplicationZoomInMainCamFOVMin, DuplicationRadius,
-           DuplicationCamRotationSpeedMax, DuplicationCamRotationSpeedMin, AimZoomInTime, AimNewDestScale,
-           AimScaleGapCheck, AimBonusWaitingTime, HitSoundDistanceMin, HitSoundDistanceMax, HitSoundLongSoundMax,
-           Shot_TimeScale, ArrowStart_TimeScale, ArrowFly_TimeScale, ArrowFlySlow_Start, NoHitArrowFlyTime,
-           ArrowFinishRealTimeMoveCamera, ArrowFinishStopTime, ArrowFinishDirectTime, ArrowFinishDirectTimeScale,
-           ArrowFinishDirectMove, AIUpdateFirstDelay, AIUpdateTimeMin, AIUpdateTimeMax, ZoomInObjectFadeFovValue,
-           ZoomInFadeStartTime, ZoomInObjectFadeInTime, ZoomInObjectFadeOutTime, ZoomInObjectAlphaValue)
+           ArrowFlySlow_End, HitPauseTime, ReloadAfterShotTime, ArrowMove_CalculateSec, Arrow_fps, Arrow_speed,
+           Arrow_gravity, ArrowMoveInPlayTime, ArrowMoveInLength, ArrowMoveEaseType, IdleMovePercent,
+           IdleMoveDistanceMax, IdleMoveStopTime, AnimalRotAngleCheck, AnimalWalkRotValue, AnimalWalkRotGap,
+           AnimalRunRotValue, AnimalRunRotGap, RagdollPushPower, RagdollPushPowerToMoveVel, ZoomInMainCamTime,
+           ZoomInPlayerCamTime, ZoomOutTIme, MainCamFOVMax, MainCamFOVMin, PlayerCamFOVMax, PlayerCamFOVMin,
+           RotateCharacter_Max, RotateCharacter_Min, FollowHitLastTimeCheck, HitZoomCamRate, HitCamRate,
+           DuplicationZoomInPlayerCamFOV, DuplicationZoomInOutTime, DuplicationZoomInMainCamDistanceMax,
+           DuplicationZoomInMainCamDistanceMin, DuplicationZoomInMainCamFOVMax, DuplicationZoomInMainCamFOVMin,
+           DuplicationRadius, DuplicationCamRotationSpeedMax, DuplicationCamRotationSpeedMin, AimZoomInTime,
+           AimNewDestScale, AimScaleGapCheck, AimBonusWaitingTime, HitSoundDistanceMin, HitSoundDistanceMax,
+           HitSoundLongSoundMax, Shot_TimeScale, ArrowStart_TimeScale, ArrowFly_TimeScale, ArrowFlySlow_Start,
+           NoHitArrowFlyTime, ArrowFinishRealTimeMoveCamera, ArrowFinishStopTime, ArrowFinishDirectTime,
+           ArrowFinishDirectTimeScale, ArrowFinishDirectMove, AIUpdateFirstDelay, AIUpdateTimeMin, AIUpdateTimeMax,
+           ZoomInObjectFadeFovValue, ZoomInFadeStartTime, ZoomInObjectFadeInTime, ZoomInObjectFadeOutTime,
+           ZoomInObjectAlphaValue)
 
     void SetInGameTempInfoData();  // takes the equipped bow's
     void Clear();                  // back to the values before it
