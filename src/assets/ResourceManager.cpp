@@ -112,10 +112,10 @@ SceneObject* ResourceManager::GetPreset(const std::string& name, int index) {
     return builtInObject(CommonDefine::PresetPath, name + "/" + name + std::to_string(index));
 }
 std::shared_ptr<AnimatorController> ResourceManager::GetCharacterAnimator(const std::string& name) {
-    return builtIn<AnimatorController>(CommonDefine::CharacterPath, name);
+    return builtIn<AnimatorController>(CommonDefine::AnimatorPath, name);
 }
 std::shared_ptr<AnimatorController> ResourceManager::GetBowAnimator() {
-    return Load(std::string(CommonDefine::BowControllerPath), true).as<AnimatorController>();
+    return builtIn<AnimatorController>(CommonDefine::AnimatorPath, "Bow");
 }
 
 SceneObject* ResourceManager::GetArrowInstantiate(SceneObject* parent, const std::string& name) {

@@ -36,10 +36,10 @@ public:
     // --- built-in resources: paths, or beginnings that a name completes ---
     static constexpr std::string_view DefaultProfilePath = "DefaultObject/UI/DefaultProfile",
                                       DefaultProfileTutorialPath = "DefaultObject/UI/DefaultProfileTutorial",
-                                      DefaultFlagPath = "Flag/DefaultFlag", CharacterPath = "Character",
+                                      DefaultFlagPath = "Flag/DefaultFlag", CharacterPath = "Character/Prefab",
                                       CharacterIconPath = "Character/Icon", BowModelPath = "Character/Bow",
-                                      BowControllerPath = "Character/Bow/BowController", BowIconPath = "UI/BowIcon",
-                                      ArrowEffectPath = "Character/Bow/ArrowEffect", CardBackgroundPath = "UI/Card",
+                                      AnimatorPath = "Animator", BowIconPath = "UI/BowIcon",
+                                      CardBackgroundPath = "UI/Card",
                                       Ranking_WinpointDivisionIconPath = "UI/Division/DivisionIcon",
                                       Ranking_RankIconPath = "UI/Rank", HeadIcon = "Icon", RewardPath = "UI/RewardIcon",
                                       ChestPath = "UI/ChestIcon", QuestPath = "UI/Quest", OfferPath = "UI/Offer",

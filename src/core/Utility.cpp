@@ -95,6 +95,12 @@ Vec3 ClosestRot(Vec3 from, Vec3 to) {
     return {ClosestRot(from.x, to.x), ClosestRot(from.y, to.y), ClosestRot(from.z, to.z)};
 }
 
+float ClampRot(float degrees, float min, float max) {
+    if (std::abs(degrees) > 360) degrees -= std::copysign(360.0f, degrees);
+    if (degrees > 180) return std::max(degrees, min + 360);
+    return degrees < 0 ? std::max(degrees, min) : std::min(degrees, max);
+}
+
 float GetRandomDonut(float min, float max, bool isMinusInclude) {
     const float value = randomRange(min, max);
     return isMinusInclude && randomRange(0, 2) == 1 ? -value : value;

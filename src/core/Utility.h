@@ -60,6 +60,9 @@ float CalculateAngle(Vec3 fwd, Vec3 targetDir);
 float ClosestRot(float from, float to);
 Vec3 ClosestRot(Vec3 from, Vec3 to);
 
+// Holds a turn between two limits on either side of straight ahead; above 180 it counts as one to the other side.
+float ClampRot(float degrees, float min, float max);
+
 // From min to max, on either side of zero if asked for.
 float GetRandomDonut(float min, float max, bool isMinusInclude);
 

@@ -5,12 +5,14 @@
 //
 // The PlayerManager makes archers from the template "Hunt/ArcherPlayer" and owns them.
 
+#include <optional>
 #include <string>
 
 #include "core/MonoBehaviourObject.h"
 #include "data/account/BowEquipment.h"
 #include "data/account/BowMasteryEquipment.h"
 #include "data/account/ConsumEquipment.h"
+#include "engine/animation/Animator.h"
 
 namespace archery {
 
@@ -50,7 +52,7 @@ public:
     // --- the figure ---
     void Load(bool isLobby);  // at once
     void LobbyLoad(const EquipMap& equipment);
-    void LoadEquipShape(const BaseEquipment& item, bool isLobby);
+    void LoadEquipShape(const BaseEquipment& item);  // a bow takes the place of the former one
     bool IsLoadComplete() const { return true; }
     const std::string& ArrowAssetID() const { return m_ArrowAssetID; }
     Transform* GetTransformArrow() const;  // the arrow that rests on the bow
@@ -69,7 +71,7 @@ public:
     void PlayLobbyAnimation();
     void PlayAnimationShot();                           // an arrow less
     bool IsReload() const { return m_CurrReload > 0; }  // there are arrows left to draw
-    bool IsReloading();                                 // not in the frame that has begun it
+    bool IsReloading() const;                           // from the call that begins it
     void ResetPose() {}
 
     // --- turning and stepping aside ---
@@ -92,10 +94,40 @@ public:
     float GetRange() const;               // 0 without a bow
 
 private:
+    void clearStroke();  // sounds and motions that belong to the present step
+    void clearTurn(bool isReset);
+    void clearMove();
+    void setRealTime(bool isReal);
+    void setAttackStep(int32_t step);
+    void showArrow(bool isVisible);
+    bool isShooting() const { return m_AniState == AniState::ShotReady || m_AniState == AniState::Shot; }
+    Routine drawSounds();
+
+    void addDestEulerY(float degrees);
+    Routine turn();
+    Routine move();
+    Vec3 onGround(Vec3 point) const;
+
+    float constantBonus() const;
+
     Profile m_profile;
     EquipMap m_Equipments;
+
+    Ref<Transform> m_trShape, m_trBow, m_trBowEffectPos, m_objArrow;
+    Ref<Animator> m_Animator, m_BowAnimator;
+    int32_t m_bowID = 0;  // whose model it holds
     std::string m_ArrowAssetID;
-    int32_t m_CurrReload = 1;
+
+    int32_t m_ReloadMax = 1, m_CurrReload = 1;  // arrows that the bow takes, and those that are left
+    AniState m_AniState = AniState::None;
+    bool m_isReloading = false;
+    RoutineSlot m_ReadyHoldCoroutine;
+
+    float m_DestEulerY = 0;
+    RoutineSlot m_RotateCoroutine;
+    std::optional<Vec3> m_DestPos;
+    bool m_isMoveUsed = false;  // at its end it takes no further steps until it has stopped
+    RoutineSlot m_MoveCoroutine;
 };
 
 }  // namespace archery

@@ -22,6 +22,9 @@ TEST(Utility, AnglesGoClockwiseAndTakeTheShortWay) {
     EXPECT_EQ(Utility::ClosestRot(350, 10), 370);
     EXPECT_EQ(Utility::ClosestRot(10, 350), -10);
     EXPECT_EQ(Utility::ClosestRot(10, 20), 20);
+    for (const auto& [asked, held] :
+         {std::pair{200, 330}, {340, 340}, {45, 30}, {10, 10}, {-45, -30}, {-10, -10}, {370, 10}, {-370, -10}})
+        EXPECT_EQ(Utility::ClampRot(static_cast<float>(asked), -30, 30), held) << asked;
 }
 
 TEST(Utility, FormattingNeverFails) {
