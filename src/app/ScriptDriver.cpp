@@ -9,6 +9,7 @@
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIRoot.h"
+#include "hunt/PlayerManager.h"
 #include "phases/PhaseManager.h"
 #include "ui/UIPopupPanel.h"
 
@@ -140,10 +141,9 @@ ScriptDriver::Progress ScriptDriver::execute(GameApp& app, const std::vector<std
     if (command == "wait") return wait(words);
     if (command == "tap") return tap(app, words);
     if (command == "drag") return drag(app, words);
-    if (command == "press") {
-        m_finger = point(1);
-        touch(TouchPhase::Began);
-    } else if (command == "move") {
+    if (command == "press") return press(app, words);
+    if (command == "aim") return aim(app, words);
+    if (command == "move") {
         m_finger = point(1);
         touch(TouchPhase::Moved);
     } else if (command == "release") {
@@ -193,24 +193,43 @@ static Vec2 touchPoint(const std::string& path) {
     return pixel;
 }
 
+ScriptDriver::Progress ScriptDriver::press(GameApp& app, const std::vector<std::string>& words) {
+    constexpr double Patience = 5;  // a slow machine may still be opening or closing something
+    try {
+        m_finger = words.size() == 3 ? toPixels({number(words[1]), number(words[2])}) : touchPoint(word(words, 1));
+    } catch (const ScriptError&) {
+        if (elapsed() > Patience) throw;
+        return Progress::Waiting;
+    }
+    app.input().injectTouch(ScriptFinger, TouchPhase::Began, m_finger);
+    return Progress::Done;
+}
+
 // Down in one frame, up in a later one.
 ScriptDriver::Progress ScriptDriver::tap(GameApp& app, const std::vector<std::string>& words) {
-    constexpr double Patience = 5;  // a slow machine may still be opening or closing something
     if (m_phase == 0) {
-        try {
-            m_finger = words.size() == 3 ? toPixels({number(words[1]), number(words[2])}) : touchPoint(word(words, 1));
-        } catch (const ScriptError&) {
-            if (elapsed() > Patience) throw;
-            return Progress::Waiting;
+        if (press(app, words) == Progress::Done) {
+            m_phase = 1;
+            m_pressed = elapsed();
         }
-        m_phase = 1;
-        m_pressed = elapsed();
-        app.input().injectTouch(ScriptFinger, TouchPhase::Began, m_finger);
         return Progress::Waiting;
     }
     if (elapsed() < m_pressed + 0.05) return Progress::Waiting;
     app.input().injectTouch(ScriptFinger, TouchPhase::Ended, m_finger);
     return Progress::Done;
+}
+
+ScriptDriver::Progress ScriptDriver::aim(GameApp& app, const std::vector<std::string>& words) {
+    if (m_phase++ == 0) {
+        const bool hasPart = words.size() > 2 && !std::isdigit(static_cast<unsigned char>(words[2][0]));
+        m_aim.emplace(words.size() > 1 ? words[1] : "any", hasPart ? words[2] : "Heart");
+    }
+    const std::string& last = words.back();
+    const float limit = words.size() > 2 && std::isdigit(static_cast<unsigned char>(last[0])) ? number(last) : 15;
+    const bool isAimed = m_aim->step(m_finger);
+    app.input().injectTouch(ScriptFinger, TouchPhase::Moved, m_finger);
+    if (!isAimed && elapsed() > limit) throw ScriptError(m_aim->obstacle());
+    return isAimed ? Progress::Done : Progress::Waiting;
 }
 
 ScriptDriver::Progress ScriptDriver::drag(GameApp& app, const std::vector<std::string>& words) {
@@ -234,11 +253,15 @@ void ScriptDriver::expect(const std::vector<std::string>& words) const {
     } else if (what == "phase") {
         const std::string phase = enumName(currentPhase());
         if (phase != name) throw ScriptError("the phase is " + phase);
+    } else if (what == "step") {
+        const PlayerManager* players = PlayerManager::Existing();
+        const std::string step = enumName(players ? players->ShotStep() : CommonDefine::ShotSteps::None);
+        if (step != name) throw ScriptError("the step is " + step);
     } else if (what == "text") {
         const std::string& text = textOf(name);
         if (text != word(words, 3)) throw ScriptError("it reads \"" + text + "\"");
     } else {
-        throw ScriptError("one can expect a panel, a phase or a text");
+        throw ScriptError("one can expect a panel, a phase, a step or a text");
     }
 }
 

@@ -12,10 +12,16 @@
 //                                              seconds until it can be touched
 //   tap 320 500                                layout units from the top left corner
 //   drag 320 500 320 700 0.4                   press X Y / move X Y / release do the same in steps
+//   press PanelInGame/m_objTopViewClickArea    as tap, but the finger stays down
+//   aim Deer Heart 15                          with the finger that has drawn the bow: moves it until the nearest
+//                                              living Deer, or any, has its heart in the reticle; release shoots.
+//                                              Parts are Heart, Lung, Head, ...; both ends can be left out
+//   wait step None 10                          of the shot: None, Ready, Shot, ArrowFly
 //   type Robin                                 into the text field that is selected
 //   back                                       the device's back key
 //   shot title.png                             a picture of the screen
-//   expect panel NAME / expect text PanelX/m_labelY "text" / expect phase NAME
+//   expect panel NAME / expect text PanelX/m_labelY "text" / expect phase NAME /
+//   expect step NAME
 //   quit
 //
 // Empty lines and lines that begin with # are skipped. Of children with the same name a command can name
@@ -25,6 +31,7 @@
 #include <string>
 #include <vector>
 
+#include "app/ScriptAim.h"
 #include "engine/base/Files.h"
 #include "engine/base/Math.h"
 #include "engine/object/SceneObject.h"
@@ -55,6 +62,8 @@ private:
     Progress wait(const std::vector<std::string>& words);
     void fail(const std::string& reason);
     Progress tap(GameApp& app, const std::vector<std::string>& words);
+    Progress press(GameApp& app, const std::vector<std::string>& words);
+    Progress aim(GameApp& app, const std::vector<std::string>& words);
     Progress drag(GameApp& app, const std::vector<std::string>& words);
     void expect(const std::vector<std::string>& words) const;
     double elapsed() const;
@@ -66,6 +75,7 @@ private:
     double m_lineStart = -1;  // real time at which the current line began
     int m_phase = 0;          // of a command that takes several frames
     Vec2 m_finger{0};
+    std::optional<ScriptAim> m_aim;
     double m_pressed = 0;  // when, since the line began
 };
 

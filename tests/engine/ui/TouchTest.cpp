@@ -68,6 +68,18 @@ TEST_F(TouchTest, PressCapturesItsFingerAndTheGlobalTapComesFirst) {
     EXPECT_EQ(std::exchange(story, ""), "b+ b- ");
 }
 
+TEST_F(TouchTest, ADraggedFingerIsToldToWhatItComesOver) {
+    UITexture* a = makeArea("a", {-100, 0}, {100, 100});
+    UIEventListener::get(a->object()).dragged.add(nullptr, [&](SceneObject*, Vec2 way) {
+        story += std::to_string(int(way.x)) + " ";
+    });
+    UITexture* b = makeArea("b", {100, 0}, {100, 100});
+    UIEventListener::get(b->object()).draggedOver.add(nullptr, [&](SceneObject* o) { story += o->name + " "; });
+    touch(TouchPhase::Began, {-100, 0});
+    for (const float x : {-99.0f, 100.0f, 110.0f, 0.0f, 100.0f}) touch(TouchPhase::Moved, {x, 0});
+    EXPECT_EQ(story, "1 199 b 10 -110 100 b ");
+}
+
 TEST_F(TouchTest, ListenersAreContainedReplacedAndMayDestroyTheirObject) {
     Ref<SceneObject> object = &makeArea("a", {0, 0}, {100, 100})->object();
     auto& listener = UIEventListener::get(*object);

@@ -1,0 +1,78 @@
+#include "app/ScriptAim.h"
+
+#include "core/TransformUtility.h"
+#include "data/tables/CReferenceManager.h"
+#include "engine/object/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/ui/UIRoot.h"
+#include "hunt/AnimalManager.h"
+#include "hunt/CameraManager.h"
+#include "hunt/PlayerManager.h"
+
+namespace archery {
+
+Animal* ScriptAim::nearest(Vec3 eye) const {
+    Animal* found = nullptr;
+    const auto distance = [&](const Animal* animal) { return glm::distance(animal->object().position(), eye); };
+    for (const Ref<Animal>& animal : AnimalManager::Instance()->ListAnimals()) {
+        if (!animal || animal->IsDie() || !animal->activeInHierarchy()) continue;
+        const CRefAnimal* row = animal->RefAnimal();
+        if (m_animal != "any" && (!row || row->ArtAssetID != m_animal)) continue;
+        if (!found || distance(animal.get()) < distance(found)) found = animal.get();
+    }
+    return found;
+}
+
+Vec3 ScriptAim::targetOn(Animal& animal) const {
+    const Transform* part = TransformUtility::FindChildByTag(&animal.object(), m_part);
+    if (!part) throw std::runtime_error("the animal has no " + m_part);
+    const MeshCollider* shape = part->getComponent<MeshCollider>();
+    return shape && shape->model ? part->transformPoint(shape->model->meshes[shape->mesh].center) : part->position();
+}
+
+bool ScriptAim::step(Vec2& finger) {
+    constexpr float PixelsPerDegree = 50, Hurry = 12;  // the finger's, each frame
+    constexpr float Reaction = 0.2f;                   // seconds that the reticle lags behind a walking animal
+    constexpr float Tolerance = 0.1f;                  // metres
+
+    if (PlayerManager::Instance()->ShotStep() != CommonDefine::ShotSteps::Ready) {
+        m_middle = finger;
+        m_obstacle = "the bow is not drawn";
+        return false;
+    }
+    const Camera* camera = CameraManager::Instance()->MainCamera();
+    Animal* target = camera ? nearest(camera->object().position()) : nullptr;
+    if (!target) {
+        m_obstacle = "there is no such animal";
+        return false;
+    }
+    const Vec3 point = targetOn(*target);
+    const float time = static_cast<float>(world().clock().deltaTime);
+    if (m_target == target && time > 0)
+        m_velocity = glm::mix(m_velocity, (point - m_lastPoint) / time, 0.1f);
+    else
+        m_velocity = Vec3(0);
+    m_target = target;
+    m_lastPoint = point;
+
+    const Vec3 seen = camera->view() * Vec4(point, 1);
+    m_obstacle = "it stays out of reach";
+    m_steadyFrames = seen.z > 0 && glm::length(Vec2(seen)) < Tolerance ? m_steadyFrames + 1 : 0;
+    if (m_steadyFrames > 2) {
+        finger = m_middle;
+        return true;
+    }
+
+    const Vec3 ahead = camera->view() * Vec4(point + m_velocity * Reaction, 1);
+    const Vec2 degrees = glm::degrees(Vec2(std::atan2(ahead.x, ahead.z), std::atan2(ahead.y, std::abs(ahead.z))));
+    const float zoomed = CameraManager::Instance()->DuplicationMoveRate();  // the aim turns slower then
+    Vec2 pull = degrees * PixelsPerDegree / (zoomed > 0 ? zoomed : 1);
+    const float reach = UIRoot::screenDpi() / 2.54f * 0.95f;  // a centimetre: beyond it the middle would move
+    if (glm::length(pull) > reach) pull *= reach / glm::length(pull);
+    Vec2 way = m_middle + pull - finger;
+    if (glm::length(way) > Hurry) way *= Hurry / glm::length(way);
+    finger += way;
+    return false;
+}
+
+}  // namespace archery
