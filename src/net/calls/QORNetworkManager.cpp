@@ -77,6 +77,11 @@ void QORNetworkManager::assignHandlers() {
     on(front.NotifyAnimalInfosEvent, [=](const auto& info) { account().SetAnimalLureInfos(info->AnimalInfos); });
     on(front.NotifyConsumableItemInfosEvent,
        [=](const auto& info) { account().SetConsumItemInfos(info->ConsumableItemInfos); });
+    on(front.ToggleConsumableItemAckEvent, [](const auto& ack) {
+        UIPopupPanelManager::Instance()->CloseTouchDefence();
+        if (ack->ErrorCode != EErrorCode::SUCCESS)
+            UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(ack->ErrorCode));
+    });
     on(front.NotifyDuelMatchRecordInfoEvent, [=](const auto& info) { account().SetDuelMathInfo(info); });
     on(front.NotifyNickNameInfoEvent, [=](const auto& info) { account().SetNickNameInfo(*info); });
     on(front.NotifyProfileRankingCareersInfoEvent, [=](const auto& info) { account().SetRankingCareersInfo(info); });
@@ -237,6 +242,16 @@ void QORNetworkManager::SendKilledAnimalInfo(int16_t spawnID, EShotType type, in
         AccountManager& account = AccountManager::Instance();  // beginners are shown the way to animals
         account.SetTutorialAnimalFindDirCount(static_cast<uint8_t>(account.TutorialAnimalFindDirCount() + 1));
     }
+}
+
+void QORNetworkManager::SendNotifyLeaveFieldInfo(bool isGiveUp) {
+    UIPopupPanelManager::Instance()->OpenTouchDefence();
+    CNetworkManager::Instance().SendProtocol(CNotifyLeaveFieldInfo{isGiveUp});
+}
+
+void QORNetworkManager::SendToggleConsumableItemReq(int32_t itemID, bool isToggleOn) {
+    UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(1);
+    CNetworkManager::Instance().SendProtocol(CToggleConsumableItemReq{itemID, isToggleOn});
 }
 
 }  // namespace archery

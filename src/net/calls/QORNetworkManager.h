@@ -22,6 +22,9 @@ public:
     void SendNotifyCompletedTutorialStepInfo(ETutorialStep step);
     // How the player's round of the hunt ended, once a round. Spawn id 0: no animal was killed, all are gone.
     void SendKilledAnimalInfo(int16_t spawnID, EShotType type, int32_t damage, float distance);
+    // The player leaves the hunt early; in a duel that gives it up. The field's end follows.
+    void SendNotifyLeaveFieldInfo(bool isGiveUp);
+    void SendToggleConsumableItemReq(int32_t itemID, bool isToggleOn);
 
     // The player closes the window. True when the game may end now: the first time they are only asked.
     bool OnWantsToQuit();

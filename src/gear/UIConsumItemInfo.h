@@ -1,0 +1,49 @@
+#pragma once
+
+// A booster that the player owns: its picture, how many there are, and whether it is on. A tap switches it on
+// the server, whose answer changes the account; the display that shows the widget then refreshes it.
+
+#include <functional>
+
+#include "assets/ResourceManager.h"
+#include "core/MonoBehaviourObject.h"
+#include "data/tables/PlayerTables.h"
+#include "engine/ui/UILabel.h"
+#include "engine/ui/UITexture.h"
+#include "net/game/ProtocolEnums.h"
+
+namespace archery {
+
+class UIConsumItemInfo : public MonoBehaviourObject {
+public:
+    // --- set in the template ---
+    EConsumableItemEffectType m_EffectType = EConsumableItemEffectType::None;  // the kind it stands for
+    Ref<SceneObject> m_objOn, m_objOff;
+    Ref<UILabel> m_labelCount;
+    std::vector<Ref<UITexture>> m_texIcons;
+    FIELDS(UIConsumItemInfo, m_EffectType, m_objOn, m_objOff, m_labelCount, m_texIcons)
+
+    // A tap counts when the display says so here; it may explain the booster as well. Without it none does.
+    std::function<bool(const UIConsumItemInfo&)> OnTap;
+
+    void SetData(const CRefGameItem* row);  // none: nothing changes
+    void RefreshItem();
+    void SetVisibleOn(bool isOn);
+
+    EConsumableItemEffectType EffectType() const { return m_EffectType; }
+    const CRefGameItem* RefData() const { return m_RefData; }
+    int32_t ConsumItemID() const { return m_RefData ? m_RefData->ID : 0; }
+    bool isToggle() const { return m_isToggle; }
+
+    void awake() override;
+
+private:
+    void tap();
+    void OnCompleteTexture(bool isDefault, const std::string& name, AssetEnum type, const AssetObject& icon);
+
+    const CRefGameItem* m_RefData = nullptr;
+    int32_t m_Amount = 0;
+    bool m_isToggle = false;
+};
+
+}  // namespace archery

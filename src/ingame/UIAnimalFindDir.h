@@ -1,0 +1,18 @@
+#pragma once
+
+// The arrow that circles the aim and shows beginners where the nearest animal is.
+
+#include "core/MonoBehaviourObject.h"
+
+namespace archery {
+
+class UIAnimalFindDir : public MonoBehaviourObject {
+public:
+    float m_Radius = 50;
+    Ref<Transform> m_trDirection;  // points to the right by itself
+    FIELDS(UIAnimalFindDir, m_Radius, m_trDirection)
+
+    void SetAnimalPos(Vec3 position);  // as this widget sees it; at its middle there is nothing to show
+};
+
+}  // namespace archery
