@@ -174,6 +174,14 @@ def notification():
     return wet(mix(0.9, *run(kalimba, "D5 A5 F#5", 0.1, 0.7, length=0.7)), 0.22, 0.7)
 
 
+def flee_warning():
+    """Hooves that hurry away under a short horn call."""
+    horn = lambda f, length: strings(f, length, 0.05, length * 0.6, 1700)
+    hooves = [(0.13 * i, 0.8 * 0.9**i, drum(70 if i % 2 else 58, 0.4, 0.4)) for i in range(12)]
+    calls = [(0, 0.9, horn(note("A3"), 0.3)), (0.25, 1, horn(note("D4"), 0.9))]
+    return wet(mix(1.9, *hooves, *calls), 0.2, 0.8)
+
+
 def bag_appear():
     rustle = colour(noise(0.35), band(2600, 0.9)) * curve(0.35, (0, 0), (0.05, 1), (0.13, 0.3), (0.18, 0.8), (0.35, 0))
     return wet(
@@ -434,6 +442,7 @@ INTERFACE = {
     "TitleJingle": title_jingle,
 }
 HUNT = {
+    "FleeWarning": flee_warning,
     "FlyArrow": fly_arrow,
     "BowReady": bow_ready,
     "BowReadyHold": bow_hold,
