@@ -129,8 +129,8 @@ void PlayerShots::SetArrowMove() {
     ArrowObject* arrow = m_shot->arrow.get();
     if (!arrow) return;  // the stroke is over
     if (m_MyCharacter) {
-        arrow->SetActive(true);
         placeAtBow(*arrow);
+        arrow->SetActive(true);
     }
     m_shot->start = arrow->object().position();
     m_shot->end = m_shot->path.points.back();
@@ -139,10 +139,11 @@ void PlayerShots::SetArrowMove() {
     m_ArrowMoveCoroutine.play(this, ArrowMoveUpdateCoroutine());
 }
 
-static void moveTo(ArrowObject& arrow, Vec3 point) {
-    if (const Vec3 way = point - arrow.object().position(); way != Vec3(0))
-        arrow.object().setRotation(lookRotation(way));
-    arrow.SetPos(point);
+// At that time of its path, facing its way.
+static void place(const PlayerShots::Shot& shot, float time) {
+    const Vec3 point = shot.path.at(time), way = shot.path.next(time) - point;
+    if (way != Vec3(0)) shot.arrow->object().setRotation(lookRotation(way));
+    shot.arrow->SetPos(point);
 }
 
 // --- it strikes ---
@@ -174,8 +175,7 @@ static void stick(const PlayerShots::Shot& shot) {
 }
 
 static void strike(const PlayerShots::Shot& shot) {
-    moveTo(*shot.arrow, shot.end);
-    shot.arrow->SetPos(shot.end + flightDirection(shot) * tuning().ArrowMoveInLength);
+    shot.arrow->SetPos(shot.end + shot.arrow->object().forward() * tuning().ArrowMoveInLength);
     stick(shot);
     PlayHitEffect(shot);
 }
@@ -183,7 +183,7 @@ static void strike(const PlayerShots::Shot& shot) {
 // The same, slowly: it sinks in before everybody's eyes, in real time.
 static Routine MoveArrowInnerCoroutine(const PlayerShots::Shot& shot) {
     PlayHitEffect(shot);
-    const Vec3 way = flightDirection(shot) * tuning().ArrowMoveInLength;
+    const Vec3 way = shot.arrow->object().forward() * tuning().ArrowMoveInLength;
     const float duration = tuning().ArrowMoveInPlayTime;
     for (float time = 0; time < duration && shot.arrow; time += gameClock().unscaledDeltaTime) {
         shot.arrow->SetPos(shot.end + way * ease(tuning().ArrowMoveEaseType, time / duration));
@@ -232,6 +232,7 @@ static Routine replay(const PlayerShots::Shot& shot) {
         AudioManager::Instance()->StopPlaySound(SoundTypes::BowLastArrow);
         playSound(SoundTypes::BowLastArrow);
     }
+    place(shot, 0);
     shot.arrow->ShowTrailEffect();
 
     const float pointTime = shot.path.pointTime, total = shot.path.duration() + pointTime;
@@ -244,7 +245,7 @@ static Routine replay(const PlayerShots::Shot& shot) {
             AudioManager::Instance()->FadeOutSound(SoundTypes::BowLastArrow);
             playSound(SoundTypes::BowLastFly);
         }
-        moveTo(*shot.arrow, shot.path.at(time));
+        place(shot, time);
         if (isChased && time < zoomStart) {
             camera.UpdateArrowFly();
         } else if (isChased && !std::exchange(isZooming, true)) {
@@ -276,18 +277,17 @@ Routine PlayerShots::ShotHitAnimalArrowMoveCoroutine(ShotPointer shot) {
 // Up to the next point of its path everything ahead is tried, so that nothing is skipped in long frames.
 static Routine fly(PlayerShots::Shot& shot) {
     const float offset = shot.arrow->FrontOffset();
-    Vec3 place = shot.path.points.front();
+    place(shot, 0);
     shot.arrow->ShowTrailEffect();
     for (float time = 0; shot.arrow; time += TimeHelper::updateDeltaTime() * ShownFlightSpeed) {
-        const Vec3 way = shot.path.next(time) - place;
-        if (const auto hit = ArrowPath::GetHitInfo(place, way, glm::length(way) + offset)) {
+        const Vec3 from = shot.arrow->object().position(), way = shot.path.next(time) - from;
+        if (const auto hit = ArrowPath::GetHitInfo(from, way, glm::length(way) + offset)) {
             shot.hit = *hit;
             shot.end = hit->point - glm::normalize(way) * offset;
-            moveTo(*shot.arrow, shot.end);
+            shot.arrow->SetPos(shot.end);
             co_return;
         }
-        place = shot.path.at(time);
-        moveTo(*shot.arrow, place);
+        place(shot, time);
         if (time >= shot.path.duration()) co_return;
         co_await nextFrame();
     }
