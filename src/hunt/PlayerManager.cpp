@@ -24,7 +24,7 @@ void PlayerManager::OnAwake() {
 
 ArcherPlayer* PlayerManager::CreatePlayer(SceneObject* parent) {
     const AssetObject original = ResourceManager::Load("Hunt/ArcherPlayer", true);
-    auto* player = UIUtility::CreateObject<ArcherPlayer>(original.as<SceneObject>().get(), parent ? parent : &object());
+    auto* player = UIUtility::CreateObject<ArcherPlayer>(original.object.get(), parent ? parent : &object());
     if (player) player->object().setActive(false);
     return player;
 }
