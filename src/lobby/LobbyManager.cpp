@@ -1,23 +1,136 @@
 #include "lobby/LobbyManager.h"
 
+#include "core/GameObjectUtility.h"
+#include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "engine/ui/UIRoot.h"
+#include "hunt/CameraManager.h"
+#include "hunt/PlayerManager.h"
+#include "hunt/RoundManager.h"
+#include "phases/PhaseManager.h"
+#include "ui/UIPopupPanelManager.h"
 
 namespace archery {
 
 REGISTER_COMPONENT(LobbyManager);
 
+void LobbyManager::OnAwake() {
+    AnimalManager::Instance()->GetAnimalPos = [](LobbyAnimalType type) {
+        return Existing() ? Existing()->GetAnimalPos(type) : nullptr;
+    };
+    AccountManager::Instance().OnLogout.add(this, [this] {
+        ClearLobby();
+        SetGameState(GameStateTypes::None, false);
+        m_PrevStateType = GameStateTypes::None;
+    });
+    SetGameObjects(GameStateTypes::None);
+}
+
+// --- states ---
+
 void LobbyManager::SetGameState(GameStateTypes type, bool isForce) {
-    if (type != m_state || isForce) m_prevState = std::exchange(m_state, type);
+    if (type == m_CurrStateType && !isForce) return;
+    m_PrevStateType = std::exchange(m_CurrStateType, type);
+    SetGameObjects(type);
+    SetLobbyState(type);
 }
-void LobbyManager::ResetGameState() {}
-void LobbyManager::CreateLobby(int32_t) {}
-void LobbyManager::LoadingStageWait(LoadStageWating) {}
-Vec4 LobbyManager::GetRenderTexture(float, float) const {
-    return {0, 0, 1, 1};
+
+// Whoever came from nowhere leaves the scene as it is.
+void LobbyManager::ResetGameState() {
+    if (m_PrevStateType != GameStateTypes::None) SetGameState(m_PrevStateType, false);
+    m_PrevStateType = m_CurrStateType;
 }
-Transform* LobbyManager::GetAnimalPos(LobbyAnimalType) {
-    return nullptr;
+
+static void switchAll(const std::vector<Ref<SceneObject>>& objects, bool isOn) {
+    for (const auto& object : objects) GameObjectUtility::SafeSetActive(object, isOn);
 }
-void LobbyManager::ClearLobby() {}
+
+// The present state has the last word on objects that several of them name.
+void LobbyManager::SetGameObjects(GameStateTypes type) {
+    const GameObjectInfo* shown = nullptr;
+    for (const GameObjectInfo& info : m_listGameObjects) {
+        if (info.StateType == type) {
+            shown = &info;
+            continue;
+        }
+        switchAll(info.ListOn, false);
+        switchAll(info.ListOff, false);
+    }
+    if (!shown) return;
+    switchAll(shown->ListOn, true);
+    switchAll(shown->ListOff, false);
+}
+
+void LobbyManager::SetLobbyState(GameStateTypes type) {
+    m_LoadSceneWaitCoroutine.clear();
+    switch (type) {
+        case GameStateTypes::MainLobby:
+            return LoadingStageWait(LoadStageWating::None);
+        case GameStateTypes::AnimalBook:
+        case GameStateTypes::EquipItem:
+            PlayerManager::Instance()->SetVisibleMyCharacter(false);
+            return RoundManager::Instance()->SetVisbleRoundObject(false);
+        case GameStateTypes::InGame:
+            return ClearLobby();
+        case GameStateTypes::InGameResult:
+        case GameStateTypes::Profile:
+            return;
+        case GameStateTypes::None:
+            return PlayerManager::Instance()->SetVisibleMyCharacter(false);
+    }
+}
+
+// --- ground and archer ---
+
+void LobbyManager::CreateLobby(int32_t stageID) {
+    PlayerManager::Instance()->CreateLobbyPlayer();
+    RoundManager::Instance()->LoadMainMap(stageID);
+}
+
+void LobbyManager::LoadingStageWait(LoadStageWating next) {
+    CreateLobby(AccountManager::Instance().CurrStageID());
+    m_LoadSceneWaitCoroutine.play(this, LoadSceneWaitCoroutine(next));
+}
+
+Routine LobbyManager::LoadSceneWaitCoroutine(LoadStageWating next) {
+    constexpr float PatientSeconds = 2;
+    if (next != LoadStageWating::None) UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(PatientSeconds);
+    PlayerManager* players = PlayerManager::Instance();
+    RoundManager* round = RoundManager::Instance();
+    players->SetVisibleMyCharacter(false);
+    while (round->Result() == RoundManager::LoadResult::Loading) co_await nextFrame();
+    if (!round->IsLoadComplete()) co_return;  // the player has been told, and can touch again
+
+    players->SetVisibleMyCharacter(true);
+    round->SetVisbleRoundObject(true);
+    Transform* start = round->GetStartTransform();
+    players->SetLobbyPosition(start);
+    CameraManager::Instance()->StartLobbyView(start);
+    if (next == LoadStageWating::None) co_return;
+    co_await nextFrame();
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    if (next == LoadStageWating::DuelResult) PhaseManager::Instance()->MovePhaseMain();
+}
+
+// --- the stand ---
+
+std::shared_ptr<Texture> LobbyManager::Picture() const {
+    return m_AnimalBook ? m_AnimalBook->Picture() : nullptr;
+}
+
+Vec4 LobbyManager::GetRenderTexture(float width, float height) const {
+    const Vec2 part = Vec2(width, height) / UIRoot::size();
+    return {glm::max((Vec2(1) - part) * 0.5f, Vec2(0)), part};
+}
+
+Transform* LobbyManager::GetAnimalPos(LobbyAnimalType type) {
+    if (!m_AnimalBook) return nullptr;
+    m_AnimalBook->SetCamPos(type);
+    return m_AnimalBook->m_AnimalPos.get();
+}
+
+void LobbyManager::ClearLobby() {
+    AnimalManager::Instance()->ClearLobby();
+}
 
 }  // namespace archery

@@ -5,7 +5,7 @@
 
 #include "core/CommonDefine.h"
 #include "core/MonoSingleton.h"
-#include "hunt/AnimalManager.h"
+#include "lobby/LobbyAnimalInfo.h"
 
 namespace archery {
 
@@ -14,22 +14,42 @@ public:
     using GameStateTypes = CommonDefine::GameStateTypes;
     using LoadStageWating = CommonDefine::LoadStageWating;
 
+    // What is on and off in one state. In all others both lists are off.
+    struct GameObjectInfo {
+        GameStateTypes StateType = GameStateTypes::MainLobby;
+        std::vector<Ref<SceneObject>> ListOn, ListOff;
+        FIELDS(GameObjectInfo, StateType, ListOn, ListOff)
+    };
+    std::vector<GameObjectInfo> m_listGameObjects;
+    Ref<LobbyAnimalInfo> m_AnimalBook;  // the stand
+    FIELDS(LobbyManager, m_listGameObjects, m_AnimalBook)
+
     void SetGameState(GameStateTypes type, bool isForce);  // forced: even when it is in that state
     void ResetGameState();
-    GameStateTypes GameState() const { return m_state; }
+    GameStateTypes GameState() const { return m_CurrStateType; }
 
     // The ground and the archer, unless they stand there. LoadingStageWait shows them when they have come.
     void CreateLobby(int32_t stageID);
     void LoadingStageWait(LoadStageWating next);
+    void LoadingStageWaitDuelResult() { LoadingStageWait(LoadStageWating::DuelResult); }
 
-    // The part of the stand's picture that fits into a widget of so many pixels: x, y, width, height from 0 to 1.
+    // What the stand's camera sees, as large as the screen, and the middle part of it that a widget of that
+    // size shows undistorted: x, y, width, height from 0 to 1.
+    std::shared_ptr<Texture> Picture() const;
     Vec4 GetRenderTexture(float width, float height) const;
     Transform* GetAnimalPos(LobbyAnimalType type);
     void ClearLobby();
 
+    void OnAwake() override;
+
 private:
-    GameStateTypes m_state = GameStateTypes::None;
-    GameStateTypes m_prevState = GameStateTypes::None;
+    void SetGameObjects(GameStateTypes type);
+    void SetLobbyState(GameStateTypes type);
+    Routine LoadSceneWaitCoroutine(LoadStageWating next);
+
+    GameStateTypes m_CurrStateType = GameStateTypes::None;
+    GameStateTypes m_PrevStateType = GameStateTypes::None;
+    RoutineSlot m_LoadSceneWaitCoroutine;
 };
 
 }  // namespace archery

@@ -4,6 +4,8 @@
 #include "core/GameObjectUtility.h"
 #include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "hunt/RoundManager.h"
+#include "lobby/LobbyManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIPopupPanelManager.h"
 
@@ -15,7 +17,15 @@ using namespace GameObjectUtility;
 using LocalizeUtility::Localize;
 using LocalizeUtility::LocalizeFormat;
 
+void PanelMainLobby::awake() {
+    SafeSetClickEvent(m_btnPlay, [] {
+        RoundManager* round = RoundManager::Instance();
+        round->StartInGameReady(EGameMode::Solo, round->CurrStageID());
+    });
+}
+
 void PanelMainLobby::OnIn(bool) {
+    LobbyManager::Instance()->SetGameState(CommonDefine::GameStateTypes::MainLobby, true);
     AccountManager& account = AccountManager::Instance();
     account.RefreshCost.add(this, [this] { refresh(); });
     account.RefreshLevelInfo.add(this, [this](bool) { refresh(); });

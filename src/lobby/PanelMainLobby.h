@@ -6,15 +6,20 @@
 
 namespace archery {
 
-// The lobby's home page: who plays, what they own, and the bow in their hand.
+// The lobby's home page over the player's archer: who plays, what they own, the bow in their hand, and the
+// way into the hunt.
 class PanelMainLobby : public UIPopupPanel {
 public:
     Ref<UILabel> m_labelNickName, m_labelLevel, m_labelCoin, m_labelCash;
     Ref<UITexture> m_textureFlag, m_textureBow;
     Ref<UILabel> m_labelBowName, m_labelBowLevel, m_labelBowDamage, m_labelBowRange;
+    Ref<SceneObject> m_btnPlay;
     FIELDS_DERIVED(PanelMainLobby, UIPopupPanel, m_labelNickName, m_labelLevel, m_labelCoin, m_labelCash, m_textureFlag,
-                   m_textureBow, m_labelBowName, m_labelBowLevel, m_labelBowDamage, m_labelBowRange)
+                   m_textureBow, m_labelBowName, m_labelBowLevel, m_labelBowDamage, m_labelBowRange, m_btnPlay)
 
+    void StartMainLobbyOutro() { Out(); }  // a hunt begins
+
+    void awake() override;
     void OnIn(bool isFirstCall) override;
     void OnOut() override;
     void OnBackButton() override;

@@ -8,6 +8,8 @@
 #include "data/views/DataManager.h"
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
+#include "hunt/RoundManager.h"
+#include "lobby/LobbyManager.h"
 #include "lobby/PanelMainLobby.h"
 #include "net/calls/QORNetworkManager.h"
 #include "net/game/CNetworkManager.h"
@@ -34,6 +36,8 @@ void PhaseTitle::OnEnter() {
     UIPopupPanelManager::Instance()->Init();
     UIPopupPanelManager::Instance()->CloseTouchDefence();
     AssetManager::Instance()->Clear();
+    AnimalManager::Instance()->Initialize();
+    m_isFirstHuntAwaited = false;
     startOver();
 }
 
@@ -74,7 +78,7 @@ void PhaseTitle::enter(State state) {
             return connect();
         case State::CheckAssetLoadState:
             PrefabManager::panel<PanelMainLobby>();
-            return;
+            return LobbyManager::Instance()->CreateLobby(AccountManager::Instance().CurrStageID());
         case State::Complete:
         case State::None:
             return;
@@ -83,7 +87,7 @@ void PhaseTitle::enter(State state) {
 
 void PhaseTitle::update() {
     if (m_bStart && m_state == State::Complete) {
-        if (panelTitle->isStart) leaveTitle();
+        if (panelTitle->isStart && RoundManager::Instance()->IsLoadComplete()) leaveTitle();
     } else {
         updateState();
     }
@@ -108,7 +112,7 @@ void PhaseTitle::updateState() {
         case State::GameServerLogin:
             if (AccountManager::Instance().IsLoggedIn()) nextState();
             return;
-        case State::CheckAssetLoadState:
+        case State::CheckAssetLoadState:  // the ground goes on loading while the title is still to be seen
             return nextState();
         default:
             return;
@@ -235,9 +239,23 @@ void PhaseTitle::showUnreadablePlayer() {
 }
 
 void PhaseTitle::leaveTitle() {
-    const bool needsTerms = AccountManager::Instance().ValidCheckTutorial(ETutorialStep::Terms, false);
-    PhaseManager::Instance()->ChangePhase(needsTerms ? CommonDefine::Phase::TutorialTerms : CommonDefine::Phase::Main,
-                                          true, true, true);
+    const AccountManager& account = AccountManager::Instance();
+    if (account.ValidCheckTutorial(ETutorialStep::Terms, false))
+        PhaseManager::Instance()->ChangePhase(CommonDefine::Phase::TutorialTerms, true, true, true);
+    else if (account.ValidCheckTutorial(ETutorialStep::SoloMode, false))
+        startFirstHunt();
+    else
+        PhaseManager::Instance()->MovePhaseMain();
+}
+
+// A new player sees the lobby only after it.
+void PhaseTitle::startFirstHunt() {
+    if (!std::exchange(m_isFirstHuntAwaited, true))
+        LobbyManager::Instance()->LoadingStageWait(CommonDefine::LoadStageWating::None);
+    RoundManager* round = RoundManager::Instance();
+    if (!round->IsLoadComplete() || round->StartInGameReady(EGameMode::Solo, round->CurrStageID())) return;
+    log::error("there is no first hunt on stage ", round->CurrStageID());
+    PhaseManager::Instance()->MovePhaseMain();
 }
 
 }  // namespace archery

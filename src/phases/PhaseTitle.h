@@ -35,6 +35,7 @@ private:
     void nextState() { enter(static_cast<State>(static_cast<int>(m_state) + 1)); }
     void updateState();
     void leaveTitle();
+    void startFirstHunt();
 
     void checkResourceServer();
     void handleResourceAnswer();
@@ -61,6 +62,7 @@ private:
     bool m_isRecommendUpdateApp = false;
     bool m_isLocalFileLoadComplete = false;
     bool m_isResouceLoadComplete = false;
+    bool m_isFirstHuntAwaited = false;
     bool m_isResouceLoading = false;  // an answer waits to be handled
     std::optional<CResultResourceServer> m_ResourceServerResult;
 };

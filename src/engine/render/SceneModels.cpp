@@ -21,6 +21,10 @@ static SceneModels::Kind kindOf(const ModelMesh& mesh) {
                                       : Kind::Lit;
 }
 
+static bool isFar(SceneModels::Kind kind) {
+    return kind == SceneModels::Kind::Sky || kind == SceneModels::Kind::Glow;
+}
+
 // The materials' shaders, as Material.h describes them.
 SceneModels::Surface SceneModels::coverOf(const ModelView& view) {
     const auto found = std::ranges::find_if(view.materials, [](const auto& material) { return material != nullptr; });
@@ -99,7 +103,9 @@ void SceneModels::add(const ModelView& view, Batches& to) {
         if (node.mesh < 0 || node.isHidden) continue;
         const ModelMesh& mesh = model.meshes[static_cast<size_t>(node.mesh)];
         if (mesh.material.empty()) continue;  // there to be hit
-        const Mat4 place = world * view.nodePlaces()[i];
+        Mat4 place = world * view.nodePlaces()[i];
+        const Kind kind = kindOf(mesh);
+        if (isFar(kind)) place[3] -= Vec4(Vec3(world[3]), 0);  // it travels with the eye, wherever its model is
         const Mat4 rows = glm::transpose(place);
         PlacedMesh placed{{{rows[0], rows[1], rows[2]}}, Vec3(place * Vec4(mesh.center, 1)), mesh.radius};
         if (mesh.isSkinned) {
@@ -113,7 +119,7 @@ void SceneModels::add(const ModelView& view, Batches& to) {
         }
         Batch batch{&model,
                     node.mesh,
-                    {kindOf(mesh)},
+                    {kind},
                     1u << view.object().layer(),
                     false,
                     mesh.isSkinned ? joints : -1,
@@ -155,8 +161,7 @@ SceneModels::Draws SceneModels::pick(const Mat4& toScreen, Vec3 eye, const Wante
     for (const Batches* from : {&m_moving, &m_still})
         for (const Batch& batch : from->batches) {
             if (!isWanted(batch, from == &m_still)) continue;
-            const bool isFar = batch.surface.kind == Kind::Sky || batch.surface.kind == Kind::Glow;
-            const Vec3 moved = isFar ? eye : Vec3(0);
+            const Vec3 moved = isFar(batch.surface.kind) ? eye : Vec3(0);
             const size_t first = m_places.size();
             float nearest = 1e9f;
             for (size_t i = batch.first; i < batch.end; ++i) {

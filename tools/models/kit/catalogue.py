@@ -6,8 +6,9 @@ HOME = Path(__file__).parent.parent
 OUT = HOME / "out"  # contact sheets and programs; models go where the game finds them
 CONTENT = HOME.parent.parent / "content"
 SHIPPED = {"people": CONTENT / "resources/Character/Prefab", "bows": CONTENT / "resources/Character/Bow"}
+SHIPPED["stands"] = CONTENT / "resources/Lobby"
 KINDS = {"animals": "kit.quadruped.animal", "people": "kit.person.person", "bows": "kit.bow.bow"}
-KINDS |= {"stages": "kit.stage.stage"}
+KINDS |= {"stages": "kit.stage.stage", "stands": None}
 
 
 def names():

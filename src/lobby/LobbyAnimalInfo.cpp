@@ -1,0 +1,73 @@
+#include "lobby/LobbyAnimalInfo.h"
+
+#include "core/CommonDefine.h"
+#include "engine/object/ComponentRegistry.h"
+#include "engine/object/Layers.h"
+#include "engine/object/Resources.h"
+#include "engine/ui/UIRoot.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(LobbyAnimalInfo);
+
+void LobbyAnimalInfo::SetCamPos(LobbyAnimalType type) {
+    if (!m_camera) return;
+    switch (type) {
+        case LobbyAnimalType::AnimalBook:
+            m_camera->fieldOfView = m_AnimalBookFOV;
+            m_CamPos = m_AnimalBookCamPos;
+            break;
+        case LobbyAnimalType::InGameResult:
+            m_camera->fieldOfView = m_ResultFOV;
+            m_CamPos = m_ResultCamPos;
+            break;
+        case LobbyAnimalType::Profile:
+            m_camera->fieldOfView = m_ProfileFOV;
+            m_CamPos = m_ProfileCamPos;
+            break;
+    }
+    m_camera->object().setLocalPosition(m_CamPos);
+}
+
+std::shared_ptr<RenderTexture> LobbyAnimalInfo::Picture() {
+    if (!m_camera) return nullptr;
+    if (!m_camera->target) {
+        const Vec2 size = UIRoot::screenSize();
+        m_camera->target = std::make_shared<RenderTexture>(static_cast<int>(size.x), static_cast<int>(size.y));
+    }
+    return m_camera->target;
+}
+
+void LobbyAnimalInfo::awake() {
+    if (m_camera) m_camera->cullingMask = layerMask(CommonDefine::Layer_Animal);
+}
+
+void LobbyAnimalInfo::onEnable() {
+    Picture();
+    if (!m_Land) return;
+    m_Land->model = resources().load<Model>(m_LandModel);
+    m_Land->object().setActive(m_Land->model != nullptr);
+}
+
+void LobbyAnimalInfo::onDisable() {
+    if (m_camera) m_camera->target = nullptr;
+    if (m_Land) m_Land->model = nullptr;
+}
+
+static const ModelView* shownOn(const Transform& place) {
+    for (int i = 0; i < place.childCount(); ++i)
+        if (place.child(i)->activeSelf()) return place.child(i)->getComponent<ModelView>();
+    return nullptr;
+}
+
+void LobbyAnimalInfo::cameraUpdate() {
+    const ModelView* animal = m_AnimalPos && m_camera ? shownOn(*m_AnimalPos) : nullptr;
+    if (m_Shade) m_Shade->setActive(animal != nullptr);
+    if (!animal) return;
+    constexpr float Upright = 9.0f / 16;
+    const float reach = animal->bounds().radius, room = std::max(Camera::s_screenAspect / Upright, 1.0f);
+    m_camera->object().setLocalPosition(m_CamPos * reach * room);
+    if (m_Shade) m_Shade->setLocalScale(Vec3(reach));
+}
+
+}  // namespace archery

@@ -1,0 +1,172 @@
+#include "engine/model/ModelView.h"
+#include "engine/object/Layers.h"
+#include "engine/physics/Collider.h"
+#include "game/hunt/HuntFixture.h"
+#include "hunt/PlayerManager.h"
+#include "lobby/LobbyCamera.h"
+#include "lobby/LobbyManager.h"
+#include "phases/PhaseManager.h"
+
+using namespace archery;
+using State = CommonDefine::GameStateTypes;
+
+namespace {
+
+class LobbyManagerTest : public HuntTest {
+protected:
+    LobbyManagerTest() {
+        CommonDefine::Initialize();
+        AccountManager::Instance().SetCurrStageID(1);
+        lobby = LobbyManager::Instance();
+    }
+
+    // The stand as the game has it.
+    void putStand() {
+        const auto original = ResourceManager::Load("Lobby/Stand", true).as<SceneObject>();
+        SceneObject* stand = SceneObject::instantiate(*original);
+        stand->setActive(false);
+        lobby->m_AnimalBook = stand->getComponent<LobbyAnimalInfo>();
+        lobby->m_listGameObjects = {{.StateType = State::InGameResult, .ListOn = {stand}, .ListOff = {}}};
+    }
+
+    LobbyManager* lobby;
+};
+
+}  // namespace
+
+TEST_F(LobbyManagerTest, EveryStateHasItsObjects) {
+    SceneObject* shared = SceneObject::create("Shared");
+    SceneObject* own = SceneObject::create("Own");
+    SceneObject* never = SceneObject::create("Never");
+    lobby->m_listGameObjects = {{.StateType = State::Profile, .ListOn = {shared}, .ListOff = {never}},
+                                {.StateType = State::InGameResult, .ListOn = {own, shared, nullptr}, .ListOff = {}}};
+    const auto shown = [&] { return std::array{shared->activeSelf(), own->activeSelf(), never->activeSelf()}; };
+    lobby->SetGameState(State::Profile, false);
+    EXPECT_EQ(shown(), (std::array{true, false, false}));
+    lobby->SetGameState(State::InGameResult, false);
+    EXPECT_EQ(shown(), (std::array{true, true, false})) << "although the other state switches one of them off";
+
+    own->setActive(false);
+    lobby->SetGameState(State::InGameResult, false);
+    EXPECT_FALSE(own->activeSelf()) << "it is in that state already";
+    lobby->SetGameState(State::InGameResult, true);
+    EXPECT_TRUE(own->activeSelf());
+
+    lobby->SetGameState(State::Profile, false);
+    lobby->ResetGameState();
+    EXPECT_EQ(lobby->GameState(), State::InGameResult);
+    lobby->SetGameState(State::None, true);
+    lobby->SetGameState(State::Profile, false);
+    lobby->ResetGameState();
+    EXPECT_EQ(lobby->GameState(), State::Profile) << "there is no page below to go back to";
+}
+
+TEST_F(LobbyManagerTest, TheArcherStandsOnTheGroundAsSoonAsItIsThere) {
+    lobby->SetGameState(State::MainLobby, false);
+    ArcherPlayer* archer = PlayerManager::Instance()->m_MyCharacter.get();
+    ASSERT_TRUE(archer);
+    EXPECT_FALSE(archer->activeSelf());
+    ASSERT_TRUE(loaded());
+    run(0.1);
+    EXPECT_TRUE(archer->activeInHierarchy());
+    const Transform& start = *round().GetStartTransform();
+    EXPECT_LT(glm::distance(archer->object().position(), start.position()), 0.01f);
+
+    lobby->SetGameState(State::AnimalBook, false);
+    EXPECT_FALSE(archer->activeSelf());
+    EXPECT_FALSE(round().IsVisibleRoundObject());
+    lobby->ResetGameState();
+    EXPECT_TRUE(archer->activeSelf()) << "at once: everything is there";
+    EXPECT_TRUE(round().IsVisibleRoundObject());
+
+    AccountManager::Instance().SetCurrStageID(2);
+    lobby->LoadingStageWait(CommonDefine::LoadStageWating::DuelResult);
+    EXPECT_TRUE(UIPopupPanelManager::IsActiveInputDefence());
+    ASSERT_TRUE(loaded());
+    run(0.1);
+    EXPECT_FALSE(UIPopupPanelManager::IsActiveInputDefence());
+    EXPECT_EQ(PhaseManager::Instance()->CurrentPhase(), CommonDefine::Phase::Main);
+}
+
+TEST_F(LobbyManagerTest, AFailedGroundLeavesNothingWaiting) {
+    fs::remove(ownFiles() / "mapmeadow.ab");
+    lobby->LoadingStageWait(CommonDefine::LoadStageWating::DuelResult);
+    EXPECT_FALSE(loaded());
+    run(1);
+    EXPECT_FALSE(UIPopupPanelManager::IsActiveInputDefence());
+    EXPECT_FALSE(PlayerManager::Instance()->m_MyCharacter->activeSelf());
+    EXPECT_NE(PhaseManager::Instance()->CurrentPhase(), CommonDefine::Phase::Main);
+}
+
+TEST_F(LobbyManagerTest, ADragTurnsTheArcher) {
+    lobby->object().addComponent<LobbyCamera>();
+    Camera* camera = SceneObject::create("Eye")->addComponent<Camera>();
+    lobby->SetGameState(State::MainLobby, false);
+    ASSERT_TRUE(loaded());
+    run(0.1);
+    SceneObject& archer = PlayerManager::Instance()->m_MyCharacter->object();
+    camera->object().setPosition(archer.position() + Vec3(0, 1, 0) + archer.forward() * 4.0f);
+    camera->object().lookAt(archer.position() + Vec3(0, 1, 0));
+
+    const Vec2 middle = UIRoot::screenSize() / 2.0f;
+    const auto touch = [&](TouchPhase phase, Vec2 place) {
+        input.injectTouch(0, phase, place);
+        world.frame(0.01);
+    };
+    // Where a drag begins and how far its steps go; how far the archer turns by them.
+    struct Case {
+        Vec2 start;
+        std::vector<float> steps;
+        float degrees;
+    };
+    for (const auto& [start, steps, degrees] : std::vector<Case>{
+             {middle, {4}, 0}, {middle, {30}, -5}, {middle, {4, 4}, -5}, {middle, {-30, 3}, 2}, {{20, 640}, {30}, 0}}) {
+        const float before = PlayerManager::Instance()->GetCharacterRotY();
+        Vec2 place = start;
+        touch(TouchPhase::Began, place);
+        for (const float step : steps) touch(TouchPhase::Moved, place += Vec2(step, 0));
+        touch(TouchPhase::Ended, place);
+        const float turned = PlayerManager::Instance()->GetCharacterRotY() - before;
+        EXPECT_NEAR(std::remainder(turned, 360.0f), degrees, 0.01f) << start.x << ", " << steps.front();
+    }
+}
+
+TEST_F(LobbyManagerTest, EveryAnimalFitsOnTheStand) {
+    putStand();
+    EXPECT_EQ(lobby->GetAnimalPos(LobbyAnimalType::InGameResult), lobby->m_AnimalBook->m_AnimalPos.get());
+    const Camera& camera = *lobby->m_AnimalBook->m_camera;
+    EXPECT_TRUE(std::ranges::find(Camera::inOrder(), &camera) == Camera::inOrder().end()) << "it costs nothing yet";
+
+    for (const Vec2 screen : {Vec2(540, 960), Vec2(720, 960), Vec2(411, 960)}) {
+        UIRoot::setScreenSize(screen);
+        Camera::s_screenAspect = screen.x / screen.y;
+        lobby->SetGameState(State::InGameResult, false);
+        EXPECT_EQ(lobby->Picture()->width(), screen.x);
+        for (const CRefAnimal& row : CReferenceManager::Instance().GetRefAnimals()) {
+            AnimalManager::Instance()->CreateLobbyAnimal(&row, LobbyAnimalType::InGameResult, false);
+            const auto shown = [&]() -> Animal* {
+                for (Animal* animal : lobby->m_AnimalBook->object().getComponentsInChildren<Animal>())
+                    if (animal->activeInHierarchy() && animal->AnimalID() == row.AnimalID) return animal;
+                return nullptr;
+            };
+            ASSERT_TRUE(playUntil(shown)) << row.AnimalID;
+            run(0.2);
+            Vec2 low(1), high(0);
+            shown()->object().eachInTree([&](SceneObject& part) {
+                const Vec2 place(camera.worldToViewportPoint(part.position()));
+                low = glm::min(low, place);
+                high = glm::max(high, place);
+            });
+            const std::string name(row.ArtAssetID);
+            EXPECT_GT(low.x, 0.05f) << name;
+            EXPECT_LT(high.x, 0.95f) << name;
+            EXPECT_GT(low.y, 0.35f) << name << " stands among the figures";
+            EXPECT_LT(high.y, 0.8f) << name;
+            EXPECT_GT(high.x - low.x, 0.2f) << name << " is lost in the land";
+        }
+        lobby->SetGameState(State::InGame, false);
+        EXPECT_TRUE(lobby->m_AnimalBook->object().getComponentsInChildren<ModelView>().empty());
+    }
+    UIRoot::setScreenSize({1024, 1024});
+    EXPECT_EQ(lobby->GetRenderTexture(320, 160), Vec4(0.25f, 0.375f, 0.5f, 0.25f));
+}
