@@ -118,6 +118,7 @@ void PanelInGameResult::OnIn(bool) {
 Routine PanelInGameResult::showStand() {
     co_await nextFrame();
     if (!m_RenderTexture) co_return;
+    m_RenderTexture->mainTexture = LobbyManager::Instance()->Picture();
     const Vec4 part = LobbyManager::Instance()->GetRenderTexture(static_cast<float>(m_RenderTexture->width),
                                                                  static_cast<float>(m_RenderTexture->height));
     m_RenderTexture->uvRect = {part.x, part.y, part.z, part.w};
