@@ -13,6 +13,7 @@
 #include "hunt/RoundManager.h"
 #include "lobby/GDPRManager.h"
 #include "lobby/PanelPopupAgreementGDPR.h"
+#include "phases/PhaseManager.h"
 #include "platform/Device.h"
 #include "platform/SignInServices.h"
 #include "quests/QuestManager.h"
@@ -35,7 +36,10 @@ void QORNetworkManager::OnAwake() {
     front.JoinServerHandler = [this] { OnJoinServerComplete(); };
     front.LeaveServerHandler = [this] { OnLeaveServer(); };
     front.RejectServerHandler = [this] { OnRejectServer(); };
-    front.ChangeServerHandler = [this] { m_isChangeServer = true; };
+    front.ChangeServerHandler = [this] {
+        m_isChangeServer = true;
+        UIPopupPanelManager::Instance()->CloseTouchDefence();
+    };
     initialize();
     assignHandlers();
     PanelPopupNotice::OnMaintenanceOver = OnDisconnectOk;
@@ -89,6 +93,8 @@ void QORNetworkManager::assignHandlers() {
     on(front.NotifyPurchasedLimitedProductInfosEvent,
        [=](const auto& info) { account().UpdateLimitedPurchaseRecord(info->PurchasedLimitedProductInfos); });
 
+    on(front.NotifyFieldStartInfoEvent, [](const auto& info) { OnNotifyFieldStartInfo(*info); });
+    on(front.StartHuntingRoundAckEvent, [](const auto& ack) { OnStartHuntingRoundAck(*ack); });
     on(front.NotifyHuntingRoundEndInfoEvent,
        [](const auto& info) { RoundManager::Instance()->OnNotifyHuntingRoundEndInfo(info); });
     on(front.NotifyFieldEndInfoEvent, [](const auto& info) {
@@ -213,45 +219,32 @@ bool QORNetworkManager::OnWantsToQuit() {
     return Utility::IsApplicationQuit || !UIPopupPanelManager::Instance()->AskToQuit();
 }
 
-// --- requests ---
+// --- hunts ---
 
-void QORNetworkManager::SendSearchRankingRecordReq(ERankingType type, bool isLocal, int32_t animalID,
-                                                   int32_t eventQuestID) {
-    auto condition = std::make_shared<CRankingRecordSearchConditionInfo>();
-    condition->RankingType = type;
-    if (isLocal) condition->CountryCode = AccountManager::Instance().CountryCode();
-    condition->AnimalID = animalID;
-    condition->EventQuestCampaignID = eventQuestID;
-    CNetworkManager::Instance().SendProtocol(CSearchRankingRecordReq{condition});
-}
-
-void QORNetworkManager::SendNotifyCompletedTutorialStepInfo(ETutorialStep step) {
-    CNetworkManager::Instance().SendProtocol(CNotifyCompletedTutorialInfo{step});
-}
-
-void QORNetworkManager::SendKilledAnimalInfo(int16_t spawnID, EShotType type, int32_t damage, float distance) {
-    PlayerManager& players = *PlayerManager::Instance();
-    if (players.m_isRoundEnd) return;
-    const CNotifyKilledAnimalInfo info{spawnID, type, damage, distance};
-    CNetworkManager::Instance().SendProtocol(info);
-    players.m_isRoundEnd = true;
-    players.m_AnimalKillInfo = info;
-    if (spawnID == 0) {
-        AnimalManager::Instance()->Clear();
+void QORNetworkManager::OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info) {
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    PlayerManager::Instance()->SetRemainTime(info.EndTime);
+    if (RoundManager::Instance()->CurrStageGameMode() == EGameMode::Duel) {
+        RoundManager::Instance()->SetSelectLureInfo(info.TargetAnimalIDs);
+        PhaseManager::Instance()->MovePhaseInGame(EGameMode::Duel);
     } else {
-        AccountManager& account = AccountManager::Instance();  // beginners are shown the way to animals
-        account.SetTutorialAnimalFindDirCount(static_cast<uint8_t>(account.TutorialAnimalFindDirCount() + 1));
+        PlayerManager::Instance()->SetAnimalStartRunningTime();
     }
+    EventManager::ExcuteEvent_GameStart();
 }
 
-void QORNetworkManager::SendNotifyLeaveFieldInfo(bool isGiveUp) {
-    UIPopupPanelManager::Instance()->OpenTouchDefence();
-    CNetworkManager::Instance().SendProtocol(CNotifyLeaveFieldInfo{isGiveUp});
-}
-
-void QORNetworkManager::SendToggleConsumableItemReq(int32_t itemID, bool isToggleOn) {
-    UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(1);
-    CNetworkManager::Instance().SendProtocol(CToggleConsumableItemReq{itemID, isToggleOn});
+void QORNetworkManager::OnStartHuntingRoundAck(const CStartHuntingRoundAck& ack) {
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    if (ack.ErrorCode != EErrorCode::SUCCESS)
+        return UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(ack.ErrorCode));
+    AnimalManager::Instance()->Clear();
+    PlayerManager& players = *PlayerManager::Instance();
+    players.m_AnimalKillInfo.reset();
+    players.m_CurrTurn = ack.HuntRound;
+    players.SetAnimalStartRunningTime();
+    RoundManager::Instance()->SelectAnimalLure(ack.ChosenTargetAnimalID);
+    RoundManager::Instance()->PreloadSpawnData(ack.SpawnedAnimalInfos, ack.HuntRound);
+    EventManager::ExcuteEvent_RounStart();
 }
 
 }  // namespace archery

@@ -1,15 +1,16 @@
 #pragma once
 
-// The only place that talks to the game server: it builds every request, hands every answer and notice to
-// the manager that owns the matter, and drives the connection once per frame. The player hears from it
-// when the connection is lost or the login refused.
+// The only place that talks to the game server: it sends every request, hands every answer and notice to the
+// manager that owns the matter, and drives the connection once per frame. The player hears from it when the
+// connection is lost or the login refused. The answers that lead into a hunt go to the phase that waits for
+// them, PhaseInGameReady.
 
 #include "core/MonoSingleton.h"
-#include "net/game/CNetworkManager.h"
+#include "net/calls/ServerRequests.h"
 
 namespace archery {
 
-class QORNetworkManager : public MonoSingleton<QORNetworkManager> {
+class QORNetworkManager : public MonoSingleton<QORNetworkManager>, public ServerRequests {
 public:
     // Where the servers are; set before the first use.
     inline static GameSettings Settings;
@@ -17,14 +18,6 @@ public:
     // The login follows by itself. False, with the reason in the log, when no connection can be set up or the
     // settings do not allow this server.
     bool SendConnect(const std::string& serverUrl);
-
-    void SendSearchRankingRecordReq(ERankingType type, bool isLocal, int32_t animalID, int32_t eventQuestID);
-    void SendNotifyCompletedTutorialStepInfo(ETutorialStep step);
-    // How the player's round of the hunt ended, once a round. Spawn id 0: no animal was killed, all are gone.
-    void SendKilledAnimalInfo(int16_t spawnID, EShotType type, int32_t damage, float distance);
-    // The player leaves the hunt early; in a duel that gives it up. The field's end follows.
-    void SendNotifyLeaveFieldInfo(bool isGiveUp);
-    void SendToggleConsumableItemReq(int32_t itemID, bool isToggleOn);
 
     // The player closes the window. True when the game may end now: the first time they are only asked.
     bool OnWantsToQuit();
@@ -36,6 +29,8 @@ public:
 private:
     static bool initialize();
     void assignHandlers();
+    static void OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info);
+    static void OnStartHuntingRoundAck(const CStartHuntingRoundAck& ack);
 
     void OnJoinServerComplete();
     void askConsent(bool isOnlyAge, std::function<void()> whenAnswered);

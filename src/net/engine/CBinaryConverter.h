@@ -10,11 +10,12 @@
 //   std::vector, OrderedMap                int32 count, then the elements
 //
 // Reading trusts nothing. A payload that ends early leaves the remaining fields at their defaults,
-// since peers of other versions may know fewer of them; impossible counts, dates outside the calendar
-// and records nested too deeply fail the whole record.
+// since peers of other versions may know fewer of them; impossible counts, dates outside the calendar,
+// infinite numbers and records nested too deeply fail the whole record.
 
 #include <bit>
 #include <cstring>
+#include <cmath>
 #include <limits>
 #include <memory>
 #include <optional>
@@ -66,6 +67,8 @@ struct Format<T> {
             if (value.ticks < 0 || value.ticks > DateTime::MaxTicks) throw BadRecord("date outside the calendar");
         } else {
             value = in.template take<T>();
+            if constexpr (std::is_floating_point_v<T>)
+                if (!std::isfinite(value)) throw BadRecord("number without a value");
         }
     }
 };

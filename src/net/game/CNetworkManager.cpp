@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/http/WebAddress.h"
+#include "net/game/FieldLimits.h"
 
 namespace archery {
 
@@ -125,6 +126,7 @@ template <class Record>
 void CNetworkManager::raise(const CMessage& message, MessageEvent<Record>& event) {
     const auto record = message.ToProtocolData<Record>(m_netClient->CryptoSharedKey());
     if (!record) throw std::runtime_error("message without its record");
+    if constexpr (requires { keepUsable(*record); }) keepUsable(*record);
     if constexpr (std::is_same_v<Record, CLoginAck>) m_serverChangeReason = EServerChangeReason::None;
     if constexpr (std::is_same_v<Record, CJoinStageAck>)
         if (movesToAnotherServer(*record)) return;

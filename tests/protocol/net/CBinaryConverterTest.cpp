@@ -120,6 +120,11 @@ struct Dated {
     FIELDS(Dated, Time)
 };
 
+struct Ratio {
+    float Value = 0;
+    FIELDS(Ratio, Value)
+};
+
 TEST(CBinaryConverter, hostilePayloadsAreRefused) {
     const Bytes hugeCount{0, 0xff, 0xff, 0xff, 0x7f, 1, 2, 3, 4};
     EXPECT_THROW(CBinaryConverter::Deserialize<Numbers>(hugeCount), std::runtime_error);
@@ -127,6 +132,9 @@ TEST(CBinaryConverter, hostilePayloadsAreRefused) {
     EXPECT_THROW(CBinaryConverter::Deserialize<Numbers>(negativeCount), std::runtime_error);
     const Bytes farFuture{0, 0xff, 0xff, 0xff, 0xff, 0xff, 0xff, 0xff, 0x7f};
     EXPECT_THROW(CBinaryConverter::Deserialize<Dated>(farFuture), std::runtime_error);
+
+    const Bytes infinite{0, 0, 0, 0x80, 0x7f};
+    EXPECT_THROW(CBinaryConverter::Deserialize<Ratio>(infinite), std::runtime_error);
 
     Bytes nested;
     for (int i = 0; i < 100'000; ++i) nested.insert(nested.end(), {0, 3, 0, 0, 0, 0, 1, 0, 0, 0});
