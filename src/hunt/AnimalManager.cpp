@@ -18,7 +18,6 @@ AnimalManager::AnimalManager() : m_scriptMainLoader(std::make_unique<loaderAnima
 AnimalManager::~AnimalManager() = default;
 
 void AnimalManager::OnAwake() {
-    AccountManager::Instance().OnGameClear.add(this, [this] { ClearLoaded(); });
     AccountManager::Instance().OnLogout.add(this, [this] { ClearAll(); });
 }
 

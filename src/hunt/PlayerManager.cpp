@@ -16,10 +16,6 @@ namespace archery {
 
 REGISTER_COMPONENT(PlayerManager);
 
-void PlayerManager::OnAwake() {
-    AccountManager::Instance().OnGameClear.add(this, [this] { Clear(); });
-}
-
 // --- archers ---
 
 ArcherPlayer* PlayerManager::CreatePlayer(SceneObject* parent) {

@@ -88,7 +88,6 @@ public:
     void Clear();
     void ClearPlayer();
     void ClearMyCharacter();
-    void OnAwake() override;
 
 private:
     void listen(bool isListening);

@@ -5,15 +5,18 @@
 #include "assets/loaderMap.h"
 #include "assets/loaderMapAmbient.h"
 #include "core/AudioManager.h"
+#include "core/EffectManager.h"
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/object/Layers.h"
+#include "hunt/AnimalManager.h"
 #include "hunt/CameraManager.h"
 #include "hunt/EventManager.h"
 #include "hunt/PlayerManager.h"
+#include "hunt/TempInfoManager.h"
 #include "ingame/InputManager.h"
 #include "lobby/LobbyManager.h"
 #include "phases/PhaseManager.h"
@@ -26,7 +29,7 @@ RoundManager::RoundManager()
 RoundManager::~RoundManager() = default;
 
 void RoundManager::OnAwake() {
-    AccountManager::Instance().OnGameClear.add(this, [this] { Clear(false); });
+    AccountManager::Instance().OnGameClear.add(this, [this] { clearHunt(); });
     AccountManager::Instance().OnLogout.add(this, [this] {
         Clear(true);
         EventManager::Clear();
@@ -294,6 +297,29 @@ void RoundManager::PlayRoundBGM(bool bgmOn) {
     AudioManager* audio = AudioManager::Instance();
     if (bgmOn && m_clipBGM && !audio->IsPlaying(m_clipBGM, AudioType::BGM)) audio->PlayBGMClip(m_clipBGM, true, 1);
     if (m_clipAMB && !audio->IsPlaying(m_clipAMB, AudioType::AMB)) audio->PlayFadeAMB(m_clipAMB, true, 0.5f);
+}
+
+void RoundManager::StartRound() {
+    AnimalManager::Instance()->StartRound();
+    PlayRoundBGM(true);
+}
+
+void RoundManager::EndGame() {
+    CameraManager::Instance()->EndGame();
+    EffectManager::Instance()->Clear();
+    PlayerManager::Instance()->EndGame();
+    SpawnStop();
+    AudioManager::Instance()->StopFadeAMB(0.5f);
+}
+
+// Whoever looks at something, or hangs on it, goes first.
+void RoundManager::clearHunt() {
+    if (auto* cameras = CameraManager::Existing()) cameras->Clear();
+    if (auto* effects = EffectManager::Existing()) effects->Clear();
+    if (auto* players = PlayerManager::Existing()) players->Clear();
+    if (auto* animals = AnimalManager::Existing()) animals->ClearLoaded();
+    Clear(false);
+    if (auto* tuning = TempInfoManager::Existing()) tuning->Clear();
 }
 
 void RoundManager::Clear(bool isAll) {

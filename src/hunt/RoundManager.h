@@ -70,9 +70,8 @@ public:
     bool StartInGameReady(EGameMode mode, int stageID);
     int32_t GetTargetStageID();  // the stage asked for, once
     void SetActiveRound(bool isActive, bool isActiveScene);
-    void StartRound() { PlayRoundBGM(true); }
-    void NextPlayRound() {}
-    void EndGame() { SpawnStop(); }
+    void StartRound();
+    void EndGame();          // for all that takes part in it
     void Clear(bool isAll);  // between games; all: forgets the stage and its map too
 
     // Lent to whoever tests what a camera sees.
@@ -91,6 +90,7 @@ private:
     void SetSun();
     void fail(const std::string& reason);
     void PlayRoundBGM(bool bgmOn);
+    void clearHunt();
     const CRefMode* modeRow() const;
 
     LoadResult m_result = LoadResult::None;

@@ -1,6 +1,5 @@
 #include "hunt/TempInfoManager.h"
 
-#include "data/account/AccountManager.h"
 #include "data/account/BowEquipment.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/PlayerManager.h"
@@ -11,7 +10,6 @@ REGISTER_COMPONENT(TempInfoManager);
 
 void TempInfoManager::OnAwake() {
     SetOriData();
-    AccountManager::Instance().OnGameClear.add(this, [this] { Clear(); });
 }
 
 void TempInfoManager::SetOriData() {

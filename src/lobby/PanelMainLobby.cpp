@@ -18,10 +18,18 @@ using LocalizeUtility::Localize;
 using LocalizeUtility::LocalizeFormat;
 
 void PanelMainLobby::awake() {
+    UIPopupPanelManager::StartMainOutro = [page = Ref<PanelMainLobby>(this)] {
+        return page && page->activeSelf() ? page->StartMainLobbyOutro() : 0.0f;
+    };
     SafeSetClickEvent(m_btnPlay, [] {
         RoundManager* round = RoundManager::Instance();
         round->StartInGameReady(EGameMode::Solo, round->CurrStageID());
     });
+}
+
+float PanelMainLobby::StartMainLobbyOutro() {
+    Out();
+    return OutroAnimation ? OutroAnimation->length : 0;
 }
 
 void PanelMainLobby::OnIn(bool) {

@@ -17,7 +17,7 @@ public:
     FIELDS_DERIVED(PanelMainLobby, UIPopupPanel, m_labelNickName, m_labelLevel, m_labelCoin, m_labelCash, m_textureFlag,
                    m_textureBow, m_labelBowName, m_labelBowLevel, m_labelBowDamage, m_labelBowRange, m_btnPlay)
 
-    void StartMainLobbyOutro() { Out(); }  // a hunt begins
+    float StartMainLobbyOutro();  // a hunt begins; seconds until the page is gone
 
     void awake() override;
     void OnIn(bool isFirstCall) override;

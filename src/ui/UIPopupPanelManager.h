@@ -47,6 +47,9 @@ public:
     UIPopupPanel* CurrentPopup() const { return m_currentPopup.get(); }
     void OnIngamePausePopup() {}
 
+    // The lobby's pages leave for a hunt; set by them. Answers how long that takes, in seconds.
+    inline static std::function<float()> StartMainOutro = [] { return 0.0f; };
+
     // --- input blocker ---
     void OpenTouchDefence(float fAutoDelayTime = 0);
     void SetInputDefenceLoadingIcon(float AutoVisibleIcon, float fAutoDelayTime = 0);

@@ -4,7 +4,6 @@
 
 #include "assets/AssetManager.h"
 #include "assets/ResourceManager.h"
-#include "core/EffectManager.h"
 #include "core/SettingManager.h"
 #include "core/SharedRandom.h"
 #include "core/Utility.h"
@@ -303,7 +302,6 @@ std::vector<uint8_t> AccountManager::ValidPrevVictoryChest() const {
 
 void AccountManager::GameClear() {
     Utility::ClearRandomValue();
-    if (EffectManager* effects = EffectManager::Existing()) effects->Clear();
     OnGameClear();
 }
 

@@ -1,0 +1,17 @@
+#pragma once
+
+// The way out of a field that cannot go on: the server hears that the player leaves, the player is back in the
+// lobby and hears why.
+
+#include <functional>
+
+#include "net/game/ErrorCode.h"
+
+namespace archery {
+
+inline constexpr float ServerPatience = 60;  // seconds to wait for an answer that a hunt needs
+
+void leaveField(const std::function<void()>& goHome,
+                EErrorCode reason = EErrorCode::COMMON_LAUNCHER_IS_NOT_LAUNCH);  // it cannot be reached
+
+}  // namespace archery

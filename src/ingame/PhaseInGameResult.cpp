@@ -1,0 +1,40 @@
+#include "ingame/PhaseInGameResult.h"
+
+#include "data/account/AccountManager.h"
+#include "engine/object/ComponentRegistry.h"
+#include "hunt/CameraManager.h"
+#include "hunt/PlayerManager.h"
+#include "hunt/RoundManager.h"
+#include "ingame/PanelInGameResult.h"
+#include "ranking/RankingManager.h"
+#include "ui/PrefabManager.h"
+#include "ui/UIPopupPanelManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PhaseInGameResult);
+
+void PhaseInGameResult::OnEnter() {
+    AccountManager& account = AccountManager::Instance();
+    if (account.ValidCheckTutorial(ETutorialStep::SoloMode, false))
+        account.SetTutorialStep(ETutorialStep::SoloMode, true);
+    else if (account.ValidCheckTutorial(ETutorialStep::SoloMode2, true))
+        account.SetTutorialStep(ETutorialStep::SoloMode2, true);
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    RoundManager::Instance()->EndGame();
+    startRoutine(SoloResultCoroutine());
+    for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint})
+        RankingManager::Instance()->SendSearchRankingInfo(type);
+}
+
+Routine PhaseInGameResult::SoloResultCoroutine() {
+    if (PanelInGameResult* result = PrefabManager::panel<PanelInGameResult>()) {
+        result->SetUIData(RoundManager::Instance()->GetRoundEndPacket(AccountManager::Instance().PID()));
+        UIPopupPanelManager::Play(result);
+    }
+    co_await nextFrame();
+    PlayerManager::Instance()->ResultPlayerPositin();
+    CameraManager::Instance()->ResetLobbyView(RoundManager::Instance()->GetStartTransform());
+}
+
+}  // namespace archery
