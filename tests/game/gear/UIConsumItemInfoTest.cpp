@@ -1,6 +1,7 @@
 #include "gear/UIConsumItemInfo.h"
 
 #include "core/Utility.h"
+#include "engine/ui/UIEventListener.h"
 #include "game/hunt/HuntFixture.h"
 
 using namespace archery;

@@ -1,5 +1,4 @@
 #include "core/SharedRandom.h"
-#include "core/TimeHelper.h"
 #include "engine/object/Layers.h"
 #include "engine/physics/Solid.h"
 #include "game/hunt/HerdFixture.h"
@@ -27,6 +26,7 @@ protected:
             std::make_shared<CBowInfo>(CBowInfo{.BowID = 101,
                                                 .Level = 1,
                                                 .Rank = 1,
+                                                .IsAttached = true,
                                                 .StatInfo = std::make_shared<CBowInfo::CStatInfo>(CBowInfo::CStatInfo{
                                                     .MinDamage = minDamage, .MaxDamage = maxDamage, .Range = 1000})}));
         player().RegisterPlayer({.PID = 1}, {{CommonDefine::EquipTypes::Bow, {bow}}});
@@ -170,7 +170,7 @@ TEST_F(PlayerShotsTest, AKillIsShownInThreeWays) {
         EXPECT_LT(strokeLength(), 9);
         EXPECT_TRUE(deer->IsDie());
         EXPECT_EQ(damages, 1);
-        EXPECT_EQ(TimeHelper::updateDeltaTime(), static_cast<float>(Frame));
+        EXPECT_EQ(world.clock().timeScale, 1);
         EXPECT_GT(manager().ExcapeEndTime(), 0) << "the others flee";
     }
 }

@@ -1,8 +1,10 @@
 #include "core/Utility.h"
+#include "engine/ui/UIEventListener.h"
 #include "data/tables/CReferenceManager.h"
 #include "game/hunt/HerdFixture.h"
 #include "hunt/CameraManager.h"
 #include "ingame/PanelInGame.h"
+#include "ui/LocalizeUtility.h"
 
 using namespace archery;
 
@@ -148,10 +150,10 @@ TEST_F(PanelInGameTest, AWarningRunsOutWithTheAnimalsFlight) {
     panel->TimeOutWarning();
     EXPECT_TRUE(panel->m_objWarning->activeInHierarchy());
     run(0.2);
-    EXPECT_FALSE(panel->m_sprSecondTimeOut->activeSelf()) << "they do not flee yet";
+    EXPECT_FALSE(panel->m_sprSecondTimeOut->object().activeSelf()) << "they do not flee yet";
     manager().GameEndExcape(true);
     run(0.1);
-    EXPECT_TRUE(panel->m_sprSecondTimeOut->activeSelf());
+    EXPECT_TRUE(panel->m_sprSecondTimeOut->object().activeSelf());
     EXPECT_GT(panel->m_sprSecondTimeOut->fillAmount, 0.95f);
     run(round().TimeOutDuration() / 2);
     EXPECT_NEAR(panel->m_sprSecondTimeOut->fillAmount, 0.5f, 0.1f);
@@ -159,7 +161,7 @@ TEST_F(PanelInGameTest, AWarningRunsOutWithTheAnimalsFlight) {
     EXPECT_EQ(panel->m_sprSecondTimeOut->fillAmount, 0);
     player().OnLastShot();
     EXPECT_FALSE(panel->m_objWarning->activeInHierarchy());
-    EXPECT_FALSE(panel->m_sprSecondTimeOut->activeSelf());
+    EXPECT_FALSE(panel->m_sprSecondTimeOut->object().activeSelf());
 }
 
 TEST_F(PanelInGameTest, FindersGrowWithTheirAnimals) {
