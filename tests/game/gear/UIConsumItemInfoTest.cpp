@@ -16,6 +16,7 @@ TEST_F(HuntTest, BoostersShowWhatThePlayerHasAndSwitchWhenTheDisplayAllows) {
     const auto row = [](int32_t id) { return CReferenceManager::Instance().FindRefGameItem(id); };
     UIPopupPanelManager& panels = *UIPopupPanelManager::Instance();
     SceneObject* object = Utility::InstantiatePanel("UI/Hunt/BoosterMap", factory->m_tfParent.get(), Vec3(0));
+    object->setActive(true);
     auto* booster = object->getComponent<UIConsumItemInfo>();
     // Whether a tap asks the server, which covers the screen until it answers.
     const auto isAsked = [&] {

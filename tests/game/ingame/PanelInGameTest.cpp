@@ -1,6 +1,7 @@
 #include "core/Utility.h"
 #include "engine/ui/UIEventListener.h"
 #include "data/tables/CReferenceManager.h"
+#include "engine/ui/UIEventListener.h"
 #include "game/hunt/HerdFixture.h"
 #include "hunt/CameraManager.h"
 #include "ingame/PanelInGame.h"
