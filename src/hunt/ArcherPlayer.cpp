@@ -77,6 +77,7 @@ std::shared_ptr<ConsumEquipment> ArcherPlayer::GetEquippedConsumItem(EConsumable
 static SceneObject* putOn(const SceneObject* original, Transform* parent) {
     if (!original || !parent) return nullptr;
     SceneObject* const made = SceneObject::instantiate(*original);
+    made->setActive(true);
     made->setParent(parent, false);
     return made;
 }
@@ -175,7 +176,7 @@ void ArcherPlayer::SetLobbyRotation(float degrees) {
 void ArcherPlayer::clearStroke() {
     AudioManager::Instance()->StopPlaySound(SoundTypes::BowReady);
     AudioManager::Instance()->StopPlaySound(SoundTypes::BowReadyHold);
-    m_ReadyHoldCoroutine.clear();
+    m_StepCoroutine.clear();
     clearMove();
 }
 
@@ -183,16 +184,31 @@ void ArcherPlayer::SetShotStep(ShotSteps step, bool isEvent) {
     clearStroke();
     clearTurn(false);
     setRealTime(step == ShotSteps::Ready || step == ShotSteps::None);
+    showArrow(step != ShotSteps::ArrowFly);
     if (step == ShotSteps::Ready) {
         PlayAnimation(AniState::ShotReady);
-        m_ReadyHoldCoroutine.play(this, drawSounds());
+        m_StepCoroutine.play(this, drawSounds());
     }
-    if (step == ShotSteps::ArrowFly) showArrow(false);
     if (step != ShotSteps::None) return;
-    const bool isEmpty = isEvent && !IsReload();
-    if (isEmpty) AudioManager::Instance()->PlaySound(SoundTypes::BowReload, false, 1);
-    PlayAnimation(isEmpty ? AniState::Reload : AniState::Idle);
+    if (isEvent && !IsReload()) {
+        AudioManager::Instance()->PlaySound(SoundTypes::BowReload, false, 1);
+        PlayAnimation(AniState::Reload);
+        m_StepCoroutine.play(this, nockArrow());
+    } else {
+        PlayAnimation(AniState::Idle);
+    }
     if (isEvent) m_CurrReload = m_ReloadMax;
+}
+
+// The next arrow lies on the bow when the hand has brought it there.
+Routine ArcherPlayer::nockArrow() {
+    constexpr float Brought = 0.8f;
+    showArrow(false);
+    while (IsReloading()) {
+        const AnimatorStateInfo state = m_Animator->GetCurrentStateInfo();
+        if (state.IsName("Reload") && state.normalizedTime >= Brought) break;
+        co_await nextFrame();
+    }
     showArrow(true);
 }
 

@@ -102,6 +102,7 @@ private:
     void showArrow(bool isVisible);
     bool isShooting() const { return m_AniState == AniState::ShotReady || m_AniState == AniState::Shot; }
     Routine drawSounds();
+    Routine nockArrow();
 
     void addDestEulerY(float degrees);
     Routine turn();
@@ -121,7 +122,7 @@ private:
     int32_t m_ReloadMax = 1, m_CurrReload = 1;  // arrows that the bow takes, and those that are left
     AniState m_AniState = AniState::None;
     bool m_isReloading = false;
-    RoutineSlot m_ReadyHoldCoroutine;
+    RoutineSlot m_StepCoroutine;  // what follows within a shot step
 
     float m_DestEulerY = 0;
     RoutineSlot m_RotateCoroutine;
