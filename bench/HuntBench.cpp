@@ -1,0 +1,121 @@
+// What a hunt's frame costs beside drawing: a hunting ground with eight animals on their way, the archer with
+// their bow, and an arrow in flight. The aim is to stay below 4 ms; "longest" is the frame that took most. Each
+// arrow that lands is followed by the next, so that frames in which a shot is decided count, too. Then the
+// decision alone, for an arrow that flies over the whole field.
+//
+//     build/bench/HuntBench   (from the project's root)
+
+#include <benchmark/benchmark.h>
+
+#include <thread>
+
+#include "app/GameApp.h"
+#include "data/account/CharacterEquipment.h"
+#include "data/tables/CReferenceManager.h"
+#include "hunt/AnimalManager.h"
+#include "hunt/CameraManager.h"
+#include "hunt/EventManager.h"
+#include "hunt/PlayerManager.h"
+#include "hunt/RoundManager.h"
+#include "hunt/TempInfoManager.h"
+
+using namespace archery;
+
+namespace {
+
+using Steps = CommonDefine::ShotSteps;
+constexpr double Frame = 1 / 60.0;
+
+class Hunt {
+public:
+    static Hunt& instance() {
+        static Hunt hunt;
+        return hunt;
+    }
+
+    void frame() { m_app.frame(Frame); }
+
+    bool isArrowFlying() const { return m_arrow && m_arrow->activeSelf(); }
+
+    // So steeply that the animals never notice.
+    void shoot() {
+        PlayerManager& player = *PlayerManager::Instance();
+        player.ClearArrow();
+        m_eye->setRotation(fromEuler({-60, 0, 0}));
+        for (const Steps step : {Steps::None, Steps::Ready, Steps::Shot})
+            EventManager::ExcuteEvent_ShotStep(step, true);
+        if (!player.CurrentShot()) throw std::runtime_error("there is no shot");
+        m_arrow = player.CurrentShot()->arrow;
+        EventManager::ExcuteEvent_ShotStep(Steps::ArrowFly, true);
+    }
+
+private:
+    Hunt() {
+        for (int i = 0; !RoundManager::Instance()->IsLoadSpawnData(); ++i) {
+            if (i == 20'000) throw std::runtime_error("no animals came");
+            frame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // files are read beside the game
+        }
+        TempInfoManager::Instance()->IdleMovePercent = 100;  // nobody rests
+        const auto character = std::make_shared<CharacterEquipment>();
+        character->Init(*CReferenceManager::Instance().GetRefCharacters().begin());
+        const auto bow = std::make_shared<BowEquipment>();
+        bow->Init(*CReferenceManager::Instance().GetRefBows().begin());
+        using Equip = CommonDefine::EquipTypes;
+        PlayerManager& player = *PlayerManager::Instance();
+        player.RegisterPlayer({.PID = 1}, {{Equip::Character, {character}}, {Equip::Bow, {bow}}});
+        player.AllPlayerLoad();
+        player.InitPlayerPostion();
+        player.InitEvent();
+        m_eye = SceneObject::create("eye");
+        m_eye->setPosition(RoundManager::Instance()->GetStartPos() + Vec3(0, 1.8f, -1.8f));
+        CameraManager::Instance()->m_Camera = m_eye->addComponent<Camera>();
+        for (int i = 0; i < 300; ++i) frame();
+    }
+
+    static GameApp::Options options() {
+        GameApp::Options options{.content = SOURCE_DIR "/content",
+                                 .display = GameApp::Display::None,
+                                 .firstScene = "Ground",
+                                 .tables = BINARY_DIR "/workbench/tables.refs"};
+        loadSettings(options.settings, BINARY_DIR "/workbench/settings.json");
+        return options;
+    }
+
+    GameApp m_app{options()};
+    SceneObject* m_eye = nullptr;
+    Ref<ArrowObject> m_arrow;
+};
+
+void frames(benchmark::State& state) {
+    using Clock = std::chrono::steady_clock;
+    Hunt& hunt = Hunt::instance();
+    double longest = 0, flying = 0, walking = 0;
+    for (auto _ : state) {
+        const auto start = Clock::now();
+        if (!hunt.isArrowFlying()) hunt.shoot();
+        hunt.frame();
+        longest = std::max(longest, std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+        flying += hunt.isArrowFlying();
+        for (const auto& animal : AnimalManager::Instance()->ListAnimals()) walking += animal && animal->IsMove();
+    }
+    state.counters["longest"] = longest;
+    state.counters["flying"] = benchmark::Counter(flying, benchmark::Counter::kAvgIterations);
+    state.counters["walking"] = benchmark::Counter(walking, benchmark::Counter::kAvgIterations);
+}
+BENCHMARK(frames)->Unit(benchmark::kMillisecond);
+
+void decision(benchmark::State& state) {
+    Hunt::instance().shoot();
+    const ArrowObject& arrow = *PlayerManager::Instance()->CurrentShot()->arrow;
+    const Vec3 start = RoundManager::Instance()->GetStartPos() + Vec3(0, 6, 0);
+    size_t points = 0;
+    for (auto _ : state) {
+        ArrowHit hit;
+        points = ArrowPath::Calculate(arrow, start, {0, 0.02f, 1}, hit).points.size();
+    }
+    state.counters["points"] = static_cast<double>(points);
+}
+BENCHMARK(decision)->Unit(benchmark::kMillisecond);
+
+}  // namespace
