@@ -126,6 +126,7 @@ Routine PanelInGameResult::showStand() {
 
 void PanelInGameResult::OnOut() {
     UIEvents::Instance().onTap.removeAll(this);
+    if (m_RenderTexture) m_RenderTexture->mainTexture = nullptr;  // the stand is as large as the screen
     LobbyManager::Instance()->ClearLobby();
     AnimalManager::Instance()->ClearInGame();
     PlayerManager::Instance()->ClearArrow();
