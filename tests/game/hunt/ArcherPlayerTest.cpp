@@ -167,7 +167,7 @@ TEST_F(Archer, TurnsWithinItsLimits) {
     run(0.1);
     who.YRotatePlayer(0, true);  // stops on its way
     const float stopped = yaw();
-    EXPECT_LT(stopped, 20);
+    EXPECT_GT(std::abs(stopped - 335), 5);
     run(1);
     EXPECT_EQ(yaw(), stopped);
     for (const float direction : {-1.0f, 1.0f}) {
