@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "assets/AssetManager.h"
+#include "assets/ResourceManager.h"
 #include "assets/loaderMap.h"
 #include "core/CommonDefine.h"
 #include "core/GameObjectUtility.h"
 #include "core/SharedRandom.h"
+#include "core/TimeHelper.h"
 #include "data/views/DataManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -14,6 +16,8 @@
 #include "engine/ui/UIEventListener.h"
 #include "hunt/Animal.h"
 #include "hunt/AnimalManager.h"
+#include "hunt/ArrowPath.h"
+#include "hunt/CameraManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
 #include "ui/UIPopupPanelManager.h"
@@ -36,6 +40,7 @@ void PanelGround::awake() {
         AnimalManager::Instance()->GameEndExcape(true);
     });
     SafeSetClickEvent(m_btnHit, [this] { hit(); });
+    SafeSetClickEvent(m_btnShot, [this] { m_shot.play(this, shoot()); });
     UIEventListener& view = UIEventListener::get(*m_objView);
     view.dragged.add(this, [this](SceneObject*, Vec2 movement) {
         m_yaw -= movement.x * 0.15f;
@@ -128,6 +133,50 @@ void PanelGround::hit() {
     if (!m_followed) return;
     const Vec3 away = m_Camera->object().forward();
     m_followed->OnHit(false, false, static_cast<int>(m_followed->MaxHP() * 0.6f), m_followed->HeadPos(), away);
+}
+
+Routine PanelGround::shoot() {
+    constexpr float Speed = 120, SlowMotion = 0.2f, SlowShare = 0.3f, Depth = 0.5f;
+    const Transform* const start = RoundManager::Instance()->GetStartTransform();
+    if (!m_followed || !start) co_return;
+    CameraManager& cameras = *CameraManager::Instance();
+    SceneObject* const made = ResourceManager::GetArrowInstantiate("BowCompound_arrow");
+    const Ref<ArrowObject> arrow = made ? made->getComponent<ArrowObject>() : nullptr;
+    if (!arrow) co_return;
+    const Vec3 from = start->position() + Vec3(0.2f, 1.5f, 0), chest = m_followed->object().position() + Vec3(0, 1, 0);
+    const Vec3 to = arrow->GetCalculateOffsetPos(chest, glm::normalize(chest - from));
+    const float duration = glm::distance(from, to) / Speed;
+    m_followed->SetMove(false);
+    m_Camera->setEnabled(false);
+    arrow->SetActive(true);
+    arrow->SetPos(from);
+    arrow->object().lookAt(to);
+    arrow->ShowTrailEffect();
+    cameras.StartCameraShotView(true);
+    cameras.StartCameraArrowFlyView(&arrow->object(), &m_followed->object(), true, true);
+    for (float time = 0; time < duration && arrow; time += TimeHelper::updateDeltaTime()) {
+        arrow->SetPos(glm::mix(from, to, time / duration));
+        if (time < duration * (1 - SlowShare)) {
+            cameras.UpdateArrowFly();
+        } else {
+            TimeHelper::SlowTime(SlowMotion, 0, 1);
+            cameras.StartCameraHitInterpolationView(duration - time, to);
+        }
+        co_await nextFrame();
+    }
+    for (float time = 0; time < 1 && arrow; time += TimeHelper::CheckDeltaTime()) {
+        arrow->SetPos(to + made->forward() * Depth * time * time);
+        co_await nextFrame();
+    }
+    TimeHelper::NormalTime();
+    if (!m_followed || !arrow) co_return m_Camera->setEnabled(true);
+    const auto struck = ArrowPath::GetHitInfo(from, made->forward(), glm::distance(from, to) + 1);
+    arrow->SetParent(struck ? struck->parent() : nullptr);
+    cameras.StartCameraArrowFinish(to);
+    m_followed->OnHit(true, false, static_cast<int>(m_followed->MaxHP()), to, made->forward());
+    co_await until([&] { return !cameras.WaitAnimation(); });
+    m_Camera->setEnabled(true);
+    cameras.EndGame();
 }
 
 void PanelGround::cameraUpdate() {

@@ -27,10 +27,10 @@ public:
     inline static GroundChoice s_choice;
 
     Ref<SceneObject> m_objView;  // takes the drags
-    Ref<SceneObject> m_btnGround, m_btnPreset, m_btnFollow, m_btnStartle, m_btnHit;
+    Ref<SceneObject> m_btnGround, m_btnPreset, m_btnFollow, m_btnStartle, m_btnHit, m_btnShot;
     Ref<UILabel> m_labelInfo;
     FIELDS_DERIVED(PanelGround, UIPopupPanel, m_objView, m_btnGround, m_btnPreset, m_btnFollow, m_btnStartle, m_btnHit,
-                   m_labelInfo)
+                   m_btnShot, m_labelInfo)
 
     void awake() override;
     void start() override;
@@ -44,9 +44,10 @@ private:
     void nextGround();
     void follow();
     void hit();
+    Routine shoot();  // at the animal in view, as a hunt shows the last arrow
     void showInfo();
 
-    RoutineSlot m_load;
+    RoutineSlot m_load, m_shot;
     Ref<Camera> m_Camera;
     Ref<Animal> m_followed;
     int m_followedNumber = -1;
