@@ -285,11 +285,9 @@ bool SceneRenderer::draw(const Rect& screen) {
             first = &view;
         }
         self.drawView(view, false);
+        if (first == &view) self.drawGlow(view);  // the sun does not shine through what is drawn over the land
     }
-    if (first) {
-        self.drawGlow(*first);
-        self.screen.show(static_cast<uint32_t>(frame), screen);
-    }
+    if (first) self.screen.show(static_cast<uint32_t>(frame), screen);
     glBindVertexArray(0);
     return first != nullptr;
 }
