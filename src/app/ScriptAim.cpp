@@ -11,14 +11,18 @@
 
 namespace archery {
 
-Animal* ScriptAim::nearest(Vec3 eye) const {
+// Of those that the archer can turn to.
+Animal* ScriptAim::nearest(const Camera& camera) const {
     Animal* found = nullptr;
-    const auto distance = [&](const Animal* animal) { return glm::distance(animal->object().position(), eye); };
+    float distance = 0;
     for (const Ref<Animal>& animal : AnimalManager::Instance()->ListAnimals()) {
         if (!animal || animal->IsDie() || !animal->activeInHierarchy()) continue;
         const CRefAnimal* row = animal->RefAnimal();
         if (m_animal != "any" && (!row || row->ArtAssetID != m_animal)) continue;
-        if (!found || distance(animal.get()) < distance(found)) found = animal.get();
+        const Vec3 seen = camera.view() * Vec4(animal->object().position(), 1);
+        if (std::abs(seen.x) > seen.z || (found && glm::length(seen) > distance)) continue;
+        found = animal.get();
+        distance = glm::length(seen);
     }
     return found;
 }
@@ -41,9 +45,9 @@ bool ScriptAim::step(Vec2& finger) {
         return false;
     }
     const Camera* camera = CameraManager::Instance()->MainCamera();
-    Animal* target = camera ? nearest(camera->object().position()) : nullptr;
+    Animal* target = camera ? nearest(*camera) : nullptr;
     if (!target) {
-        m_obstacle = "there is no such animal";
+        m_obstacle = "no such animal is ahead";
         return false;
     }
     const Vec3 point = targetOn(*target);

@@ -19,7 +19,7 @@ public:
     const std::string& obstacle() const { return m_obstacle; }  // why not yet
 
 private:
-    Animal* nearest(Vec3 eye) const;
+    Animal* nearest(const Camera& camera) const;
     Vec3 targetOn(Animal& animal) const;
 
     std::string m_animal, m_part, m_obstacle;

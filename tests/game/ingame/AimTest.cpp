@@ -1,8 +1,9 @@
 // Aiming with fingers, on a small display of its own.
 
+#include "app/ScriptAim.h"
 #include "engine/ui/UICollider.h"
 #include "engine/ui/UITexture.h"
-#include "game/ui/InterfaceFixture.h"
+#include "game/hunt/HerdFixture.h"
 #include "hunt/EventManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/TempInfoManager.h"
@@ -15,6 +16,29 @@ namespace {
 
 using ShotSteps = CommonDefine::ShotSteps;
 
+SceneObject* makeArea(SceneObject* parent, const std::string& name, Vec2 position, Vec2 size, int depth) {
+    SceneObject* object = SceneObject::create(name, parent);
+    object->setLocalPosition(Vec3(position, 0));
+    auto* widget = object->addComponent<UITexture>();
+    widget->width = size.x;
+    widget->height = size.y;
+    widget->depth = depth;
+    object->addComponent<UICollider>();
+    return object;
+}
+
+PanelIngameAim* openDisplay(SceneObject* parent) {
+    SceneObject* object = SceneObject::create("Hunt", parent);
+    object->setActive(false);
+    object->addComponent<UIPanel>();
+    auto* panel = object->addComponent<PanelIngameAim>();
+    panel->m_objTopViewClickArea = makeArea(object, "Land", {0, 0}, {640, 1280}, 0);
+    panel->m_btnCancel = makeArea(object, "Cancel", {0, -540}, {300, 100}, 2)->addComponent<Animation>();
+    UIPopupPanelManager::Play(panel);
+    panel->SetActiveInGame(true);
+    return panel;
+}
+
 class AimTest : public InterfaceTest {
 protected:
     static constexpr Vec2 Land{320, 800}, Cancel{320, 100};
@@ -23,15 +47,7 @@ protected:
     AimTest() {
         UIRoot::setScreenDpi(160);
         PlayerManager::Instance()->m_MyCharacter = SceneObject::create("Archer")->addComponent<ArcherPlayer>();
-        SceneObject* object = SceneObject::create("Hunt", factory->m_tfParent.get());
-        object->setActive(false);
-        object->addComponent<UIPanel>();
-        panel = object->addComponent<PanelIngameAim>();
-        panel->m_objTopViewClickArea = area("Land", {0, 0}, {640, 1280}, 0);
-        SceneObject* cancel = area("Cancel", {0, -540}, {300, 100}, 2);
-        panel->m_btnCancel = cancel->addComponent<Animation>();
-        UIPopupPanelManager::Play(panel);
-        panel->SetActiveInGame(true);
+        panel = openDisplay(factory->m_tfParent.get());
         EventManager::SetEvent_ShotStep([this](ShotSteps step, bool) { story += enumName(step) + " "; }, true);
         EventManager::SetEvent_RotationPlayer([this](float degrees, bool) { yaw += degrees; }, true);
         EventManager::SetEvent_CameraRotation(
@@ -47,16 +63,6 @@ protected:
         UIRoot::setScreenDpi(0);
     }
 
-    SceneObject* area(const std::string& name, Vec2 position, Vec2 size, int depth) {
-        SceneObject* object = SceneObject::create(name, &panel->object());
-        object->setLocalPosition(Vec3(position, 0));
-        auto* widget = object->addComponent<UITexture>();
-        widget->width = size.x;
-        widget->height = size.y;
-        widget->depth = depth;
-        object->addComponent<UICollider>();
-        return object;
-    }
     void frame(int count = 1) {
         while (count-- > 0) world.frame(Frame);
     }
@@ -208,4 +214,44 @@ TEST_F(AimTest, TouchesOnWidgetsAreNotForTheLobby) {
     panel->m_objTopViewClickArea->setLocalPosition({0, 0, 0});
     gate.m_UILayer = 0;
     EXPECT_FALSE(gate.ValidTouch(Vec3(Land, 0)));
+}
+
+// The land turns as the fingers say, and the shipped animals walk on it.
+TEST_F(HerdTest, AScriptsFingerFindsNearAndFarAnimals) {
+    begin(1, {Deer, Rabbit});
+    PlayerManager::Instance()->InitEvent();
+    PlayerManager::Instance()->m_MyCharacter = SceneObject::create("Archer")->addComponent<ArcherPlayer>();
+    const Vec3 deer = animals[0]->object().position();
+    SceneObject* eye = SceneObject::create("Eye");
+    eye->addComponent<Camera>();
+    Vec3 look{0};
+    EventManager::SetEvent_RotationPlayer([&](float degrees, bool) { look.y += degrees; }, true);
+    EventManager::SetEvent_CameraRotation([&](float degrees) { look.x += degrees; }, true);
+    openDisplay(factory->m_tfParent.get());
+
+    struct Case {
+        float metres, aside, seconds;
+    };
+    for (const Case& c : {Case{10, 15, 5}, {60, 15, 7}}) {
+        SCOPED_TRACE(c.metres);
+        eye->setPosition(deer + Vec3(0, 2, -c.metres));
+        look = {0, c.aside, 0};
+        Vec2 finger{320, 800};
+        input.injectTouch(1, TouchPhase::Began, finger);
+        ScriptAim script("any", "Heart"), wrong("Moose", "Heart");
+        EXPECT_TRUE(until(c.seconds, [&] {
+            eye->setLocalEulerAngles(look);
+            const bool isAimed = script.step(finger);
+            input.injectTouch(1, TouchPhase::Moved, finger);
+            return isAimed;
+        })) << script.obstacle();
+        Vec3 point{0};
+        EXPECT_TRUE(manager().CheckAnimalAim(point));
+        EXPECT_FALSE(wrong.step(finger));
+        EXPECT_EQ(wrong.obstacle(), "no such animal is ahead");
+        input.injectTouch(1, TouchPhase::Ended, finger);
+        run(0.1);
+        EXPECT_EQ(PlayerManager::Instance()->ShotStep(), ShotSteps::Shot);
+        EventManager::ExcuteEvent_ShotStep(ShotSteps::None, true);
+    }
 }
