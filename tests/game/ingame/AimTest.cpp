@@ -1,14 +1,12 @@
-// Aiming with fingers, on a small display of its own.
+// Aiming with fingers on the hunt's display.
 
 #include "app/ScriptAim.h"
-#include "engine/ui/UICollider.h"
-#include "engine/ui/UITexture.h"
 #include "game/hunt/HerdFixture.h"
 #include "hunt/EventManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/TempInfoManager.h"
 #include "ingame/InputManager.h"
-#include "ingame/PanelIngameAim.h"
+#include "ingame/PanelInGame.h"
 
 using namespace archery;
 
@@ -16,24 +14,8 @@ namespace {
 
 using ShotSteps = CommonDefine::ShotSteps;
 
-SceneObject* makeArea(SceneObject* parent, const std::string& name, Vec2 position, Vec2 size, int depth) {
-    SceneObject* object = SceneObject::create(name, parent);
-    object->setLocalPosition(Vec3(position, 0));
-    auto* widget = object->addComponent<UITexture>();
-    widget->width = size.x;
-    widget->height = size.y;
-    widget->depth = depth;
-    object->addComponent<UICollider>();
-    return object;
-}
-
-PanelIngameAim* openDisplay(SceneObject* parent) {
-    SceneObject* object = SceneObject::create("Hunt", parent);
-    object->setActive(false);
-    object->addComponent<UIPanel>();
-    auto* panel = object->addComponent<PanelIngameAim>();
-    panel->m_objTopViewClickArea = makeArea(object, "Land", {0, 0}, {640, 1280}, 0);
-    panel->m_btnCancel = makeArea(object, "Cancel", {0, -540}, {300, 100}, 2)->addComponent<Animation>();
+PanelInGame* openDisplay() {
+    auto* panel = PrefabManager::panel<PanelInGame>();
     UIPopupPanelManager::Play(panel);
     panel->SetActiveInGame(true);
     return panel;
@@ -41,13 +23,13 @@ PanelIngameAim* openDisplay(SceneObject* parent) {
 
 class AimTest : public InterfaceTest {
 protected:
-    static constexpr Vec2 Land{320, 800}, Cancel{320, 100};
+    static constexpr Vec2 Land{320, 800};
     static constexpr double Frame = 1 / 64.0;
 
     AimTest() {
         UIRoot::setScreenDpi(160);
         PlayerManager::Instance()->m_MyCharacter = SceneObject::create("Archer")->addComponent<ArcherPlayer>();
-        panel = openDisplay(factory->m_tfParent.get());
+        panel = openDisplay();
         EventManager::SetEvent_ShotStep([this](ShotSteps step, bool) { story += enumName(step) + " "; }, true);
         EventManager::SetEvent_RotationPlayer([this](float degrees, bool) { yaw += degrees; }, true);
         EventManager::SetEvent_CameraRotation(
@@ -70,6 +52,7 @@ protected:
         input.injectTouch(finger, phase, position);
         frame();
     }
+    static Vec2 pixelOf(const SceneObject* object) { return UIRoot::current()->screenPoint(object->position()); }
     // Degrees a second, right and up.
     Vec2 turning() {
         yaw = pitch = 0;
@@ -77,7 +60,7 @@ protected:
         return Vec2(yaw, -pitch) / float(Frame);
     }
 
-    PanelIngameAim* panel;
+    PanelInGame* panel;
     std::string story;
     float yaw = 0, pitch = 0;
 };
@@ -133,8 +116,14 @@ TEST_F(AimTest, OnlyTheFingerThatDrewTheBowShootsAndOnlyByLettingGo) {
     letGo();
     expectStory("a second finger", "Ready None ");
 
-    draw();
-    touch(TouchPhase::Moved, Cancel);
+    const Vec2 trigger = pixelOf(panel->m_objTrigger.get());
+    touch(TouchPhase::Began, trigger);
+    touch(TouchPhase::Moved, trigger + Vec2(60, -60));
+    touch(TouchPhase::Ended, Land);
+    expectStory("with the trigger", "Ready Shot ");
+
+    touch(TouchPhase::Began, trigger);
+    touch(TouchPhase::Moved, pixelOf(&panel->m_btnCancel->object()));
     touch(TouchPhase::Moved, Land);
     letGo();
     expectStory("over the cancel button", "Ready None ");
@@ -191,6 +180,18 @@ TEST_F(AimTest, AFingerHeldWhileTheArrowFliesDrawsAgain) {
     EXPECT_EQ(story, "Ready Shot ArrowFly None ") << "a finger that has left does not";
 }
 
+TEST_F(AimTest, TheStripBelowTurnsTheArcherAsLongAsItIsHeld) {
+    const Vec2 strip = pixelOf(panel->m_objCameraRotClickArea.get());
+    touch(TouchPhase::Began, strip);
+    touch(TouchPhase::Moved, strip - Vec2(200, 0));
+    EXPECT_NEAR(turning().x, -6, 1e-3f);
+    panel->SetActiveInGame(false);
+    touch(TouchPhase::Ended, strip);
+    panel->SetActiveInGame(true);
+    EXPECT_EQ(turning(), Vec2(0)) << "let go while touches did not count";
+    EXPECT_EQ(story, "");
+}
+
 TEST_F(AimTest, AnArmThatHoldsTheBowForLongSinks) {
     const TempInfoManager& tuning = *TempInfoManager::Instance();
     touch(TouchPhase::Began, Land);
@@ -206,12 +207,11 @@ TEST_F(AimTest, AnArmThatHoldsTheBowForLongSinks) {
 
 TEST_F(AimTest, TouchesOnWidgetsAreNotForTheLobby) {
     InputManager& gate = *InputManager::Instance();
-    EXPECT_FALSE(gate.ValidTouch(Vec3(Land, 0))) << "on another layer";
-    panel->m_objTopViewClickArea->setLayer(layerNumber("GUI"));
+    SceneObject& land = *panel->m_objTopViewClickArea;
     EXPECT_TRUE(gate.ValidTouch(Vec3(Land, 0)));
-    panel->m_objTopViewClickArea->setLocalPosition({0, 0, 101});
+    land.setLocalPosition({0, 0, 101});
     EXPECT_FALSE(gate.ValidTouch(Vec3(Land, 0))) << "out of sight";
-    panel->m_objTopViewClickArea->setLocalPosition({0, 0, 0});
+    land.setLocalPosition({0, 0, 0});
     gate.m_UILayer = 0;
     EXPECT_FALSE(gate.ValidTouch(Vec3(Land, 0)));
 }
@@ -227,7 +227,7 @@ TEST_F(HerdTest, AScriptsFingerFindsNearAndFarAnimals) {
     Vec3 look{0};
     EventManager::SetEvent_RotationPlayer([&](float degrees, bool) { look.y += degrees; }, true);
     EventManager::SetEvent_CameraRotation([&](float degrees) { look.x += degrees; }, true);
-    openDisplay(factory->m_tfParent.get());
+    openDisplay();
 
     struct Case {
         float metres, aside, seconds;
