@@ -3,13 +3,12 @@
 // Whether touches reach the hunt, and whether a touch of the 3D lobby belongs to a widget instead.
 
 #include "core/MonoSingleton.h"
-#include "engine/object/Layers.h"
 
 namespace archery {
 
 class InputManager : public MonoSingleton<InputManager> {
 public:
-    uint32_t m_UILayer = layerMask("GUI");  // where widgets lie
+    uint32_t m_UILayer = ~0u;  // where widgets lie; templates leave them on any
     FIELDS(InputManager, m_UILayer)
 
     void SetActive(bool active) { m_isActivated = active; }
