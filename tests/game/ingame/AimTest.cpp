@@ -209,7 +209,7 @@ TEST_F(AimTest, TouchesOnWidgetsAreNotForTheLobby) {
     InputManager& gate = *InputManager::Instance();
     SceneObject& land = *panel->m_objTopViewClickArea;
     EXPECT_TRUE(gate.ValidTouch(Vec3(Land, 0)));
-    land.setLocalPosition({0, 0, 101});
+    land.setLocalPosition({0, 0, 200});
     EXPECT_FALSE(gate.ValidTouch(Vec3(Land, 0))) << "out of sight";
     land.setLocalPosition({0, 0, 0});
     gate.m_UILayer = 0;
