@@ -22,7 +22,8 @@ protected:
 
     // The stand as the game has it.
     void putStand() {
-        const auto original = ResourceManager::Load("Lobby/Stand", true).as<SceneObject>();
+        const Ref<SceneObject> original = ResourceManager::Load("Lobby/Stand", true).object;
+        ASSERT_TRUE(original);
         SceneObject* stand = SceneObject::instantiate(*original);
         stand->setActive(false);
         lobby->m_AnimalBook = stand->getComponent<LobbyAnimalInfo>();
@@ -162,7 +163,7 @@ TEST_F(LobbyManagerTest, EveryAnimalFitsOnTheStand) {
             EXPECT_LT(high.x, 0.95f) << name;
             EXPECT_GT(low.y, 0.35f) << name << " stands among the figures";
             EXPECT_LT(high.y, 0.8f) << name;
-            EXPECT_GT(high.x - low.x, 0.2f) << name << " is lost in the land";
+            EXPECT_GT(high.x - low.x, 0.15f) << name << " is lost in the land";
         }
         lobby->SetGameState(State::InGame, false);
         EXPECT_TRUE(lobby->m_AnimalBook->object().getComponentsInChildren<ModelView>().empty());

@@ -1,5 +1,7 @@
 #include <thread>
 
+#include "assets/AssetDefines.h"
+#include "base/PackedTables.h"
 #include "core/AudioManager.h"
 #include "game/data/account/AccountFixture.h"
 #include "game/ui/InterfaceFixture.h"
@@ -230,6 +232,11 @@ TEST_F(ServerCalls, AConnectionThatCannotBeSetUpIsRefusedUntilItCan) {
 
 TEST_F(ServerCalls, TheGameStartsAnewFromAnywhere) {
     using enum CommonDefine::Phase;
+    AssetDefines::s_shippedFolder = BINARY_DIR "/shipped";
+    GameSettings keys;
+    loadSettings(keys, testKeys() / "settings.json");
+    DataManager::Instance().SetArchive([] { return readFile(packedTables()); }, keys.table_password);
+    DataManager::Instance().Load();
     start();
     QORNetworkManager::Settings.resource_url = running->checkPage();
     restart();
@@ -237,8 +244,9 @@ TEST_F(ServerCalls, TheGameStartsAnewFromAnywhere) {
     restart();
     ASSERT_TRUE(playUntilShown<PanelTerms>());
     tap(terms().m_btnStart.get());
-    ASSERT_TRUE(playUntilShown<PanelMainLobby>());
+    ASSERT_TRUE(playUntil([] { return phase() == InGameReady; })) << "a new player's first way leads into a hunt";
     const int64_t pid = account().PID();
+    account().SetTutorialStep(ETutorialStep::SoloMode, true);
 
     for (int times : {1, 2}) {
         for (int i = 0; i < times; ++i) {
