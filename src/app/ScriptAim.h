@@ -12,7 +12,8 @@ namespace archery {
 class ScriptAim {
 public:
     // An animal by its model's name, or "any"; a part of its body by its tag.
-    ScriptAim(std::string animal, std::string part) : m_animal(std::move(animal)), m_part(std::move(part)) {}
+    ScriptAim(std::string animal, std::string part, Vec2 finger)
+        : m_animal(std::move(animal)), m_part(std::move(part)), m_middle(finger) {}
 
     // Moves the finger, once a frame; true when it is back in the middle and the nearest such animal in the aim.
     bool step(Vec2& finger);
@@ -25,7 +26,7 @@ private:
     std::string m_animal, m_part, m_obstacle;
     Ref<Animal> m_target;
     Vec3 m_lastPoint{0}, m_velocity{0};
-    Vec2 m_middle{0};  // where the finger was when the bow was drawn
+    Vec2 m_middle;  // where the finger was when the bow was drawn
     int m_steadyFrames = 0;
 };
 

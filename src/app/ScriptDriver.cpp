@@ -222,7 +222,7 @@ ScriptDriver::Progress ScriptDriver::tap(GameApp& app, const std::vector<std::st
 ScriptDriver::Progress ScriptDriver::aim(GameApp& app, const std::vector<std::string>& words) {
     if (m_phase++ == 0) {
         const bool hasPart = words.size() > 2 && !std::isdigit(static_cast<unsigned char>(words[2][0]));
-        m_aim.emplace(words.size() > 1 ? words[1] : "any", hasPart ? words[2] : "Heart");
+        m_aim.emplace(words.size() > 1 ? words[1] : "any", hasPart ? words[2] : "Heart", m_finger);
     }
     const std::string& last = words.back();
     const float limit = words.size() > 2 && std::isdigit(static_cast<unsigned char>(last[0])) ? number(last) : 15;

@@ -238,7 +238,8 @@ TEST_F(HerdTest, AScriptsFingerFindsNearAndFarAnimals) {
         look = {0, c.aside, 0};
         Vec2 finger{320, 800};
         input.injectTouch(1, TouchPhase::Began, finger);
-        ScriptAim script("any", "Heart"), wrong("Moose", "Heart");
+        run(0.1);
+        ScriptAim script("any", "Heart", finger), wrong("Moose", "Heart", finger);
         EXPECT_TRUE(until(c.seconds, [&] {
             eye->setLocalEulerAngles(look);
             const bool isAimed = script.step(finger);
