@@ -2,7 +2,6 @@
 
 #include "core/AniUtility.h"
 #include "core/TimeHelper.h"
-#include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/Layers.h"
 #include "engine/physics/Physics.h"
@@ -18,10 +17,6 @@ REGISTER_COMPONENT(CameraManager);
 
 // Of the killing shot: beside the arrow, and round what it hits.
 static constexpr std::string_view FlyClip = "Shot01_fly", EndClip = "Shot01_end";
-
-void CameraManager::OnAwake() {
-    AccountManager::Instance().OnGameClear.add(this, [this] { Clear(); });
-}
 
 void CameraManager::EndGame() {
     m_ActiveCamera = false;

@@ -33,7 +33,6 @@ public:
 
     void EndGame();
     void Clear();
-    void OnAwake() override;
     void cameraUpdate() override;
 
 private:

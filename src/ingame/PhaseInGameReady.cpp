@@ -142,6 +142,7 @@ Routine PhaseInGameReady::ReadyToStartCoroutine(Field field) {
     EffectManager::Instance()->PreLoadEffect();
     round.PreloadSpawnData(field->SpawnedAnimalInfos, 1);
     co_await seconds(UIPopupPanelManager::StartMainOutro());
+    while (!round.IsPreloadComplete()) co_await nextFrame();  // leaving the lobby would cancel it
     panels.CloseTouchDefence();
     QORNetworkManager::Instance()->SendReadyToStartFieldAck(0);
     PhaseManager::Instance()->MovePhaseInGame(EGameMode::Solo);

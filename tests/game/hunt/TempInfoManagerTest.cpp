@@ -22,7 +22,7 @@ TEST_F(TempInfo, FollowsTheBowUntilTheHuntIsOver) {
     EXPECT_EQ(times(), before) << "no bow";
 
     const auto bow = std::make_shared<BowEquipment>();
-    bow->Init(std::make_shared<CBowInfo>(CBowInfo{.BowID = 101, .Level = 1, .Rank = 1}));
+    bow->Init(std::make_shared<CBowInfo>(CBowInfo{.BowID = 101, .Level = 1, .Rank = 1, .IsAttached = true}));
     archer->SetEquipment({{CommonDefine::EquipTypes::Bow, {bow}}});
     values.SetInGameTempInfoData();
     EXPECT_EQ(times(), (std::vector{bow->DrawTime(), bow->DrawTime(), bow->ReloadTime(), bow->Accuracy()}));
