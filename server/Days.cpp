@@ -219,4 +219,19 @@ void fillNewAccount(Visit& visit) {
     refreshAccount(visit);
 }
 
+void moveToStage(Visit& visit, int32_t stageID) {
+    const CRefStage* stage = visit.tables.FindRefStage(stageID);
+    if (!stage) return;
+    CNotifyExpInfo& level = visit.account.State.Level;
+    level.Level = std::max(level.Level, static_cast<int16_t>(stage->UserLevelToUnlockStage));
+    unlockStages(visit);
+    for (const auto& bow : visit.account.Owned.Bows.BowInfos) {  // as strong as those who get there usually have
+        bow->Level = std::max(bow->Level, static_cast<int16_t>(stage->UserLevelToUnlockStage));
+        refreshBow(visit.tables, *bow);
+    }
+    for (const auto& animal : visit.account.Owned.Animals.AnimalInfos) animal->IsAttached = false;
+    if (auto* lure = findRecord(visit.account.Owned.Animals.AnimalInfos, &CAnimalInfo::StageID, stageID))
+        lure->IsAttached = true;
+}
+
 }  // namespace archery

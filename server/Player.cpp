@@ -54,6 +54,7 @@ void Player::login(const CLoginReq& request) {
         m_account->State.Tutorial.TutorialStep = ETutorialStep::Terms;  // accepted before the game asked for a player
         Visit first = visit();
         fillNewAccount(first);
+        if (m_settings.first_stage > 1) moveToStage(first, m_settings.first_stage);
     } else {
         m_account = m_players.findByKey(info.PID, info.AccessKey);
         if (!m_account) return refuse(EErrorCode::COMMON_NOT_EXIST_PLAYER_WITH_PID_AND_ACCESS_KEY);

@@ -53,6 +53,8 @@ std::shared_ptr<CBowInfo> makeBow(const CReferenceManager& tables, int32_t bowID
 
 // The state of a player who logs in for the first time.
 void fillNewAccount(Visit& visit);
+// Lets the player hunt there, whatever their level was.
+void moveToStage(Visit& visit, int32_t stageID);
 
 const CRefBowLevelGroup* findBowLevel(const CReferenceManager& tables, const CRefBow& bow, int32_t level);
 const CRefBowRankGroup* findBowRank(const CReferenceManager& tables, const CRefBow& bow, int32_t rank);

@@ -16,6 +16,7 @@ struct ServerSettings : GameSettings {
     std::string tls_key;
     std::string country_code = "US";
     std::vector<std::string> linkable_accounts;  // platform ids of test accounts; no other can be linked
+    int32_t first_stage = 1;                     // where new players begin
     int32_t max_connections = 200;
     int32_t max_players = 10'000;
     int32_t ping_seconds = 10;
@@ -37,9 +38,10 @@ struct ServerSettings : GameSettings {
     bool forget_sessions = false;        // nobody may come back to a session
 
     FIELDS_DERIVED(ServerSettings, GameSettings, game_port, content_dir, table_archive, tls_certificate, tls_key,
-                   country_code, linkable_accounts, max_connections, max_players, ping_seconds, resume_seconds, bulk,
-                   check_error, maintenance_seconds, maintenance_url, market_url, recommend_update, host_faults,
-                   late_ms, login_error, drop_after, silent_after, reject_after, deaf_to, forget_sessions)
+                   country_code, linkable_accounts, first_stage, max_connections, max_players, ping_seconds,
+                   resume_seconds, bulk, check_error, maintenance_seconds, maintenance_url, market_url,
+                   recommend_update, host_faults, late_ms, login_error, drop_after, silent_after, reject_after, deaf_to,
+                   forget_sessions)
 };
 
 }  // namespace archery

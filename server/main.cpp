@@ -25,6 +25,7 @@ it can be reached it prints "ready", the game server's address and the content h
   tls_certificate, tls_key  PEM files; without them the server speaks in clear
   country_code        told to every client
   linkable_accounts   platform ids of test accounts, separated by commas
+  first_stage         where new players begin, 1 to 6
   ping_seconds, resume_seconds, max_connections, max_players
   bulk                1: several messages travel as one
 

@@ -50,7 +50,8 @@ GameApp::GameApp(const Options& options) {
         m_renderer = std::make_unique<QuadRenderer>();
         if (options.display == Display::Window) AudioOutput::Instance().open();
         setScreen(m_window->screen().size());
-        UIRoot::setScreenDpi(m_window->dpi());
+        constexpr float PhoneDpi = 400;
+        UIRoot::setScreenDpi(options.display == Display::Offscreen ? PhoneDpi : m_window->dpi());
     }
     m_world.onInput = [this] { readInput(); };
     m_world.onDraw = [this] { draw(); };

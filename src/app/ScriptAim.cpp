@@ -11,18 +11,19 @@
 
 namespace archery {
 
-// Of those that the archer can turn to.
+// Of those that the archer can turn to; a hurt one is followed over a longer way.
 Animal* ScriptAim::nearest(const Camera& camera) const {
     Animal* found = nullptr;
-    float distance = 0;
+    float least = 0;
     for (const Ref<Animal>& animal : AnimalManager::Instance()->ListAnimals()) {
         if (!animal || animal->IsDie() || !animal->activeInHierarchy()) continue;
         const CRefAnimal* row = animal->RefAnimal();
         if (m_animal != "any" && (!row || row->ArtAssetID != m_animal)) continue;
         const Vec3 seen = camera.view() * Vec4(animal->object().position(), 1);
-        if (std::abs(seen.x) > seen.z || (found && glm::length(seen) > distance)) continue;
+        const float effort = glm::length(seen) * animal->RateHP();
+        if (std::abs(seen.x) > seen.z || (found && effort > least)) continue;
         found = animal.get();
-        distance = glm::length(seen);
+        least = effort;
     }
     return found;
 }

@@ -9,6 +9,7 @@
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIRoot.h"
+#include "hunt/AnimalManager.h"
 #include "hunt/PlayerManager.h"
 #include "phases/PhaseManager.h"
 #include "ui/UIPopupPanel.h"
@@ -143,6 +144,7 @@ ScriptDriver::Progress ScriptDriver::execute(GameApp& app, const std::vector<std
     if (command == "drag") return drag(app, words);
     if (command == "press") return press(app, words);
     if (command == "aim") return aim(app, words);
+    if (command == "hunt") return hunt(app, words);
     if (command == "move") {
         m_finger = point(1);
         touch(TouchPhase::Moved);
@@ -219,17 +221,43 @@ ScriptDriver::Progress ScriptDriver::tap(GameApp& app, const std::vector<std::st
     return Progress::Done;
 }
 
+// "Deer Heart 15": which animal, where to hit it, and how long to try; each can be left out.
+static ScriptAim aimOf(const std::vector<std::string>& words, Vec2 finger) {
+    const bool hasPart = words.size() > 2 && !std::isdigit(static_cast<unsigned char>(words[2][0]));
+    return {words.size() > 1 ? words[1] : "any", hasPart ? words[2] : "Heart", finger};
+}
+static double patienceOf(const std::vector<std::string>& words, double otherwise) {
+    return words.size() > 2 && std::isdigit(static_cast<unsigned char>(words.back()[0])) ? number(words.back())
+                                                                                         : otherwise;
+}
+
 ScriptDriver::Progress ScriptDriver::aim(GameApp& app, const std::vector<std::string>& words) {
-    if (m_phase++ == 0) {
-        const bool hasPart = words.size() > 2 && !std::isdigit(static_cast<unsigned char>(words[2][0]));
-        m_aim.emplace(words.size() > 1 ? words[1] : "any", hasPart ? words[2] : "Heart", m_finger);
-    }
-    const std::string& last = words.back();
-    const float limit = words.size() > 2 && std::isdigit(static_cast<unsigned char>(last[0])) ? number(last) : 15;
+    if (m_phase++ == 0) m_aim.emplace(aimOf(words, m_finger));
     const bool isAimed = m_aim->step(m_finger);
     app.input().injectTouch(ScriptFinger, TouchPhase::Moved, m_finger);
-    if (!isAimed && elapsed() > limit) throw ScriptError(m_aim->obstacle());
+    if (!isAimed && elapsed() > patienceOf(words, 15)) throw ScriptError(m_aim->obstacle());
     return isAimed ? Progress::Done : Progress::Waiting;
+}
+
+// One shot after the other. What ends a draw, as a cancelled one, only begins the next.
+ScriptDriver::Progress ScriptDriver::hunt(GameApp& app, const std::vector<std::string>& words) {
+    if (AnimalManager::Instance()->CheckAnimalDie()) return Progress::Done;
+    if (elapsed() > patienceOf(words, 60)) throw ScriptError(m_aim ? m_aim->obstacle() : "the bow cannot be drawn");
+    using Steps = CommonDefine::ShotSteps;
+    const Steps step = PlayerManager::Instance()->ShotStep();
+    if (m_phase == 0 && step == Steps::None) {
+        m_finger = touchPoint("PanelInGame/m_objTopViewClickArea");
+        app.input().injectTouch(ScriptFinger, TouchPhase::Began, m_finger);
+        m_aim.emplace(aimOf(words, m_finger));
+        m_phase = 1;
+        m_pressed = elapsed();
+    } else if (m_phase == 1) {
+        const bool isAimed = m_aim->step(m_finger);
+        const bool isLost = step != Steps::Ready && elapsed() > m_pressed + 2;
+        app.input().injectTouch(ScriptFinger, isAimed || isLost ? TouchPhase::Ended : TouchPhase::Moved, m_finger);
+        if (isAimed || isLost) m_phase = 0;
+    }
+    return Progress::Waiting;
 }
 
 ScriptDriver::Progress ScriptDriver::drag(GameApp& app, const std::vector<std::string>& words) {

@@ -16,6 +16,7 @@
 //   aim Deer Heart 15                          with the finger that has drawn the bow: moves it until the nearest
 //                                              living Deer, or any, has its heart in the reticle; release shoots.
 //                                              Parts are Heart, Lung, Head, ...; both ends can be left out
+//   hunt Deer Heart 60                         draws, aims and shoots until one lies dead
 //   wait step None 10                          of the shot: None, Ready, Shot, ArrowFly
 //   type Robin                                 into the text field that is selected
 //   back                                       the device's back key
@@ -64,6 +65,7 @@ private:
     Progress tap(GameApp& app, const std::vector<std::string>& words);
     Progress press(GameApp& app, const std::vector<std::string>& words);
     Progress aim(GameApp& app, const std::vector<std::string>& words);
+    Progress hunt(GameApp& app, const std::vector<std::string>& words);
     Progress drag(GameApp& app, const std::vector<std::string>& words);
     void expect(const std::vector<std::string>& words) const;
     double elapsed() const;

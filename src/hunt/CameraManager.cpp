@@ -185,7 +185,7 @@ void CameraManager::FollowFall() {
     object().setPosition(object().position() + Vec3(step.x, 0, step.z));
 }
 
-// Where a clip leads the eye into the ground or behind a tree it stays before that.
+// Where a clip leads the eye into the ground, a bush or behind a tree it stays before that.
 void CameraManager::KeepEyeClear() {
     if (!m_Camera) return;
     constexpr float Radius = 0.2f;
@@ -194,8 +194,8 @@ void CameraManager::KeepEyeClear() {
     const Vec3 from = object().position(), way = eye.position() - from;
     const float length = glm::length(way);
     if (length < Radius) return;
-    static const uint32_t solid =
-        layerMask(CommonDefine::Layer_GroundObject, CommonDefine::Layer_Tree, CommonDefine::Layer_Wall);
+    static const uint32_t solid = layerMask(CommonDefine::Layer_GroundObject, CommonDefine::Layer_Tree,
+                                            CommonDefine::Layer_Leaf, CommonDefine::Layer_Wall);
     const PhysicsHit hit = Physics::Instance().sphereCast(from, Radius, way / length, length, solid);
     if (hit && hit.distance > 0) eye.setPosition(from + way / length * hit.distance);
 }

@@ -119,6 +119,7 @@ void UIPanel::sortWidgets() {
                      [](const UIWidget* a, const UIWidget* b) { return a->depth < b->depth; });
     for (size_t i = 0; i < m_widgets.size(); ++i) m_widgets[i]->m_panelIndex = static_cast<int>(i);
     m_isOrderChanged = false;
+    m_isBatchOld = true;
 }
 
 UICollider* UIPanel::colliderAt(Vec3 worldPoint, uint32_t layers) {
@@ -150,8 +151,8 @@ void UIPanel::refresh(const UIRoot& root) {
     settleScale(root);
     const GlyphAtlas& glyphs = GlyphAtlas::Instance();
     bool isForced = formerScale != m_pixelsPerUnit;
-    bool isChanged = m_isOrderChanged;
     if (m_isOrderChanged) sortWidgets();
+    bool isChanged = false;
     // Twice when the glyph atlas had to start again meanwhile and the first widgets lost their glyphs.
     for (int pass = 0; pass < 2 && (pass == 0 || m_glyphGeneration != glyphs.generation()); ++pass) {
         isForced |= m_glyphGeneration != glyphs.generation();
@@ -161,8 +162,8 @@ void UIPanel::refresh(const UIRoot& root) {
             isChanged |= widget->refresh(*this, isForced);
         }
     }
-    if (m_isOrderChanged) sortWidgets(), isChanged = true;
-    if (!isChanged) return;
+    if (m_isOrderChanged) sortWidgets();
+    if (!std::exchange(m_isBatchOld, false) && !isChanged) return;
 
     m_batch.clear();
     for (const UIWidget* widget : m_widgets) {

@@ -42,6 +42,7 @@ TEST_F(PanelTest, PicturesAndTextsShareOneCallAndAStillScreenAllocatesNothing) {
     frame();
     EXPECT_EQ(panel->batch().quadCount(), 50u * 4 + 3);
     labels[7]->object().parent()->setActive(false);
+    UIEvents::objectAt({320, 480});  // puts the widgets in order before the picture does
     frame();
     EXPECT_EQ(panel->batch().quadCount(), 49u * 4);
 }
