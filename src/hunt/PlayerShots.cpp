@@ -99,6 +99,14 @@ void PlayerShots::SetShotInfo() {
     m_shot->cam = SetShotCamMovingType();
     present(*m_shot);
     m_MyCharacter->PlayAnimationShot();
+    startRoutine(releaseAnyway(m_shot));
+}
+
+// The archer's clip says when the arrow leaves. One that does not, or that is cut short, holds nobody up.
+Routine PlayerShots::releaseAnyway(ShotPointer shot) {
+    constexpr float LongestClip = 4;
+    co_await realSeconds(LongestClip);
+    if (isCurrent(shot) && !m_isArrowFly) EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::ArrowFly, true);
 }
 
 // Animals that will be hit wait for the arrow.

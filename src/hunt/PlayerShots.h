@@ -63,6 +63,7 @@ private:
     void decideHit(Shot& shot) const;
     void present(const Shot& shot);
 
+    Routine releaseAnyway(ShotPointer shot);
     Routine ShotHitAnimalArrowMoveCoroutine(ShotPointer shot);
     Routine ShotRealTimeArrowMoveCoroutine(ShotPointer shot);
     void SetArrowMoveFinish(const ShotPointer& shot);

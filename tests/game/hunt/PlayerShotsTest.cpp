@@ -241,6 +241,9 @@ TEST_F(PlayerShotsTest, AStrokeAlwaysEnds) {
     step(Steps::ArrowFly);
     EXPECT_TRUE(ends()) << "there was no shot";
 
+    release(false);
+    EXPECT_TRUE(ends()) << "the archer's clip never let go";
+
     release(true);
     step(Steps::ArrowFly);
     deer->object().destroy();
