@@ -1,7 +1,7 @@
 // What a hunt's frame costs beside drawing: a hunting ground with eight animals on their way, the archer with
-// their bow, and an arrow in flight. The aim is to stay below 4 ms; "longest" is the frame that took most. Each
-// arrow that lands is followed by the next, so that frames in which a shot is decided count, too. Then the
-// decision alone, for an arrow that flies over the whole field.
+// their bow, an arrow in flight, and the display with a mark over each animal. The aim is to stay below 4 ms; "longest"
+// is the frame that took most. Each arrow that lands is followed by the next, so that frames in which a shot is decided
+// count, too. Then the decision alone, for an arrow that flies over the whole field.
 //
 //     build/bench/HuntBench   (from the project's root)
 
@@ -18,6 +18,10 @@
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
 #include "hunt/TempInfoManager.h"
+#include "ingame/PanelInGame.h"
+#include "ingame/PanelInGameProfile.h"
+#include "ui/PrefabManager.h"
+#include "ui/UIPopupPanelManager.h"
 
 using namespace archery;
 
@@ -66,7 +70,8 @@ private:
         player.RegisterPlayer({.PID = 1}, {{Equip::Character, {character}}, {Equip::Bow, {bow}}});
         player.AllPlayerLoad();
         player.InitPlayerPostion();
-        player.InitEvent();
+        RoundManager::Instance()->SetActiveRound(true, true);
+        UIPopupPanelManager::Play(PrefabManager::panel<PanelInGame>(), {PrefabManager::panel<PanelInGameProfile>()});
         m_eye = SceneObject::create("eye");
         m_eye->setPosition(RoundManager::Instance()->GetStartPos() + Vec3(0, 1.8f, -1.8f));
         CameraManager::Instance()->m_Camera = m_eye->addComponent<Camera>();
