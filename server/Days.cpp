@@ -227,6 +227,10 @@ void moveToStage(Visit& visit, int32_t stageID) {
     unlockStages(visit);
     for (const auto& bow : visit.account.Owned.Bows.BowInfos) {  // as strong as those who get there usually have
         bow->Level = std::max(bow->Level, static_cast<int16_t>(stage->UserLevelToUnlockStage));
+        const CRefBow* row = visit.tables.FindRefBow(bow->BowID);
+        for (const CRefBowRankGroup* next; row && bow->Rank < row->MaxRank; ++bow->Rank)
+            if (next = findBowRank(visit.tables, *row, bow->Rank + 1); !next || next->BowLevelRequired > bow->Level)
+                break;
         refreshBow(visit.tables, *bow);
     }
     for (const auto& animal : visit.account.Owned.Animals.AnimalInfos) animal->IsAttached = false;

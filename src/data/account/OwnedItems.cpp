@@ -42,6 +42,7 @@ bool OwnedItems::take(const Records<typename Item::Record>& infos) {
         const auto item = CreateEquipItem<Item>(list, info);
         if (isFirst || list.size() == known) continue;
         item->IsNew = true;
+        if constexpr (std::is_same_v<Item, AnimalLureEquipment>) item->PrevBestScore = 0;  // the first catch beats none
         newItems.push_back(item->ItemID);
     }
     if (isFirst)

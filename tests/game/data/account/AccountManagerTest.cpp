@@ -215,6 +215,14 @@ TEST_F(Account, FindsWhatCanBeLevelledUp) {
     EXPECT_EQ(account().GetAnimalLureUpgradeAbleAndNewItemCount(1), 1);
 }
 
+TEST_F(Account, ACatchIsComparedWithWhatWasBestBefore) {
+    account().SetAnimalLureInfos(records<CAnimalInfo>({{.AnimalID = 1001, .LureLevel = 1, .BestScore = 300}}));
+    account().SetAnimalLureInfos(records<CAnimalInfo>(
+        {{.AnimalID = 1001, .LureLevel = 1, .BestScore = 400}, {.AnimalID = 1002, .BestScore = 200}}));
+    EXPECT_EQ(account().GetAnimalLureEquipItem(1001)->PrevBestScore, 300);
+    EXPECT_EQ(account().GetAnimalLureEquipItem(1002)->PrevBestScore, 0) << "met for the first time";
+}
+
 TEST_F(Account, OfEqualRecordsTheRarerAnimalIsTheBest) {
     account().SetAnimalLureInfos(
         records<CAnimalInfo>({{.AnimalID = 1001, .LureLevel = 1, .BestScore = 300, .KillCnt = 2},
