@@ -55,7 +55,6 @@ public:
 
     void OnAwake() override;
     void OnIn(bool isFirstCall) override;
-    void OnBackButton() override {}
     bool OnPressFunction(SceneObject* touched, bool isPressed) override;
 
 protected:
@@ -65,37 +64,36 @@ private:
     void HideReady();
     void endHunting();
     void StartHunt();
+    void showBanner(bool isDuelOver);
+    Routine hideBanner();
 
     // --- the lures ---
     void RefreshSelectAnimalLure();
     void OnClickSelectAnimalLure();
     void RefreshWinningAnimalInfo();
-    bool IsAnimalLureAniPlay() const;
+    bool IsAnimalLureAniPlay() const { return m_aniAniamlLure && m_aniAniamlLure->isPlaying(); }
     Routine swapLures();
 
     // --- boosters ---
     void InitConsumItem();
     void RefreshConsumItem();
     void SetBoosterItem();
-    bool mayToggle(const UIConsumItemInfo& item);
+    bool mayToggle(const UIConsumItemInfo& widget);
 
-    // --- the banner ---
-    void SetResultMode(bool isAnimalKill);
-    Routine hideBanner();
-
-    // --- hints ---
-    NESTED_ENUM(ReadyHint, int32_t, Board, Lures, Start, Last, None)
+    // --- hints, in the first duel ---
+    NESTED_ENUM(Hint, int32_t, Scores, Lures, Start, None)
     void SetTutorial();
-    void RefreshTutorialReadyStep();
+    void RefreshTutorialReadyStep();  // the next one
     void showHint(std::string_view term);
-    void HideTutorial();
     void HideTutorialStep();
     void showArrows();
     Routine waitToContinue();
 
-    ReadyHint m_hint = ReadyHint::None;  // that comes next
-    bool m_isTutorialAnimalLure = false, m_isTutorialStart = false;
+    Hint m_nextHint = Hint::None;
+    bool m_isTutorialAnimalLure = false, m_isTutorialStart = false;  // arrows that are still due
     bool m_isTutorialArrowRight = false, m_isTutorialArrowLeft = false;
+
+    bool m_isFinished = false;  // no round that ends or starts late changes that
     RoutineSlot m_AnimalLureInfoCoroutine, m_FinishAniCoroutine, m_TutorialContinueCoroutine;
 };
 

@@ -44,30 +44,30 @@ public:
     void OnOut() override;
 
 protected:
-    using RoundEndInfo = CNotifyHuntingRoundEndInfo;
-
-    void SetInGameMode();  // a new duel: its animals and players, and no scores yet
-    void addScore(const RoundEndInfo& round);
-    bool isAhead(int32_t animalID) const;  // only a higher score is
-    void SetOpponetHutingResult(const RoundEndInfo& round);
-
-    // On the animal of the player's own lure, and on that of the opponent's.
+    // The best rounds on one of the two animals.
     struct AnimalScore {
         int32_t animalID = 0, my = 0, opponent = 0;
     };
-    std::array<AnimalScore, 2> m_scores;
+
+    void SetInGameMode();  // a new duel: its animals and players, and no scores yet
+    void addScore(const CNotifyHuntingRoundEndInfo& round);
+    void SetOpponetHutingResult(const CNotifyHuntingRoundEndInfo& round);
+    const AnimalScore* score(int32_t animalID) const;  // none for other animals
 
 private:
-    void InitOpponetHuntingInfo();
-    void StartOpponetHuting();
-    void showOpponentRound(bool isOn);
-    Routine playOpponentRound();
-
     void showPlayers();
     void showAnimals();
     void showScores();
     int32_t total(int32_t AnimalScore::*side) const;
 
+    void InitOpponetHuntingInfo();
+    void StartOpponetHuting();
+    void showOpponentStep(const Ref<SceneObject>& step);
+    Routine playOpponentResult();
+    void OnCompleteIcon(bool isDefault, const std::string& name, AssetEnum type, const AssetObject& icon);
+
+    std::array<AnimalScore, 2> m_scores;  // first the animal of the player's own lure, then the opponent's
+    int32_t m_OpponentAnimalID = 0;       // that the opponent has hunted last
     RoutineSlot m_OpponentResultCoroutine;
 };
 

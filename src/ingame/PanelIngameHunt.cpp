@@ -40,8 +40,7 @@ void PanelIngameHunt::OnOut() {
 bool PanelIngameHunt::OnPressFunction(SceneObject* touched, bool isPressed) {
     const bool isRight = touched && touched == m_btnArrowRight, isLeft = touched && touched == m_btnArrowLeft;
     if (m_isSideMove && !isPressed && (isRight || isLeft)) {  // at any time, or the archer would walk on
-        stopStepping();
-        EventManager::ExcuteEvent_MovePlayer(Vec2(0));
+        stopWalking();
         return false;
     }
     if (!PanelIngameRadar::OnPressFunction(touched, isPressed)) return false;
@@ -57,6 +56,12 @@ Routine PanelIngameHunt::stepAside(float metres) {
         EventManager::ExcuteEvent_MovePlayer({metres, 0});
         co_await nextFrame();
     }
+}
+
+void PanelIngameHunt::stopWalking() {
+    if (!m_isSideMove) return;
+    stopStepping();
+    EventManager::ExcuteEvent_MovePlayer(Vec2(0));
 }
 
 void PanelIngameHunt::stopStepping() {

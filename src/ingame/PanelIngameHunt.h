@@ -38,6 +38,7 @@ public:
 protected:
     void clearWarning();
     void StopAnimalFindUpdateCoroutine();
+    void stopWalking();  // the archer too
     // Where the living ones are that the camera does not see, (0, 0) to (1, 1) being the screen.
     virtual void findAnimals(std::vector<Vec3>& offScreen);
 

@@ -5,6 +5,7 @@
 // when it is tapped, and the archer turns to it; else the one that is aimed at.
 
 #include <optional>
+#include <set>
 
 #include "assets/ResourceManager.h"
 #include "engine/ui/UIGrid.h"
@@ -44,7 +45,7 @@ public:
     void SetShotStep(ShotSteps step, bool isEvent) override;
 
 protected:
-    void clearRadar();
+    void useBoosters(const std::set<EConsumableItemEffectType>& effects);     // in the hunt that begins now
     void SetVisibleBooster(bool isVisible, bool isRader, bool isActiveGame);  // active: touches count once it is there
     virtual void SetFindAnimalInfo(Animal* animal, bool isMoveAim);
     void StopRaderAnimalCoroutine();
