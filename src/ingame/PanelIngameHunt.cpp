@@ -26,7 +26,6 @@ void PanelIngameHunt::OnIn(bool isFirstCall) {
     StopAnimalFindUpdateCoroutine();
     clearWarning();
     stopStepping();
-    SafeSetActive(m_objArrowRoot, false);
 }
 
 void PanelIngameHunt::OnOut() {
@@ -79,19 +78,16 @@ void PanelIngameHunt::SetShotStep(ShotSteps step, bool isEvent) {
 void PanelIngameHunt::SetShotStepNone(bool isEvent) {
     PanelIngameRadar::SetShotStepNone(isEvent);
     StopAnimalFindUpdateCoroutine();
-    if (isEvent) SafeSetActive(m_objArrowRoot, false);
 }
 
 void PanelIngameHunt::SetShotStepReady() {
     PanelIngameRadar::SetShotStepReady();
     m_AnimalFindUpdateCoroutine.play(this, showAnimals());
-    SafeSetActive(m_objArrowRoot, false);
 }
 
 void PanelIngameHunt::SetShotStepShot() {
     PanelIngameRadar::SetShotStepShot();
     StopAnimalFindUpdateCoroutine();
-    SafeSetActive(m_objArrowRoot, false);
 }
 
 // --- animals beyond the edges ---
@@ -131,13 +127,11 @@ void PanelIngameHunt::clearWarning() {
     SafeSetActive(m_aniWarning, true);
     if (m_aniWarning && m_aniWarning->clip)
         UIUtility::InitAnimation(m_aniWarning.get(), m_aniWarning->clip->clipName(), -1);
-    SafeSetActive(m_sprGauge, false);
     SafeSetActive(m_objWarning, false);
     SafeSetActive(m_sprSecondTimeOut, false);
 }
 
 void PanelIngameHunt::TimeOutWarning() {
-    SafeSetActive(m_sprGauge, false);
     SafeSetActive(m_objWarning, true);
     if (m_aniWarning && m_aniWarning->clip)
         m_WarningAniCoroutine.play(this,

@@ -56,7 +56,6 @@ Routine PanelIngameRadar::appear(bool isRader) {
 void PanelIngameRadar::activate() {
     SetActiveInGame(true);
     SetVisibleTrigger(true);
-    SafeSetActive(m_objArrowRoot, false);
 }
 
 // --- radar ---
