@@ -203,6 +203,8 @@ void PanelInGamePvP::InitConsumItem() {
             });
             if (widget != list->end()) (*widget)->SetData(row);
         }
+    for (const auto* list : {&m_listStartCounsumItems, &m_listOpHuntingCounsumItems})
+        for (const auto& widget : *list) SafeSetActive(widget, widget && widget->RefData());
     for (const auto& grid : {m_gridOpConsumItem, m_gridStartConsumItem})
         if (grid) grid->Reposition();
 }
