@@ -33,7 +33,7 @@ Duel::Side makeRival(Visit& visit, int32_t stageID) {
 static double skill(const Visit& visit, const Duel& duel) {
     const double form = std::clamp(visit.account.State.Duels.StreakCnt, -5, 5) * 0.03;
     const double behind = std::clamp((duel.scoreOf(Player) - duel.scoreOf(Own)) / 200.0, -1.0, 1.0) * 0.15;
-    return 0.5 + form + behind;
+    return 0.45 + form + behind;
 }
 
 // Mostly the animal on which it lags most.
@@ -52,7 +52,7 @@ static CNotifyHuntingRoundEndInfo hunt(Visit& visit, Duel& duel) {
     const CRefAnimal* row = visit.tables.FindRefAnimal(rival.animalID);
     const auto* bow = self.BowInfo->StatInfo.get();
     const auto animal = makeAnimal(visit, *visit.hunt, rival.animalID, 1, levelOfLure(visit, rival.animalID));
-    if (!row || !animal || !bow || !happens(visit, ability + 0.2)) return end;
+    if (!row || !animal || !bow || !happens(visit, ability + 0.15)) return end;
     const float aim = happens(visit, ability)   ? bow->DamageMultiplierHeartShot
                       : happens(visit, ability) ? bow->DamageMultiplierLungShot
                                                 : 0;
