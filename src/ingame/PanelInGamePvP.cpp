@@ -119,6 +119,7 @@ void PanelInGamePvP::SetFinishMode() {
     m_isFinished = true;
     EventManager::ExcuteEvent_ShotStep(ShotSteps::None, true);
     HideReady();
+    InitOpponetHuntingInfo();
     showBanner(true);
 }
 

@@ -51,6 +51,7 @@ protected:
 
     void SetInGameMode();  // a new duel: its animals and players, and no scores yet
     void addScore(const CNotifyHuntingRoundEndInfo& round);
+    void InitOpponetHuntingInfo();
     void SetOpponetHutingResult(const CNotifyHuntingRoundEndInfo& round);
     const AnimalScore* score(int32_t animalID) const;  // none for other animals
 
@@ -60,7 +61,6 @@ private:
     void showScores();
     int32_t total(int32_t AnimalScore::*side) const;
 
-    void InitOpponetHuntingInfo();
     void StartOpponetHuting();
     void showOpponentStep(const Ref<SceneObject>& step);
     Routine playOpponentResult();

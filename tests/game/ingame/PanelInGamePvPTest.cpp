@@ -166,7 +166,9 @@ TEST_F(PanelInGamePvPTest, RoundsComeAndGoUntilTheDuelIsOver) {
     EXPECT_FALSE(isShown(panel->m_btnRader));
 
     // What comes late changes no more than the scores.
+    EventManager::ExcuteEvent_OpponentRounStart();
     panel->SetFinishMode();
+    EXPECT_FALSE(isShown(panel->m_aniOppoentHunt));
     endRound(Me, 0, 0);
     panel->ReadyHunting(false);
     panel->StartHunting();
