@@ -36,7 +36,6 @@ void PanelInGamePvP::OnAwake() {
 
 void PanelInGamePvP::OnIn(bool isFirstCall) {
     PanelInGamePvPBoard::OnIn(isFirstCall);
-    m_isFinished = false;
     SetTutorial();
     HideReady();
 }

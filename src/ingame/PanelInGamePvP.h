@@ -93,7 +93,6 @@ private:
     bool m_isTutorialAnimalLure = false, m_isTutorialStart = false;  // arrows that are still due
     bool m_isTutorialArrowRight = false, m_isTutorialArrowLeft = false;
 
-    bool m_isFinished = false;  // no round that ends or starts late changes that
     RoutineSlot m_AnimalLureInfoCoroutine, m_FinishAniCoroutine, m_TutorialContinueCoroutine;
 };
 

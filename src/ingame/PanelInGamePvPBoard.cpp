@@ -57,6 +57,7 @@ void PanelInGamePvPBoard::OnAwake() {
 
 void PanelInGamePvPBoard::OnIn(bool isFirstCall) {
     PanelIngameHunt::OnIn(isFirstCall);
+    m_isFinished = false;
     SafeSetActive(m_btnGiveUp, false);
     InitOpponetHuntingInfo();
     EventManager::SetEvent_OpponentRounStart({this, &PanelInGamePvPBoard::StartOpponetHuting}, false);
@@ -134,7 +135,7 @@ void PanelInGamePvPBoard::showScores() {
 void PanelInGamePvPBoard::UpdateTimerDuel(double sec) {
     SafeText(m_labelDuelTime, UIUtility::GetTimeString(sec));
     const PlayerManager& players = *PlayerManager::Instance();
-    if (sec > players.GiveUpActiveTime()) return;
+    if (m_isFinished || sec > players.GiveUpActiveTime()) return;
     const float needed = players.GiveUpActiveScoreRatio() * static_cast<float>(total(&AnimalScore::opponent));
     SafeSetActive(m_btnGiveUp, needed >= static_cast<float>(total(&AnimalScore::my)));
 }

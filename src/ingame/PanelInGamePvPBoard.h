@@ -55,6 +55,8 @@ protected:
     void SetOpponetHutingResult(const CNotifyHuntingRoundEndInfo& round);
     const AnimalScore* score(int32_t animalID) const;  // none for other animals
 
+    bool m_isFinished = false;  // nothing that comes late changes that
+
 private:
     void showPlayers();
     void showAnimals();

@@ -169,6 +169,8 @@ TEST_F(PanelInGamePvPTest, RoundsComeAndGoUntilTheDuelIsOver) {
     EventManager::ExcuteEvent_OpponentRounStart();
     panel->SetFinishMode();
     EXPECT_FALSE(isShown(panel->m_aniOppoentHunt));
+    panel->UpdateTimerDuel(0);
+    EXPECT_FALSE(isShown(panel->m_btnGiveUp));
     endRound(Me, 0, 0);
     panel->ReadyHunting(false);
     panel->StartHunting();
