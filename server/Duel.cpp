@@ -9,7 +9,7 @@ namespace archery {
 
 static constexpr TimeSpan PreparingLimit = TimeSpan::seconds(120);  // loading, and choosing a lure
 static constexpr TimeSpan LateShots = TimeSpan::seconds(1);         // on their way when the time was up
-static constexpr size_t Candidates = 4;
+static constexpr size_t Candidates = 3;                             // as many as a client shows
 static constexpr uint8_t PaidDuelsPerDay = 5;
 static constexpr int32_t CoinsPerDuel = 40;
 static constexpr int32_t TrophiesPerDuel = 30;
@@ -115,23 +115,29 @@ CNotifyFieldEndInfo settleDuel(Visit& visit) {
 
 // ---- bringing two together
 
-// Up to two lures of each, those for this stage first, and then what lives here.
-static std::vector<int32_t> chooseCandidates(Visit& visit, int32_t stageID, const std::vector<Duel::Side>& sides) {
+// Lures of both in turn, up to two of each, then what lives here. Those that both have come first, and those for
+// this stage.
+static std::vector<int32_t> chooseCandidates(Visit& visit, int32_t stageID, std::vector<Duel::Side> sides) {
     std::vector<int32_t> local;
     for (const CRefAnimal& animal : visit.tables.GetRefAnimals())
         if (animal.IsDisplay && animal.LureStage == stageID) local.push_back(animal.AnimalID);
     std::shuffle(local.begin(), local.end(), visit.random);
+    const auto rank = [&](int32_t animal) {
+        return std::count_if(sides.begin(), sides.end(), [&](const auto& side) { return !holds(side.lures, animal); }) +
+               (holds(local, animal) ? 0 : 10);
+    };
     std::vector<int32_t> chosen;
-    for (const Duel::Side& side : sides) {
-        std::vector<int32_t> lures = side.lures;
-        std::shuffle(lures.begin(), lures.end(), visit.random);
-        std::stable_partition(lures.begin(), lures.end(), [&](int32_t animal) { return holds(local, animal); });
-        lures.resize(std::min<size_t>(lures.size(), 2));
-        for (const int32_t animal : lures)
-            if (!holds(chosen, animal)) chosen.push_back(animal);
-    }
-    for (const int32_t animal : local)
+    const auto add = [&](int32_t animal) {
         if (chosen.size() < Candidates && !holds(chosen, animal)) chosen.push_back(animal);
+    };
+    for (Duel::Side& side : sides) {
+        std::shuffle(side.lures.begin(), side.lures.end(), visit.random);
+        std::stable_sort(side.lures.begin(), side.lures.end(), [&](int32_t a, int32_t b) { return rank(a) < rank(b); });
+    }
+    for (size_t turn = 0; turn < 2; ++turn)
+        for (const Duel::Side& side : sides)
+            if (turn < side.lures.size()) add(side.lures[turn]);
+    for (const int32_t animal : local) add(animal);
     return chosen;
 }
 
