@@ -53,6 +53,15 @@ void PanelPopupInGamePvPLureSelect::SetLureData(const OrderedMap<int32_t, bool>&
         m_listLureSlots[i]->SetActive(lures[i] && lures[i]->RefData);
         m_listLureSlots[i]->SetAnimalInfo(lures[i], [this](int32_t id, bool isLock) { OnSelectSlot(id, isLock); });
     }
+    centerCards();
+}
+
+void PanelPopupInGamePvPLureSelect::centerCards() {
+    std::vector<float> places;
+    for (const auto& card : m_listLureSlots)
+        if (card && card->activeSelf()) places.push_back(card->object().localPosition().x);
+    if (!m_objCards || places.empty()) return;
+    m_objCards->setLocalPosition({-(places.front() + places.back()) / 2, m_objCards->localPosition().y, 0});
 }
 
 void PanelPopupInGamePvPLureSelect::OnAniEventMoveStart() {

@@ -15,8 +15,9 @@ namespace archery {
 class PanelPopupInGamePvPLureSelect : public UIPopupPanel {
 public:
     Ref<UILabel> m_labelTime;
-    std::vector<Ref<UIAnimalLureSelectSlot>> m_listLureSlots;  // as they stand on the screen
-    FIELDS_DERIVED(PanelPopupInGamePvPLureSelect, UIPopupPanel, m_labelTime, m_listLureSlots)
+    Ref<SceneObject> m_objCards;
+    std::vector<Ref<UIAnimalLureSelectSlot>> m_listLureSlots;  // below it, from left to right
+    FIELDS_DERIVED(PanelPopupInGamePvPLureSelect, UIPopupPanel, m_labelTime, m_objCards, m_listLureSlots)
 
     void SetLureData(const OrderedMap<int32_t, bool>& dicLure);  // animals; true: the player has its lure
 
@@ -25,6 +26,7 @@ public:
     void OnIn(bool isFirstCall) override;
 
 private:
+    void centerCards();
     void OnSelectSlot(int32_t animalID, bool isLock);
     void pickFirst();
     Routine countDown();
