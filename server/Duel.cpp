@@ -115,13 +115,16 @@ CNotifyFieldEndInfo settleDuel(Visit& visit) {
 
 // ---- bringing two together
 
-// Lures of both in turn, up to two of each, then what lives here. Those that both have come first, and those for
-// this stage.
+// Lures of both in turn, up to two of each: first those that both have, and those for this stage. Then what lives
+// here, common animals before those that only a strong bow brings down.
 static std::vector<int32_t> chooseCandidates(Visit& visit, int32_t stageID, std::vector<Duel::Side> sides) {
     std::vector<int32_t> local;
     for (const CRefAnimal& animal : visit.tables.GetRefAnimals())
         if (animal.IsDisplay && animal.LureStage == stageID) local.push_back(animal.AnimalID);
     std::shuffle(local.begin(), local.end(), visit.random);
+    std::stable_sort(local.begin(), local.end(), [&](int32_t a, int32_t b) {
+        return visit.tables.FindRefAnimal(a)->Rarity < visit.tables.FindRefAnimal(b)->Rarity;
+    });
     const auto rank = [&](int32_t animal) {
         return std::count_if(sides.begin(), sides.end(), [&](const auto& side) { return !holds(side.lures, animal); }) +
                (holds(local, animal) ? 0 : 10);
