@@ -20,8 +20,9 @@ using namespace std::chrono_literals;
 
 static constexpr auto GreetingLimit = 5s;
 
-GameServer::Client::Client(EPeerID peer, Bytes sharedKey, const ServerSettings& settings, PlayerStore& players)
-    : session(peer, randomHex(16), std::move(sharedKey), settings.bulk), player(session, settings, players) {}
+GameServer::Client::Client(EPeerID peer, Bytes sharedKey, const ServerSettings& settings, PlayerStore& players,
+                           Matches& matches)
+    : session(peer, randomHex(16), std::move(sharedKey), settings.bulk), player(session, settings, players, matches) {}
 
 GameServer::GameServer(asio::io_context& io, asio::ssl::context* tls, const ServerSettings& settings)
     : m_settings(settings),
@@ -29,7 +30,8 @@ GameServer::GameServer(asio::io_context& io, asio::ssl::context* tls, const Serv
       m_tls(tls),
       m_acceptor(io, tcp::endpoint(asio::ip::address_v4::loopback(), static_cast<uint16_t>(settings.game_port))),
       m_port(m_acceptor.local_endpoint().port()),
-      m_players(fs::path(settings.data_dir) / "players", static_cast<size_t>(settings.max_players)) {
+      m_players(fs::path(settings.data_dir) / "players", static_cast<size_t>(settings.max_players)),
+      m_matches{TimeSpan::seconds(settings.duel_wait_seconds), {}} {
     if (settings.dh_prime.empty() || settings.dh_generator.empty())
         throw std::runtime_error("the settings lack dh_prime or dh_generator");
     CCryptographicKey({settings.dh_prime, settings.dh_generator});  // complains about a wrong group now
@@ -153,7 +155,7 @@ GameServer::ClientPtr GameServer::openSession(const C2SSystemProtocolData::CAuth
     publicKey = key.PublicKey();
     forgetLongestGone();
     const EPeerID peer{++m_lastPeer};
-    auto client = std::make_shared<Client>(peer, key.SharedKey(), m_settings, m_players);
+    auto client = std::make_shared<Client>(peer, key.SharedKey(), m_settings, m_players, m_matches);
     client->session.onRequest = [this, weak = std::weak_ptr(client)](const CMessage& message) {
         if (const ClientPtr owner = weak.lock()) takeRequest(owner, message);
     };
@@ -167,13 +169,19 @@ void GameServer::forgetLongestGone() {
         return std::pair(a.second->session.isAttached(), a.second->session.lastHeard()) <
                std::pair(b.second->session.isAttached(), b.second->session.lastHeard());
     });
-    m_clients.erase(longest);
+    forget(ClientPtr(longest->second));
+}
+
+// What the player was doing ends now; an opponent is told.
+void GameServer::forget(const ClientPtr& client) {
+    client->player.leave();
+    m_clients.erase(client->session.peer());
 }
 
 void GameServer::end(const ClientPtr& client, std::string_view reason) {
     log::warning("Ended the session of peer ", static_cast<int>(client->session.peer()), ": ", reason);
     client->session.end();
-    m_clients.erase(client->session.peer());
+    forget(client);
 }
 
 asio::awaitable<void> GameServer::update() {
@@ -186,7 +194,7 @@ asio::awaitable<void> GameServer::update() {
             const Session& session = client->session;
             const double silence = TimeSpan{now.ticks - session.lastHeard().ticks}.totalSeconds();
             if (!session.isAttached() && silence > m_settings.resume_seconds)
-                m_clients.erase(peer);
+                forget(client);
             else if (session.isAttached() && silence > 3 * m_settings.ping_seconds)
                 client->session.cutLink();
             else if (!client->isSilent)
@@ -229,9 +237,11 @@ void GameServer::answerRequest(const ClientPtr& client, const CMessage& message)
 
     const int64_t before = client->player.pid();
     client->player.handle(message);
-    if (client->player.pid() != before)  // a player is in one place at a time
+    if (client->player.pid() != before) {  // a player is in one place at a time
         for (const auto& [peer, other] : std::map(m_clients))
             if (other != client && other->player.pid() == client->player.pid()) end(other, "logged in elsewhere");
+        client->player.tellNews();  // of what ended there
+    }
     if (isDue(m_settings.drop_after)) {
         client->session.flush();
         client->session.cutLink();

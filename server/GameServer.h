@@ -27,7 +27,7 @@ private:
         int requests = 0;
         bool isSilent = false;
 
-        Client(EPeerID peer, Bytes sharedKey, const ServerSettings& settings, PlayerStore& players);
+        Client(EPeerID peer, Bytes sharedKey, const ServerSettings& settings, PlayerStore& players, Matches& matches);
     };
     using ClientPtr = std::shared_ptr<Client>;
 
@@ -43,6 +43,7 @@ private:
     void forgetLongestGone();
     void takeRequest(const ClientPtr& client, const CMessage& message);
     void answerRequest(const ClientPtr& client, const CMessage& message);
+    void forget(const ClientPtr& client);
     void end(const ClientPtr& client, std::string_view reason);
 
     const ServerSettings m_settings;
@@ -51,6 +52,7 @@ private:
     boost::asio::ip::tcp::acceptor m_acceptor;
     uint16_t m_port;
     PlayerStore m_players;
+    Matches m_matches;
     std::map<EPeerID, ClientPtr> m_clients;
     int32_t m_lastPeer = 0;
     int m_connections = 0;

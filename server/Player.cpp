@@ -7,8 +7,8 @@
 
 namespace archery {
 
-Player::Player(Session& session, const ServerSettings& settings, PlayerStore& players)
-    : m_session(session), m_settings(settings), m_players(players) {}
+Player::Player(Session& session, const ServerSettings& settings, PlayerStore& players, Matches& matches)
+    : m_session(session), m_settings(settings), m_players(players), m_matches(matches) {}
 
 void Player::handle(const CMessage& message) {
     const auto read = [&]<class Record>(std::type_identity<Record>) {
@@ -103,9 +103,20 @@ void Player::respond(const Request& request) {
 
 void Player::conclude(Visit& visit) {
     save();
+    tellNews();
+    for (const auto& tell : visit.later) tell(m_session);
+}
+
+void Player::tellNews() {
     sendChanges(m_account->Owned);
     sendChanges(m_account->State);
-    for (const auto& tell : visit.later) tell(m_session);
+}
+
+void Player::leave() {
+    if (!m_hunt) return;
+    Visit last = visit();
+    abandonHunt(last);
+    if (!m_players.save(*m_account)) log::warning("Player ", m_account->PID, " could not be saved after leaving");
 }
 
 void Player::update() {
@@ -116,7 +127,7 @@ void Player::update() {
 }
 
 Visit Player::visit() {
-    return {*m_account, m_hunt, m_players, CReferenceManager::Instance(), DateTime::utcNow(), m_random, {}};
+    return {*m_account, m_hunt, m_players, CReferenceManager::Instance(), DateTime::utcNow(), m_random, m_matches, {}};
 }
 
 void Player::save() {

@@ -12,10 +12,12 @@ namespace archery {
 class Player {
 public:
     // All of them outlive the player.
-    Player(Session& session, const ServerSettings& settings, PlayerStore& players);
+    Player(Session& session, const ServerSettings& settings, PlayerStore& players, Matches& matches);
 
     void handle(const CMessage& message);
     void update();  // several times a second
+    void leave();   // for good
+    void tellNews();
     int64_t pid() const { return m_account ? m_account->PID : 0; }
 
 private:
@@ -36,6 +38,7 @@ private:
     Session& m_session;
     const ServerSettings& m_settings;
     PlayerStore& m_players;
+    Matches& m_matches;
     Account* m_account = nullptr;
     std::optional<Hunt> m_hunt;
     std::map<EProtocolID, Bytes> m_told;  // payloads by message

@@ -31,6 +31,7 @@ struct Visit {
     const CReferenceManager& tables;
     DateTime now;
     std::mt19937& random;
+    Matches& matches;
 
     // Further messages follow the answer in this order.
     template <class Message>

@@ -27,6 +27,7 @@ it can be reached it prints "ready", the game server's address and the content h
   linkable_accounts   platform ids of test accounts, separated by commas
   first_stage         where new players begin, 1 to 6
   ping_seconds, resume_seconds, max_connections, max_players
+  duel_wait_seconds   how long players wait for each other before the server plays the opponent
   bulk                1: several messages travel as one
 
 To see how a client copes:

@@ -158,6 +158,8 @@ ScriptDriver::Progress ScriptDriver::execute(GameApp& app, const std::vector<std
         // Drawn at the end of this frame, so that the next command cannot change it.
         if (!app.savePicture(m_pictureFolder / word(words, 1)))
             throw ScriptError("there is no picture without a display");
+    } else if (command == "read") {
+        writeFile(m_pictureFolder / word(words, 2), textOf(word(words, 1)) + "\n");
     } else if (command == "expect") {
         expect(words);
     } else if (command == "quit") {
@@ -246,7 +248,8 @@ ScriptDriver::Progress ScriptDriver::hunt(GameApp& app, const std::vector<std::s
     using Steps = CommonDefine::ShotSteps;
     const Steps step = PlayerManager::Instance()->ShotStep();
     if (m_phase == 0 && step == Steps::None) {
-        m_finger = touchPoint("PanelInGame/m_objTopViewClickArea");
+        const std::string display = findPanel("PanelInGamePvP") ? "PanelInGamePvP" : "PanelInGame";
+        m_finger = touchPoint(display + "/m_objTopViewClickArea");
         app.input().injectTouch(ScriptFinger, TouchPhase::Began, m_finger);
         m_aim.emplace(aimOf(words, m_finger));
         m_phase = 1;

@@ -21,6 +21,7 @@
 //   type Robin                                 into the text field that is selected
 //   back                                       the device's back key
 //   shot title.png                             a picture of the screen
+//   read PanelX/m_labelY score.txt             writes that text beside the pictures
 //   expect panel NAME / expect text PanelX/m_labelY "text" / expect phase NAME /
 //   expect step NAME
 //   quit

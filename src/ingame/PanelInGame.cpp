@@ -1,7 +1,5 @@
 #include "ingame/PanelInGame.h"
 
-#include <set>
-
 #include "core/GameObjectUtility.h"
 #include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
@@ -47,10 +45,8 @@ void PanelInGame::OnIn(bool isFirstCall) {
 
 // The archer carries those that the player had switched on when the hunt began.
 void PanelInGame::SetBoosterItem() {
-    using Effect = EConsumableItemEffectType;
-    clearRadar();
     const ArcherPlayer* archer = PlayerManager::Instance()->m_MyCharacter.get();
-    std::set<Effect> effects;
+    std::set<EConsumableItemEffectType> effects;
     for (const auto& widget : m_listCounsumItems) {
         if (!widget) continue;
         const auto item = archer ? archer->GetEquippedConsumItem(widget->EffectType()) : nullptr;
@@ -59,9 +55,7 @@ void PanelInGame::SetBoosterItem() {
         widget->SetData(item->RefData);
         effects.insert(widget->EffectType());
     }
-    SetVisibleBooster(!effects.empty(), effects.contains(Effect::Rader), true);
-    PlayerManager::Instance()->SetUseConsumItem(effects.contains(Effect::AnimalSpeedDecrease),
-                                                effects.contains(Effect::InfraredRay));
+    useBoosters(effects);
 }
 
 // --- the end of a stroke ---

@@ -12,7 +12,6 @@
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
 #include "lobby/LobbyManager.h"
-#include "net/game/CNetworkManager.h"
 #include "phases/PhaseManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIUtility.h"
@@ -259,10 +258,9 @@ void PanelInGameResult::HideToolTip() {
 }
 
 Routine PanelInGameResult::countDownToReset() {
-    const auto now = [] { return CNetworkManager::Instance().ServerTime(); };
-    constexpr int64_t Day = 86400 * TimeSpan::TicksPerSecond;
-    const DateTime reset{(now().ticks / Day + 1) * Day};
-    for (TimeSpan left = reset - now(); m_labelCoinResetTime && left.ticks > 0; left = reset - now()) {
+    const DateTime reset = UIUtility::NextDailyReset();
+    for (TimeSpan left = UIUtility::TimeUntil(reset); m_labelCoinResetTime && left.ticks > 0;
+         left = UIUtility::TimeUntil(reset)) {
         SafeText(m_labelCoinResetTime,
                  LocalizeUtility::LocalizeFormat("Result_CoinResetTime", UIUtility::GetTimeString(left)));
         co_await realSeconds(0.5f);

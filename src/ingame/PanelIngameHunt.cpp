@@ -26,7 +26,6 @@ void PanelIngameHunt::OnIn(bool isFirstCall) {
     StopAnimalFindUpdateCoroutine();
     clearWarning();
     stopStepping();
-    SafeSetActive(m_objArrowRoot, false);
 }
 
 void PanelIngameHunt::OnOut() {
@@ -40,8 +39,7 @@ void PanelIngameHunt::OnOut() {
 bool PanelIngameHunt::OnPressFunction(SceneObject* touched, bool isPressed) {
     const bool isRight = touched && touched == m_btnArrowRight, isLeft = touched && touched == m_btnArrowLeft;
     if (m_isSideMove && !isPressed && (isRight || isLeft)) {  // at any time, or the archer would walk on
-        stopStepping();
-        EventManager::ExcuteEvent_MovePlayer(Vec2(0));
+        stopWalking();
         return false;
     }
     if (!PanelIngameRadar::OnPressFunction(touched, isPressed)) return false;
@@ -59,6 +57,12 @@ Routine PanelIngameHunt::stepAside(float metres) {
     }
 }
 
+void PanelIngameHunt::stopWalking() {
+    if (!m_isSideMove) return;
+    stopStepping();
+    EventManager::ExcuteEvent_MovePlayer(Vec2(0));
+}
+
 void PanelIngameHunt::stopStepping() {
     m_isSideMove = false;
     m_PressMoveButtonCoroutine.clear();
@@ -74,19 +78,16 @@ void PanelIngameHunt::SetShotStep(ShotSteps step, bool isEvent) {
 void PanelIngameHunt::SetShotStepNone(bool isEvent) {
     PanelIngameRadar::SetShotStepNone(isEvent);
     StopAnimalFindUpdateCoroutine();
-    if (isEvent) SafeSetActive(m_objArrowRoot, false);
 }
 
 void PanelIngameHunt::SetShotStepReady() {
     PanelIngameRadar::SetShotStepReady();
     m_AnimalFindUpdateCoroutine.play(this, showAnimals());
-    SafeSetActive(m_objArrowRoot, false);
 }
 
 void PanelIngameHunt::SetShotStepShot() {
     PanelIngameRadar::SetShotStepShot();
     StopAnimalFindUpdateCoroutine();
-    SafeSetActive(m_objArrowRoot, false);
 }
 
 // --- animals beyond the edges ---
@@ -126,13 +127,11 @@ void PanelIngameHunt::clearWarning() {
     SafeSetActive(m_aniWarning, true);
     if (m_aniWarning && m_aniWarning->clip)
         UIUtility::InitAnimation(m_aniWarning.get(), m_aniWarning->clip->clipName(), -1);
-    SafeSetActive(m_sprGauge, false);
     SafeSetActive(m_objWarning, false);
     SafeSetActive(m_sprSecondTimeOut, false);
 }
 
 void PanelIngameHunt::TimeOutWarning() {
-    SafeSetActive(m_sprGauge, false);
     SafeSetActive(m_objWarning, true);
     if (m_aniWarning && m_aniWarning->clip)
         m_WarningAniCoroutine.play(this,

@@ -14,13 +14,12 @@ public:
     // --- set in the template ---
     Ref<SceneObject> m_btnArrowRight, m_btnArrowLeft;
     Ref<UIAnimalFind> m_AnimalFindL, m_AnimalFindR;
-    Ref<UISprite> m_sprGauge;
     Ref<UISprite> m_sprSecondTimeOut;  // how much time is left
     Ref<SceneObject> m_objWarning;
     Ref<Animation> m_aniWarning;
     std::shared_ptr<AudioClip> m_clipWarning;
     FIELDS_DERIVED(PanelIngameHunt, PanelIngameRadar, m_btnArrowRight, m_btnArrowLeft, m_AnimalFindL, m_AnimalFindR,
-                   m_sprGauge, m_sprSecondTimeOut, m_objWarning, m_aniWarning, m_clipWarning)
+                   m_sprSecondTimeOut, m_objWarning, m_aniWarning, m_clipWarning)
 
     // --- for the phases ---
     void TimeOutWarning();
@@ -38,6 +37,7 @@ public:
 protected:
     void clearWarning();
     void StopAnimalFindUpdateCoroutine();
+    void stopWalking();  // the archer too
     // Where the living ones are that the camera does not see, (0, 0) to (1, 1) being the screen.
     virtual void findAnimals(std::vector<Vec3>& offScreen);
 

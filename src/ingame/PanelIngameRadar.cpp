@@ -22,6 +22,15 @@ void PanelIngameRadar::OnAwake() {
 
 // --- boosters ---
 
+void PanelIngameRadar::useBoosters(const std::set<EConsumableItemEffectType>& effects) {
+    using Effect = EConsumableItemEffectType;
+    m_IndexFindAnimal = 0;
+    m_CurrFindAnimal = nullptr;
+    SetVisibleBooster(!effects.empty(), effects.contains(Effect::Rader), true);
+    PlayerManager::Instance()->SetUseConsumItem(effects.contains(Effect::AnimalSpeedDecrease),
+                                                effects.contains(Effect::InfraredRay));
+}
+
 void PanelIngameRadar::SetVisibleBooster(bool isVisible, bool isRader, bool isActiveGame) {
     SafeSetActive(m_objBooster, isVisible);
     SetVisibleBtnRader(false);
@@ -47,15 +56,9 @@ Routine PanelIngameRadar::appear(bool isRader) {
 void PanelIngameRadar::activate() {
     SetActiveInGame(true);
     SetVisibleTrigger(true);
-    SafeSetActive(m_objArrowRoot, false);
 }
 
 // --- radar ---
-
-void PanelIngameRadar::clearRadar() {
-    m_IndexFindAnimal = 0;
-    m_CurrFindAnimal = nullptr;
-}
 
 void PanelIngameRadar::SetVisibleBtnRader(bool isVisible) {
     SafeSetActive(m_btnRader, isVisible);

@@ -5,6 +5,7 @@
 // when it is tapped, and the archer turns to it; else the one that is aimed at.
 
 #include <optional>
+#include <set>
 
 #include "assets/ResourceManager.h"
 #include "engine/ui/UIGrid.h"
@@ -18,7 +19,6 @@ namespace archery {
 class PanelIngameRadar : public PanelIngameAim {
 public:
     // --- set in the template ---
-    Ref<SceneObject> m_objArrowRoot;
     Ref<Animation> m_aniRader;
     Ref<SceneObject> m_btnRader;
     Ref<SceneObject> m_objSearch, m_objFindAnimal;  // without and with an animal
@@ -29,10 +29,9 @@ public:
     Ref<Animation> m_aniBooster;
     Ref<UIGrid> m_gridConsumItem;
     std::vector<Ref<UIConsumItemInfo>> m_listCounsumItems;  // one for each effect
-    FIELDS_DERIVED(PanelIngameRadar, PanelIngameAim, m_objArrowRoot, m_aniRader, m_btnRader, m_objSearch,
-                   m_objFindAnimal, m_texFindAnimal, m_labelFindAnimalScore, m_labelFindAnimalName,
-                   m_labelFindAnimalWeight, m_spFindAnimalFur, m_objBooster, m_aniBooster, m_gridConsumItem,
-                   m_listCounsumItems)
+    FIELDS_DERIVED(PanelIngameRadar, PanelIngameAim, m_aniRader, m_btnRader, m_objSearch, m_objFindAnimal,
+                   m_texFindAnimal, m_labelFindAnimalScore, m_labelFindAnimalName, m_labelFindAnimalWeight,
+                   m_spFindAnimalFur, m_objBooster, m_aniBooster, m_gridConsumItem, m_listCounsumItems)
 
     // What the animal brings at least if the player kills it; none without a sound row or an archer.
     static std::optional<int> PredictedScore(const Animal& animal);
@@ -44,7 +43,7 @@ public:
     void SetShotStep(ShotSteps step, bool isEvent) override;
 
 protected:
-    void clearRadar();
+    void useBoosters(const std::set<EConsumableItemEffectType>& effects);     // in the hunt that begins now
     void SetVisibleBooster(bool isVisible, bool isRader, bool isActiveGame);  // active: touches count once it is there
     virtual void SetFindAnimalInfo(Animal* animal, bool isMoveAim);
     void StopRaderAnimalCoroutine();

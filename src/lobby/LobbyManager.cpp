@@ -99,7 +99,10 @@ Routine LobbyManager::LoadSceneWaitCoroutine(LoadStageWating next) {
     RoundManager* round = RoundManager::Instance();
     players->SetVisibleMyCharacter(false);
     while (round->Result() == RoundManager::LoadResult::Loading) co_await nextFrame();
-    if (!round->IsLoadComplete()) co_return;  // the player has been told, and can touch again
+    if (!round->IsLoadComplete()) {  // the player has been told
+        if (next != LoadStageWating::None) UIPopupPanelManager::Instance()->CloseTouchDefence();
+        co_return;
+    }
 
     players->SetVisibleMyCharacter(true);
     round->SetVisbleRoundObject(true);

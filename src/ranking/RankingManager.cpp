@@ -1,8 +1,11 @@
 #include "ranking/RankingManager.h"
 
+#include <algorithm>
+
 #include "core/TimeHelper.h"
 #include "data/account/AccountManager.h"
 #include "net/calls/QORNetworkManager.h"
+#include "ui/UIUtility.h"
 
 namespace archery {
 
@@ -22,6 +25,18 @@ static auto* findIn(const Map& map, const Key& key) {
 
 const CRankingSeasonInfo* RankingManager::GetRankingSeasonInfo(ERankingType type, int32_t campaignID) const {
     return findIn(m_dicRankingSeasonInfo, std::pair(type, campaignID));
+}
+
+bool RankingManager::IsRunningRankingSeason(ERankingType type, int32_t campaignID) const {
+    const CRankingSeasonInfo* season = GetRankingSeasonInfo(type, campaignID);
+    return season && season->State == ERankingSeasonState::Running &&
+           UIUtility::CheckTimeNow(season->StartTime, season->EndTime) == 0;
+}
+
+bool RankingManager::IsChampionshipAnimal(int32_t animalID) const {
+    const auto* ranking = GetRankingInfo(ERankingType::Championship);
+    return ranking && IsRunningRankingSeason(ERankingType::Championship) &&
+           std::ranges::find(ranking->TargetAnimalIDs, animalID) != ranking->TargetAnimalIDs.end();
 }
 
 bool RankingManager::SendSearchRankingInfo(ERankingType type) {

@@ -15,6 +15,8 @@ class RankingManager : public MonoSingleton<RankingManager> {
 public:
     void SetRankingSeasonInfo(const std::shared_ptr<CRankingSeasonInfo>& info);
     const CRankingSeasonInfo* GetRankingSeasonInfo(ERankingType type, int32_t campaignID = 0) const;
+    bool IsRunningRankingSeason(ERankingType type, int32_t campaignID = 0) const;
+    bool IsChampionshipAnimal(int32_t animalID) const;  // its kills count in the championship now
 
     // Championship or win points. False when it was asked for a moment ago.
     bool SendSearchRankingInfo(ERankingType type);

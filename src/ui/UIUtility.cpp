@@ -81,6 +81,14 @@ static DateTime now() {
     return CNetworkManager::Instance().ServerTime();
 }
 
+TimeSpan TimeUntil(DateTime end) {
+    return std::max(end - now(), TimeSpan{});
+}
+DateTime NextDailyReset() {
+    constexpr int64_t Day = 86400 * TimeSpan::TicksPerSecond;
+    return {(now().ticks / Day + 1) * Day};
+}
+
 int CheckTime(DateTime startTime, DateTime endTime, DateTime time) {
     return time < startTime ? -1 : time > endTime ? 1 : 0;
 }

@@ -44,6 +44,10 @@ inline std::string GetTimeString(double totalSeconds) {
     return GetTimeString(TimeSpan::seconds(totalSeconds));
 }
 
+// By the server's clock; never below 0.
+TimeSpan TimeUntil(DateTime end);
+DateTime NextDailyReset();  // its next midnight
+
 // -1 before, 0 within, 1 after; both ends belong to the window. Of texts -2 when one is no date.
 int CheckTime(DateTime startTime, DateTime endTime, DateTime time);
 int CheckTime(std::string_view startTime, std::string_view endTime, DateTime time);

@@ -86,6 +86,58 @@ TEST(GameServer, TellsWhatAHuntHasBroughtBeforeItEnds) {
     EXPECT_TRUE(comesBefore(client.received, GS2CProtocol::NotifyAnimalInfos, GS2CProtocol::NotifyFieldEndInfo));
 }
 
+TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
+    LocalServer server({"--first_stage", "2", "--drop_after", "5", "--resume_seconds", "4"});
+    struct Duellist {
+        explicit Duellist(const std::string& address) : client(address) {
+            CNetworkManager& front = client.front;
+            front.ReadyToStartFieldReqEvent.add(nullptr, [this](const auto& info) {
+                field = info;
+                client.front.SendProtocol(CReadyToStartFieldAck{});
+            });
+            front.NotifyFieldStartInfoEvent.add(nullptr, [this](const auto& info) { start = info; });
+            front.NotifyOpponentHuntingRoundStartInfoEvent.add(nullptr, [this] { ++opponentRounds; });
+            front.NotifyHuntingRoundEndInfoEvent.add(nullptr, [this](const auto& info) { round = info; });
+            front.NotifyFieldEndInfoEvent.add(nullptr, [this](const auto& info) { end = info; });
+        }
+        TestClient client;
+        std::shared_ptr<CReadyToStartFieldReq> field;
+        std::shared_ptr<CNotifyFieldStartInfo> start;
+        std::shared_ptr<CNotifyHuntingRoundEndInfo> round;
+        std::shared_ptr<CNotifyFieldEndInfo> end;
+        int opponentRounds = 0;
+    };
+    Duellist stays(server.address());
+    auto goes = std::make_unique<Duellist>(server.address());
+    const auto both = [&](auto condition) {
+        return stays.client.waitUntil([&] {
+            goes->client.step();
+            return condition(stays) && condition(*goes);
+        });
+    };
+    ASSERT_TRUE(both([](Duellist& one) { return one.client.isComplete(); }));
+    for (Duellist* one : {&stays, goes.get()}) one->client.front.SendProtocol(CJoinStageReq{EGameMode::Duel, 0});
+    ASSERT_TRUE(both([](Duellist& one) { return one.start != nullptr; }));
+    EXPECT_EQ(stays.field->FieldID, goes->field->FieldID);
+    EXPECT_EQ(stays.field->RandomValues, goes->field->RandomValues);
+    EXPECT_EQ(stays.start->EndTime, goes->start->EndTime);
+    EXPECT_EQ(stays.start->TargetAnimalIDs, goes->start->TargetAnimalIDs);
+
+    // Links are cut all the time, and nothing is lost or told twice.
+    for (int round = 1; round <= 3; ++round) {
+        goes->client.front.SendProtocol(CStartHuntingRoundReq{goes->start->TargetAnimalIDs[0]});
+        goes->client.front.SendProtocol(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 200, 30});
+        ASSERT_TRUE(both([&](Duellist& one) { return one.round && one.round->HuntRound == round; }));
+        EXPECT_EQ(stays.round->Score, goes->round->Score);
+        EXPECT_EQ(stays.opponentRounds, round);
+        EXPECT_EQ(goes->opponentRounds, 0);
+    }
+    goes.reset();
+    ASSERT_TRUE(stays.client.waitUntil([&] { return stays.end != nullptr; }));
+    EXPECT_EQ(stays.end->FieldResultInfos[0]->fieldResultType, EFieldResultType::Win);
+    EXPECT_TRUE(stays.end->FieldResultInfos[1]->IsLeft);
+}
+
 TEST(GameServer, ForgetsNothingWhenItIsKilled) {
     LocalServer server;
     TestClient client(server.address());

@@ -51,6 +51,7 @@ public:
         }
         return true;
     }
+    void step();  // works for a moment
     bool waitForLogin() {
         return waitUntil([&] { return login && (login->ErrorCode != EErrorCode::SUCCESS || isComplete()); });
     }
@@ -78,7 +79,6 @@ public:
 
 private:
     static TimeSpan now();
-    void step();
 };
 
 }  // namespace archery

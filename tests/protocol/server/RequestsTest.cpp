@@ -19,7 +19,7 @@ protected:
         fs::remove_all(folder);
     }
 
-    Visit visit() { return {account, hunt, players, CReferenceManager::Instance(), now, random, {}}; }
+    Visit visit() { return {account, hunt, players, CReferenceManager::Instance(), now, random, matches, {}}; }
     template <class Request>
     auto ask(const Request& request) {
         Visit turn = visit();
@@ -50,6 +50,7 @@ protected:
     std::optional<Hunt> hunt;
     DateTime now = DateTime::fromParts(2026, 3, 1, 12);
     std::mt19937 random{7};
+    Matches matches;
     std::vector<std::function<void(Session&)>> later;
 };
 
@@ -322,49 +323,6 @@ TEST_F(RequestsTest, AHuntIsScoredOnce) {
     Visit turn = visit();
     updateHunt(turn);
     EXPECT_FALSE(hunt);
-}
-
-TEST_F(RequestsTest, ADuelEndsWithAWinnerAndAChest) {
-    EXPECT_EQ(ask(CJoinStageReq{EGameMode::Duel, 1}).ErrorCode, STAGE_PLAYER_LEVEL_IS_LOW);
-    account.State.Level.Level = 2;
-    const auto update = [&] {
-        Visit turn = visit();
-        updateHunt(turn);
-    };
-    ASSERT_EQ(ask(CJoinStageReq{EGameMode::Duel, 1}).ErrorCode, SUCCESS);
-    EXPECT_EQ(ask(Bare<C2GSProtocol::CancelMatchingReq>{}).ErrorCode, SUCCESS);
-    EXPECT_FALSE(hunt);
-
-    ASSERT_EQ(ask(CJoinStageReq{EGameMode::Duel, 1}).ErrorCode, SUCCESS);
-    pass(3);
-    update();
-    ASSERT_TRUE(hunt && hunt->opponent);
-    EXPECT_EQ(ask(Bare<C2GSProtocol::CancelMatchingReq>{}).ErrorCode, STAGE_MATCHING_CAN_NOT_BE_CANCELED);
-    ask(CReadyToStartFieldAck{1001});
-    ASSERT_EQ(hunt->targets.size(), 2u);
-    EXPECT_EQ(hunt->targets[0], 1001);
-    EXPECT_NE(hunt->targets[1], 1001);
-    for (int32_t round = 1; round <= 3; ++round) {
-        const auto started = ask(CStartHuntingRoundReq{1001});
-        EXPECT_EQ(started.HuntRound, round);
-        EXPECT_EQ(started.SpawnedAnimalInfos[0]->AnimalID, 1001);
-        ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 200, 30});
-    }
-    EXPECT_EQ(ask(CStartHuntingRoundReq{6003}).ErrorCode, STAGE_NOT_EXIST_CHOSEN_TARGET_ANIMAL);
-    hunt->opponentScore = 0;
-    pass(60);
-    update();
-    EXPECT_FALSE(hunt);
-    EXPECT_EQ(account.State.Duels.TotalWinCnt, 1);
-    EXPECT_GT(account.State.Duels.Trophy, 0);
-    EXPECT_EQ(account.State.VictoryChests.VictoryChestInfos[0]->ChestID, 3);  // the one of the tutorial
-    EXPECT_GT(account.State.DuelChest.DuelChestInfo->Point, 0);
-
-    ask(CJoinStageReq{EGameMode::Duel, 1});
-    pass(3);
-    update();
-    ask(CNotifyLeaveFieldInfo{true});
-    EXPECT_EQ(account.State.Duels.TotalLoseCnt, 1);
 }
 
 TEST_F(RequestsTest, ACampaignRunsForAWeek) {

@@ -1,0 +1,123 @@
+#include "server/Animals.h"
+
+#include <cmath>
+
+#include "server/Rules.h"
+
+namespace archery {
+
+static constexpr float Scale = 10'000;
+
+int32_t between(Visit& visit, int32_t least, int32_t most) {
+    return std::uniform_int_distribution<int32_t>(least, std::max(least, most))(visit.random);
+}
+
+const CRefMode* findMode(const Visit& visit, int32_t stageID, EGameMode mode) {
+    if (const auto* rows = visit.tables.FindRefMode(stageID))
+        for (const CRefMode* row : *rows)
+            if (row->ModeID == static_cast<int32_t>(mode)) return row;
+    return nullptr;
+}
+
+// ---- animals
+
+// The sum of the boosters of one kind that are switched on. Duels know none.
+static float boost(const Visit& visit, const Hunt& hunt, EConsumableItemEffectType effect) {
+    float sum = 0;
+    if (hunt.mode == EGameMode::Duel) return sum;
+    for (const auto& item : visit.account.Owned.Items.ConsumableItemInfos)
+        if (const CRefGameItem* row = visit.tables.FindRefGameItem(item->ItemID);
+            row && item->ToggleOn && row->EffectType == static_cast<int32_t>(effect))
+            sum += static_cast<float>(item->EffectValue) / Scale;
+    return sum;
+}
+
+std::shared_ptr<CSpawnedAnimalInfo> makeAnimal(Visit& visit, const Hunt& hunt, int32_t animalID, int16_t spawnID,
+                                               const CRefAnimalLureLevelGroup* lure) {
+    const CRefAnimal* row = visit.tables.FindRefAnimal(animalID);
+    if (!row) return nullptr;
+    auto animal = std::make_shared<CSpawnedAnimalInfo>();
+    animal->SpawnID = spawnID;
+    animal->AnimalID = animalID;
+    if (const auto* weight = draw(visit.random, visit.tables.FindRefAnimalWeightGroup(row->WeightGroupID))) {
+        const float bonus = (lure ? static_cast<float>(lure->WeightBonusRate) / Scale : 0) +
+                            boost(visit, hunt, EConsumableItemEffectType::WeightIncrease);
+        animal->WeightRank = static_cast<uint8_t>(weight->WeightRank);
+        animal->Weight = static_cast<int32_t>(
+            std::lround(static_cast<float>(between(visit, weight->WeightMin, weight->WeightMax)) * (1 + bonus)));
+    }
+    const int32_t furs = lure ? lure->FurRankGroupID : row->FurRankGroupIfNoLureID;
+    if (const auto* fur = draw(visit.random, visit.tables.FindRefAnimalFurRankGroup(furs)))
+        animal->FurRank = static_cast<uint8_t>(std::clamp<long>(
+            fur->FurRank + std::lround(boost(visit, hunt, EConsumableItemEffectType::FurRankUpgrade)), 1, 10));
+    const int32_t tougher = row->HPAdditionRatioWeightRank * std::max(animal->WeightRank - 1, 0) +
+                            row->HPAdditionRatioFurRank * std::max(animal->FurRank - 1, 0);
+    animal->HP =
+        static_cast<int32_t>(std::lround(static_cast<float>(row->BaseHP) * (1 + static_cast<float>(tougher) / Scale)));
+    return animal;
+}
+
+const CRefAnimalLureLevelGroup* levelOfLure(const Visit& visit, int32_t animalID) {
+    const CAnimalInfo* lure = findRecord(visit.account.Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animalID);
+    const CRefAnimal* row = visit.tables.FindRefAnimal(animalID);
+    return lure && row && lure->LureLevel > 0 ? findLureLevel(visit.tables, *row, lure->LureLevel) : nullptr;
+}
+
+// The stage's own animals; with some luck the lure has brought one of its kind.
+void spawnAnimals(Visit& visit, Hunt& hunt, int32_t lureAnimal) {
+    const CRefMode* mode = findMode(visit, hunt.stageID, hunt.mode);
+    const CRefSpawnNormal* spawn = mode ? visit.tables.FindRefSpawnNormal(mode->SpawnID) : nullptr;
+    if (!spawn) return;
+    const auto* count = draw(visit.random, visit.tables.FindRefAnimalCountGroup(spawn->AnimalCountGroupID));
+    const CRefAnimalLureLevelGroup* lure = levelOfLure(visit, lureAnimal);
+    const float chance = lure ? static_cast<float>(lure->Probability) / Scale *
+                                    (1 + boost(visit, hunt, EConsumableItemEffectType::LureAnimalSpawn))
+                              : 0;
+    const bool isLured = hunt.mode == EGameMode::Duel || static_cast<float>(between(visit, 0, 9'999)) < chance * Scale;
+    hunt.animals.clear();
+    for (int16_t id = 1; id <= (count ? count->AnimalCount : 1); ++id) {
+        const auto* own = draw(visit.random, visit.tables.FindRefAnimalSpawnGroup(spawn->AnimalSpawnGroupID));
+        const bool comesForLure = id == 1 && isLured;
+        const int32_t animalID = comesForLure ? lureAnimal : own ? own->AnimalID : 0;
+        if (auto animal = makeAnimal(visit, hunt, animalID, id, comesForLure ? lure : nullptr))
+            hunt.animals.push_back(std::move(animal));
+    }
+}
+
+// ---- scores
+
+int32_t scoreOf(const Visit& visit, const CRefAnimal& row, const CSpawnedAnimalInfo& animal, int32_t damage) {
+    const auto* weights = visit.tables.FindRefAnimalWeightGroup(row.WeightGroupID);
+    const float lightest = weights && !weights->empty() ? static_cast<float>(weights->front()->WeightMin) : 0;
+    const CRefCommonConfig* share = visit.tables.FindRefCommonConfig("DamageScoreModifier");
+    const float damageShare = static_cast<float>(configNumber(share ? &share->Value : nullptr, 2'000)) / Scale;
+    const float weight = lightest > 0 ? static_cast<float>(animal.Weight) / lightest : 0;
+    return static_cast<int32_t>(std::round(weight * static_cast<float>(row.ScoreAdditionRatioWeight) / Scale +
+                                           static_cast<float>(row.BaseScore) +
+                                           static_cast<float>(row.ScoreAdditionRatioFurRank) / Scale * animal.FurRank +
+                                           std::round(static_cast<float>(damage) * damageShare)));
+}
+
+int32_t starsOf(const Visit& visit, const CRefAnimal& row, int32_t score) {
+    int32_t stars = 0;
+    if (const auto* bands = visit.tables.FindRefAnimalScoreStarRatingGroup(row.ScoreStarRatingGroupID))
+        for (const CRefAnimalScoreStarRatingGroup* band : *bands)
+            if (score >= band->ScoreMin) stars = std::max(stars, band->StarRating);
+    return stars;
+}
+
+// What a single shot of that bow can do at most.
+int32_t greatestDamage(const Visit& visit, const Hunt& hunt) {
+    const CBowInfo::CStatInfo* bow = hunt.self->BowInfo->StatInfo.get();
+    if (!bow) return 0;
+    const CBowMasteryInfo* country = hunt.self->BowMateryInfo.get();
+    const float mastery = country ? country->DamageMultiplierBowMastery : 0;
+    const CRefCommonConfig* perfect = visit.tables.FindRefCommonConfig("DamageMultiplierPerfect");
+    const float bonus =
+        std::max({bow->DamageMultiplierHeartShot, bow->DamageMultiplierLungShot, bow->DamageMultiplierHeadShot}) +
+        static_cast<float>(configNumber(perfect ? &perfect->Value : nullptr, 1'000)) / Scale + mastery +
+        boost(visit, hunt, EConsumableItemEffectType::BaseDamageIncrese);
+    return static_cast<int32_t>(std::ceil(static_cast<float>(bow->MaxDamage) * (1 + bonus)));
+}
+
+}  // namespace archery

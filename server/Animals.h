@@ -1,0 +1,23 @@
+#pragma once
+
+// The animals of a hunting field, and what they are worth once they are shot.
+
+#include "server/Requests.h"
+
+namespace archery {
+
+int32_t between(Visit& visit, int32_t least, int32_t most);
+const CRefMode* findMode(const Visit& visit, int32_t stageID, EGameMode mode);
+// What the player's own lure can do; null without one.
+const CRefAnimalLureLevelGroup* levelOfLure(const Visit& visit, int32_t animalID);
+
+std::shared_ptr<CSpawnedAnimalInfo> makeAnimal(Visit& visit, const Hunt& hunt, int32_t animalID, int16_t spawnID,
+                                               const CRefAnimalLureLevelGroup* lure);
+// The stage's own animals; with some luck the lure has brought one of its kind, in a duel always.
+void spawnAnimals(Visit& visit, Hunt& hunt, int32_t lureAnimal);
+
+int32_t scoreOf(const Visit& visit, const CRefAnimal& row, const CSpawnedAnimalInfo& animal, int32_t damage);
+int32_t starsOf(const Visit& visit, const CRefAnimal& row, int32_t score);
+int32_t greatestDamage(const Visit& visit, const Hunt& hunt);  // of a single shot with the player's bow
+
+}  // namespace archery

@@ -1,0 +1,307 @@
+#include "server/Duel.h"
+
+#include <algorithm>
+
+#include "server/Animals.h"
+#include "server/Rules.h"
+
+namespace archery {
+
+static constexpr TimeSpan PreparingLimit = TimeSpan::seconds(120);  // loading, and choosing a lure
+static constexpr TimeSpan LateShots = TimeSpan::seconds(1);         // on their way when the time was up
+static constexpr size_t Candidates = 3;                             // as many as a client shows
+static constexpr uint8_t PaidDuelsPerDay = 5;
+static constexpr int32_t CoinsPerDuel = 40;
+static constexpr int32_t TrophiesPerDuel = 30;
+static constexpr uint8_t DuelPointsPerWin = 3;
+
+static bool holds(const std::vector<int32_t>& list, int32_t item) {
+    return std::find(list.begin(), list.end(), item) != list.end();
+}
+
+static Duel::Side& ownSide(Visit& visit) {
+    return visit.hunt->duel->sides[visit.hunt->side];
+}
+static Duel::Side& otherSide(Visit& visit) {
+    return visit.hunt->duel->sides[1 - visit.hunt->side];
+}
+
+// ---- the result
+
+int32_t Duel::scoreOf(size_t side) const {
+    int32_t sum = 0;
+    for (const auto& [animal, score] : sides[side].best)
+        if (holds(targets, animal)) sum += score;
+    return sum;
+}
+
+EFieldResultType Duel::resultOf(size_t side) const {
+    const auto isGone = [&](size_t one) { return sides[one].isLeft || sides[one].isGiveUp; };
+    if (isGone(side)) return EFieldResultType::Lose;
+    if (isGone(1 - side)) return EFieldResultType::Win;
+    const int32_t lead = scoreOf(side) - scoreOf(1 - side);
+    return lead > 0 ? EFieldResultType::Win : lead < 0 ? EFieldResultType::Lose : EFieldResultType::Draw;
+}
+
+// What both players read of one of them.
+static std::shared_ptr<CFieldResultInfo> describe(const Duel& duel, size_t side) {
+    const CFieldPlayerInfo& player = *duel.sides[side].hunters.at(duel.stageID);
+    auto result = std::make_shared<CFieldResultInfo>();
+    result->PID = player.PID;
+    result->IsLeft = duel.sides[side].isLeft;
+    result->IsGiveUp = duel.sides[side].isGiveUp;
+    result->fieldResultType = duel.resultOf(side);
+    result->Score = duel.scoreOf(side);
+    if (result->fieldResultType == EFieldResultType::Win) result->RewardTrophy = TrophiesPerDuel;
+    if (result->fieldResultType == EFieldResultType::Lose)
+        result->RewardTrophy = -std::min(player.Trophy, TrophiesPerDuel * 2 / 3);
+    result->Trophy = player.Trophy + result->RewardTrophy;
+    return result;
+}
+
+static void giveVictoryChest(Visit& visit, CFieldResultInfo& result) {
+    Progress& state = visit.account.State;
+    for (const auto& chest : state.VictoryChests.VictoryChestInfos) {
+        if (chest->ChestID != 0) continue;
+        const CRefFTUEConfig* tutorial = visit.tables.FindRefFTUEConfig("ChestTutorial_ChestID");
+        if (tutorial && state.Tutorial.TutorialStep < ETutorialStep::ChestOpen) {
+            result.VictoryChestID = configNumber(&tutorial->value, 0);
+        } else if (const auto* order = visit.tables.FindRefVictoryChestOrder(visit.hunt->stageID)) {
+            const auto* turn = (*order)[static_cast<size_t>(state.Duels.TotalWinCnt) % order->size()];
+            for (const CRefChest& row : visit.tables.GetRefChests())
+                if (row.VictoryChestGrade == turn->VictoryChestGrade) result.VictoryChestID = row.ChestID;
+        }
+        chest->ChestID = result.VictoryChestID;
+        chest->UnlockStageID = state.Level.MaxUnlockStageID;
+        return;
+    }
+}
+
+static void reward(Visit& visit, CFieldResultInfo& own) {
+    Account& account = visit.account;
+    CNotifyDuelMatchRecordInfo& career = account.State.Duels;
+    countForQuests(visit, EGeneralQuestConditionType::DuelPlay);
+    if (own.fieldResultType == EFieldResultType::Win) {
+        ++career.TotalWinCnt;
+        career.StreakCnt = std::max(career.StreakCnt, 0) + 1;
+        career.TotalWinTrophy += own.RewardTrophy;
+        CDuelChestInfo& chest = *account.State.DuelChest.DuelChestInfo;
+        own.RewardDuelPoint = static_cast<uint8_t>(std::min<int>(DuelPointsPerWin, chest.TargetPoint - chest.Point));
+        chest.Point = static_cast<uint8_t>(chest.Point + own.RewardDuelPoint);
+        giveVictoryChest(visit, own);
+        own.DailyDuelWinCoinRewardInfo = payForField(visit, account.Today.PaidDuels, PaidDuelsPerDay, CoinsPerDuel);
+        ++account.Season.WinPoint;
+        countForQuests(visit, EGeneralQuestConditionType::DuelWin);
+    } else if (own.fieldResultType == EFieldResultType::Lose) {
+        ++career.TotalLoseCnt;
+        career.StreakCnt = std::min(career.StreakCnt, 0) - 1;
+    } else {
+        ++career.TotalDrawCnt;
+    }
+    career.Trophy = own.Trophy;
+    career.BestTrophy = std::max(career.BestTrophy, career.Trophy);
+    career.BestWinningStreakCnt = std::max(career.BestWinningStreakCnt, career.StreakCnt);
+    career.BestLosingStreakCnt = std::max(career.BestLosingStreakCnt, -career.StreakCnt);
+}
+
+CNotifyFieldEndInfo settleDuel(Visit& visit) {
+    const std::shared_ptr<Duel> duel = visit.hunt->duel;
+    const size_t side = visit.hunt->side;
+    const auto own = describe(*duel, side);
+    reward(visit, *own);
+    visit.hunt.reset();
+    return {EGameMode::Duel, duel->isTimeOut, {own, describe(*duel, 1 - side)}};
+}
+
+// ---- bringing two together
+
+// Lures of both in turn, up to two of each: first those that both have, and those for this stage. Then what lives
+// here, common animals before those that only a strong bow brings down.
+static std::vector<int32_t> chooseCandidates(Visit& visit, int32_t stageID, std::vector<Duel::Side> sides) {
+    std::vector<int32_t> local;
+    for (const CRefAnimal& animal : visit.tables.GetRefAnimals())
+        if (animal.IsDisplay && animal.LureStage == stageID) local.push_back(animal.AnimalID);
+    std::shuffle(local.begin(), local.end(), visit.random);
+    std::stable_sort(local.begin(), local.end(), [&](int32_t a, int32_t b) {
+        return visit.tables.FindRefAnimal(a)->Rarity < visit.tables.FindRefAnimal(b)->Rarity;
+    });
+    const auto rank = [&](int32_t animal) {
+        return std::count_if(sides.begin(), sides.end(), [&](const auto& side) { return !holds(side.lures, animal); }) +
+               (holds(local, animal) ? 0 : 10);
+    };
+    std::vector<int32_t> chosen;
+    const auto add = [&](int32_t animal) {
+        if (chosen.size() < Candidates && !holds(chosen, animal)) chosen.push_back(animal);
+    };
+    for (Duel::Side& side : sides) {
+        std::shuffle(side.lures.begin(), side.lures.end(), visit.random);
+        std::stable_sort(side.lures.begin(), side.lures.end(), [&](int32_t a, int32_t b) { return rank(a) < rank(b); });
+    }
+    for (size_t turn = 0; turn < 2; ++turn)
+        for (const Duel::Side& side : sides)
+            if (turn < side.lures.size()) add(side.lures[turn]);
+    for (const int32_t animal : local) add(animal);
+    return chosen;
+}
+
+static void prepare(Visit& visit, Duel& duel, int32_t stageID) {
+    duel.phase = Duel::Phase::Preparing;
+    duel.phaseEnd = visit.now + PreparingLimit;
+    duel.stageID = stageID;
+    duel.fieldID = visit.now.ticks;
+    duel.randomValues = drawRandomValues(visit);
+    duel.targets = chooseCandidates(visit, stageID, duel.sides);
+}
+
+// The highest stage where both may hunt; 0 when there is none.
+static int32_t commonStage(const Duel::Side& one, const Duel::Side& other) {
+    for (auto stage = one.hunters.rbegin(); stage != one.hunters.rend(); ++stage)
+        if (other.hunters.contains(stage->first)) return stage->first;
+    return 0;
+}
+
+void joinDuel(Visit& visit, int32_t stageID) {
+    Duel::Side self;
+    for (const auto& animal : visit.account.Owned.Animals.AnimalInfos)
+        if (levelOfLure(visit, animal->AnimalID)) self.lures.push_back(animal->AnimalID);
+    require(chooseCandidates(visit, stageID, {self}).size() >= 2, EErrorCode::STAGE_NOT_ENOUGH_DUEL_TARGET_ANIMALS);
+    abandonHunt(visit);
+    for (int32_t stage = 1; stage <= stageID; ++stage)
+        if (auto hunter = asHunter(visit, stage); hunter && findMode(visit, stage, EGameMode::Duel))
+            self.hunters[stage] = std::move(hunter);
+
+    Hunt hunt;
+    hunt.phase = Hunt::Phase::Searching;
+    hunt.mode = EGameMode::Duel;
+    hunt.stageID = stageID;
+    hunt.phaseEnd = visit.now + visit.matches.patience;
+    auto& waiting = visit.matches.waiting;
+    std::erase_if(waiting, [](const auto& known) {
+        const auto duel = known.lock();
+        return !duel || duel->phase != Duel::Phase::Waiting;
+    });
+    for (const auto& known : waiting) {
+        const auto duel = known.lock();
+        const int32_t common = commonStage(duel->sides[0], self);
+        if (common == 0) continue;
+        hunt.duel = duel;
+        hunt.side = 1;
+        duel->sides.push_back(std::move(self));
+        prepare(visit, *duel, common);
+        break;
+    }
+    if (!hunt.duel) {
+        hunt.duel = std::make_shared<Duel>();
+        hunt.duel->sides.push_back(std::move(self));
+        waiting.push_back(hunt.duel);
+    }
+    visit.hunt = std::move(hunt);
+}
+
+static void openField(Visit& visit) {
+    Hunt& hunt = *visit.hunt;
+    const Duel& duel = *hunt.duel;
+    hunt.phase = Hunt::Phase::Preparing;
+    hunt.stageID = duel.stageID;
+    hunt.self = ownSide(visit).hunters.at(duel.stageID);
+    CReadyToStartFieldReq ready{EGameMode::Duel, duel.stageID, duel.fieldID};
+    ready.FieldPlayerInfos = {hunt.self, otherSide(visit).hunters.at(duel.stageID)};
+    ready.RandomValues = duel.randomValues;
+    for (const int32_t animal : duel.targets) ready.DicTargetAnimalID[animal] = holds(ownSide(visit).lures, animal);
+    visit.tell(ready);
+}
+
+// ---- the field
+
+// Whoever does not choose one of the own lures hunts with the first of them.
+void chooseTarget(Visit& visit, int32_t animalID) {
+    Duel::Side& own = ownSide(visit);
+    const auto& offered = visit.hunt->duel->targets;
+    if (visit.hunt->phase != Hunt::Phase::Preparing || own.target != 0) return;
+    const auto isOwn = [&](int32_t animal) { return holds(own.lures, animal); };
+    const auto first = std::find_if(offered.begin(), offered.end(), isOwn);
+    own.target = holds(offered, animalID) && isOwn(animalID) ? animalID : first != offered.end() ? *first : offered[0];
+    updateDuel(visit);
+}
+
+// Two animals count, even when both have chosen the same one.
+static void decideTargets(Duel& duel) {
+    std::vector<int32_t> two;
+    for (const Duel::Side& side : duel.sides)
+        if (side.target != 0 && !holds(two, side.target)) two.push_back(side.target);
+    for (const int32_t animal : duel.targets)
+        if (two.size() < 2 && !holds(two, animal)) two.push_back(animal);
+    duel.targets = two;
+}
+
+static void start(Visit& visit, Duel& duel) {
+    decideTargets(duel);
+    duel.phase = Duel::Phase::Running;
+    duel.phaseEnd = visit.now + TimeSpan::milliseconds(findMode(visit, duel.stageID, EGameMode::Duel)->RoundDurationMS);
+    if (duel.rival) duel.rival->next = visit.now + TimeSpan::seconds(between(visit, 2, 6));
+}
+
+void noteRoundStart(Duel& duel, size_t side) {
+    duel.sides[1 - side].news.push_back(
+        [](Session& session) { session.send(GS2CProtocol::NotifyOpponentHuntingRoundStartInfo); });
+}
+
+void noteRoundEnd(Duel& duel, size_t side, CNotifyHuntingRoundEndInfo end) {
+    int32_t& best = duel.sides[side].best[end.AnimalID];
+    best = std::max(best, end.Score);
+    end.DailyFieldCoinRewardInfo = nullptr;  // nobody else's business
+    duel.sides[1 - side].news.push_back([end = std::move(end)](Session& session) { session.send(end); });
+}
+
+void leaveDuel(Visit& visit, bool isGiveUp) {
+    Duel& duel = *visit.hunt->duel;
+    if (duel.phase == Duel::Phase::Over) return;
+    (isGiveUp ? ownSide(visit).isGiveUp : ownSide(visit).isLeft) = true;
+    duel.phase = Duel::Phase::Over;
+}
+
+// Moves the duel on, whichever of the two looks first.
+static void advance(Visit& visit, Duel& duel) {
+    const auto isReady = [](const Duel::Side& side) { return side.target != 0; };
+    if (duel.phase == Duel::Phase::Preparing) {
+        if (std::all_of(duel.sides.begin(), duel.sides.end(), isReady)) return start(visit, duel);
+        if (visit.now < duel.phaseEnd) return;
+        for (Duel::Side& side : duel.sides) side.isLeft = !isReady(side);
+        duel.phase = Duel::Phase::Over;
+    } else if (duel.phase == Duel::Phase::Running) {
+        if (duel.rival) playRival(visit, duel);
+        if (visit.now < duel.phaseEnd + LateShots) return;
+        duel.phase = Duel::Phase::Over;
+        duel.isTimeOut = true;
+    }
+}
+
+void updateDuel(Visit& visit) {
+    Hunt& hunt = *visit.hunt;
+    Duel& duel = *hunt.duel;
+    if (duel.phase == Duel::Phase::Waiting) {
+        if (visit.now < hunt.phaseEnd) return;
+        duel.sides.push_back(makeRival(visit, hunt.stageID));
+        duel.rival.emplace();
+        prepare(visit, duel, hunt.stageID);
+        duel.sides[1].target =
+            duel.targets[static_cast<size_t>(between(visit, 0, static_cast<int32_t>(duel.targets.size()) - 1))];
+    }
+    if (hunt.phase == Hunt::Phase::Searching) openField(visit);
+    advance(visit, duel);
+    if (duel.phase == Duel::Phase::Preparing) return;
+
+    // A field that ended before it began still begins for whoever was ready for it, and then ends.
+    Duel::Side& own = ownSide(visit);
+    const bool isGone = own.isLeft || own.isGiveUp;
+    if (hunt.phase == Hunt::Phase::Preparing && !isGone) {
+        if (own.target == 0 && visit.now < duel.phaseEnd) return;
+        decideTargets(duel);
+        hunt.phase = Hunt::Phase::Running;
+        visit.tell(CNotifyFieldStartInfo{duel.phaseEnd, duel.targets});
+    }
+    for (auto& item : std::exchange(own.news, {})) visit.later.push_back(std::move(item));
+    if (duel.phase == Duel::Phase::Over) visit.tell(settleDuel(visit));
+}
+
+}  // namespace archery

@@ -1,0 +1,81 @@
+// The opponent whom the server plays: it hunts with a human's pauses, luck and mistakes, by the same rules and with
+// the same bow and lures as the player.
+
+#include <algorithm>
+
+#include "server/Animals.h"
+
+namespace archery {
+
+static constexpr size_t Player = 0, Own = 1;  // the sides of such a duel
+
+static bool happens(Visit& visit, double chance) {
+    return std::bernoulli_distribution(chance)(visit.random);
+}
+
+Duel::Side makeRival(Visit& visit, int32_t stageID) {
+    const auto hunter = asHunter(visit, stageID);
+    hunter->PID = 0;
+    hunter->NickName.clear();
+    hunter->Trophy = std::max(0, hunter->Trophy + between(visit, -30, 30));
+    if (const auto& profiles = visit.tables.GetRefAIProfileDummys(); !profiles.empty()) {
+        const auto profile = profiles.begin() + between(visit, 0, static_cast<int32_t>(profiles.size()) - 1);
+        hunter->PID = profile->ID;  // players begin far above
+        hunter->NickName = profile->Name;
+        hunter->CoutryCode = profile->CountryCode;
+    }
+    Duel::Side side;
+    side.hunters[stageID] = hunter;
+    return side;
+}
+
+// From 0 to 1. Who has won of late meets a better one, and nobody likes to be behind.
+static double skill(const Visit& visit, const Duel& duel) {
+    const double form = std::clamp(visit.account.State.Duels.StreakCnt, -5, 5) * 0.03;
+    const double behind = std::clamp((duel.scoreOf(Player) - duel.scoreOf(Own)) / 200.0, -1.0, 1.0) * 0.15;
+    return 0.45 + form + behind;
+}
+
+// Mostly the animal on which it lags most.
+static int32_t chooseAnimal(Visit& visit, Duel& duel) {
+    const auto lag = [&](int32_t animal) { return duel.sides[Player].best[animal] - duel.sides[Own].best[animal]; };
+    const int32_t first = duel.targets[0], second = duel.targets[1];
+    const bool isSecond = lag(first) == lag(second) ? second == duel.sides[Own].target : lag(first) < lag(second);
+    return isSecond != happens(visit, 0.2) ? second : first;
+}
+
+static CNotifyHuntingRoundEndInfo hunt(Visit& visit, Duel& duel) {
+    const Rival& rival = *duel.rival;
+    const CFieldPlayerInfo& self = *duel.sides[Own].hunters.at(duel.stageID);
+    CNotifyHuntingRoundEndInfo end{self.PID, rival.round};
+    const double ability = skill(visit, duel);
+    const CRefAnimal* row = visit.tables.FindRefAnimal(rival.animalID);
+    const auto* bow = self.BowInfo->StatInfo.get();
+    const auto animal = makeAnimal(visit, *visit.hunt, rival.animalID, 1, levelOfLure(visit, rival.animalID));
+    if (!row || !animal || !bow || !happens(visit, ability + 0.15)) return end;
+    const float aim = happens(visit, ability)   ? bow->DamageMultiplierHeartShot
+                      : happens(visit, ability) ? bow->DamageMultiplierLungShot
+                                                : 0;
+    const auto damage = static_cast<float>(between(visit, bow->MinDamage, bow->MaxDamage)) * (1 + aim);
+    end.SpawnID = animal->SpawnID;
+    end.AnimalID = rival.animalID;
+    end.Score = scoreOf(visit, *row, *animal, static_cast<int32_t>(damage));
+    return end;
+}
+
+void playRival(Visit& visit, Duel& duel) {
+    Rival& rival = *duel.rival;
+    if (visit.now < rival.next || duel.phaseEnd <= visit.now) return;
+    if (rival.isHunting) {
+        noteRoundEnd(duel, Own, hunt(visit, duel));
+        rival.next = visit.now + TimeSpan::seconds(between(visit, 3, 8));
+    } else {
+        ++rival.round;
+        rival.animalID = chooseAnimal(visit, duel);
+        noteRoundStart(duel, Own);
+        rival.next = visit.now + TimeSpan::milliseconds(between(visit, 8'000, 25'000));
+    }
+    rival.isHunting = !rival.isHunting;
+}
+
+}  // namespace archery

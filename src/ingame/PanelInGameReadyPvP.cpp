@@ -1,0 +1,101 @@
+#include "ingame/PanelInGameReadyPvP.h"
+
+#include "core/AudioManager.h"
+#include "core/GameObjectUtility.h"
+#include "data/account/AccountManager.h"
+#include "engine/object/ComponentRegistry.h"
+#include "hunt/PlayerManager.h"
+#include "hunt/RoundManager.h"
+#include "ingame/PanelPopupInGamePvPLureSelect.h"
+#include "net/calls/QORNetworkManager.h"
+#include "ui/LocalizeUtility.h"
+#include "ui/PrefabManager.h"
+#include "ui/UIPopupPanelManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PanelInGameReadyPvP);
+
+using GameObjectUtility::SafeSetActive;
+using UISoundType = CommonDefine::UISoundType;
+
+void PanelInGameReadyPvP::awake() {
+    GameObjectUtility::SafeSetClickEvent(m_btnCancel, [this] { OnBackButton(); });
+}
+
+void PanelInGameReadyPvP::OnIn(bool) {
+    m_ReadyToStartCoroutine.clear();
+    SafeSetActive(m_objStage, false);
+    m_isTutorial = AccountManager::Instance().ValidCheckTutorial(ETutorialStep::DuelMode, false);
+    SetMyProfile();
+    SetVisibleCancel(true);
+    SafeSetActive(m_objSearchProfile, false);
+    if (m_UIProfileOpponet) m_UIProfileOpponet->InitInfo();
+    AudioManager::Instance()->PlaySound(UISoundType::DuelMatchStart, false);
+}
+
+void PanelInGameReadyPvP::OnOut() {
+    AudioManager::Instance()->StopPlaySound(UISoundType::DuelMatchSearch);
+    m_assetName.clear();
+}
+
+void PanelInGameReadyPvP::OnBackButton() {
+    if (!m_isTutorial) QORNetworkManager::Instance()->SendCancelMatchingReq();
+    AudioManager::Instance()->StopPlaySound(UISoundType::DuelMatchSearch);
+}
+
+void PanelInGameReadyPvP::SetMyProfile() {
+    if (!m_UIProfileMy) return;
+    const AccountManager& account = AccountManager::Instance();
+    m_UIProfileMy->SetPlayerInfo({.PlayerName = account.NickName(),
+                                  .Level = account.Level(),
+                                  .Trophy = account.Trophy(),
+                                  .CountryCode = account.CountryCode()});
+}
+
+void PanelInGameReadyPvP::SetVisibleCancel(bool isVisible) {
+    SafeSetActive(m_btnCancel, isVisible && !m_isTutorial);
+}
+
+// --- the search ---
+
+void PanelInGameReadyPvP::PlaySearch(bool isSearch) {
+    SafeSetActive(m_objSearchProfile, isSearch);
+    if (isSearch) return AudioManager::Instance()->PlaySound(UISoundType::DuelMatchSearch, true);
+    AudioManager::Instance()->StopPlaySound(UISoundType::DuelMatchSearch);
+    SetVisibleCancel(false);
+    SetStageInfo();
+    if (m_UIProfileOpponet) m_UIProfileOpponet->SetPlayerInfo(PlayerManager::Instance()->OpponetInfo());
+}
+
+void PanelInGameReadyPvP::SetStageInfo() {
+    const CRefStage* stage = RoundManager::Instance()->CurrStageRef();
+    if (!stage) return;
+    SafeSetActive(m_objStage, true);
+    m_assetName = stage->StageIconID;
+    ResourceManager::GetStageIcon(m_assetName, {this, &PanelInGameReadyPvP::OnCompleteIcon});
+    GameObjectUtility::SafeText(
+        m_labelStage, Utility::SafeStringFormatCulture("{0}. {1}", stage->StageID,
+                                                       LocalizeUtility::Localize(std::string(stage->StageName))));
+}
+
+void PanelInGameReadyPvP::OnCompleteIcon(bool, const std::string& name, AssetEnum, const AssetObject& icon) {
+    if (icon && m_texStage && name == m_assetName) m_texStage->mainTexture = icon.as<Texture>();
+}
+
+// --- on to the lures ---
+
+void PanelInGameReadyPvP::SetReadyToStart(const OrderedMap<int32_t, bool>& dicLure) {
+    if (!m_ReadyToStartCoroutine.isRunning()) m_ReadyToStartCoroutine.play(this, chooseLure(dicLure));
+}
+
+Routine PanelInGameReadyPvP::chooseLure(OrderedMap<int32_t, bool> dicLure) {
+    co_await seconds(2);
+    if (auto* choice = PrefabManager::panel<PanelPopupInGamePvPLureSelect>()) {
+        choice->SetLureData(dicLure);
+        UIPopupPanelManager::PlayPopup(choice);
+    }
+    OutNow();
+}
+
+}  // namespace archery

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "ingame/UIProfile.h"
+#include "net/game/FieldInfos.h"
+
+namespace archery {
+
+// A player's card after a duel, with the score.
+class UIProfileResultInfo : public UIProfile {
+public:
+    Ref<UILabel> m_labelScore;
+    FIELDS_DERIVED(UIProfileResultInfo, UIProfile, m_labelScore)
+
+    using UIProfile::SetPlayerInfo;
+    void SetPlayerInfo(const CFieldResultInfo* result, const ArcherPlayer* player);
+};
+
+}  // namespace archery

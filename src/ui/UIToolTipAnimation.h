@@ -1,0 +1,26 @@
+#pragma once
+
+// A hint that shows itself with its animation, stays a moment and goes by itself. Switching it on again starts
+// it over.
+
+#include "core/MonoBehaviourObject.h"
+#include "engine/ui/UILabel.h"
+
+namespace archery {
+
+class UIToolTipAnimation : public MonoBehaviourObject {
+public:
+    float m_ActiveTime = 2;  // seconds after the animation
+    Ref<UILabel> m_labelTitle, m_labelMsg;
+    FIELDS(UIToolTipAnimation, m_ActiveTime, m_labelTitle, m_labelMsg)
+
+    void SetToolTipMsg(const std::string& msg, const std::string& title);
+    void SetActive(bool state) override;
+
+private:
+    Routine showForAWhile();
+
+    RoutineSlot m_timer;
+};
+
+}  // namespace archery

@@ -1,0 +1,247 @@
+// Two players and the server's rules, without a network: time passes as the test says.
+
+#include "protocol/server/LocalServer.h"
+#include "server/Animals.h"
+#include "server/Rules.h"
+
+namespace archery {
+
+using enum EErrorCode;
+
+// One player; what the server says is kept by its messages' kinds.
+struct Duellist {
+    Account& account;
+    const PlayerStore& players;
+    DateTime& now;
+    std::mt19937& random;
+    Matches& matches;
+    std::optional<Hunt> hunt = {};
+    size_t told = 0;  // messages of the last call
+
+    template <class Action>
+    auto act(Action action) {
+        Visit turn{account, hunt, players, CReferenceManager::Instance(), now, random, matches, {}};
+        struct Count {
+            const Visit& turn;
+            size_t& told;
+            ~Count() { told = turn.later.size(); }
+        } count{turn, told};
+        return action(turn);
+    }
+    template <class Request>
+    auto ask(const Request& request) {
+        return act([&](Visit& turn) {
+            if constexpr (std::is_void_v<decltype(answer(turn, request))>) {
+                answer(turn, request);
+            } else {
+                decltype(answer(turn, request)) result;
+                try {
+                    result = answer(turn, request);
+                } catch (const Denied& denied) {
+                    result.ErrorCode = denied.code;
+                }
+                return result;
+            }
+        });
+    }
+    void update() { act(updateHunt); }
+    EErrorCode join(int32_t stage = 1) { return ask(CJoinStageReq{EGameMode::Duel, stage}).ErrorCode; }
+    Duel& duel() const { return *hunt->duel; }
+    int32_t score() const { return duel().scoreOf(hunt->side); }
+    int32_t lure() const { return duel().sides[hunt->side].lures.at(0); }
+    int32_t shoot(int32_t animal, int32_t damage = 150) {  // answers the best score on it so far
+        EXPECT_EQ(ask(CStartHuntingRoundReq{animal}).ErrorCode, SUCCESS);
+        hunt->animals[0]->HP = 100;
+        ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, damage, 30});
+        return duel().sides[hunt->side].best[animal];
+    }
+};
+
+class DuelTest : public testing::Test {
+protected:
+    void SetUp() override {
+        ASSERT_TRUE(CReferenceManager::Instance().Load(readFile(packedTables()).value_or(""),
+                                                       LocalServer::settings().table_password));
+        for (Duellist* player : {&one, &two}) {
+            player->act(fillNewAccount);
+            player->account.State.Level.Level = 2;
+            player->account.State.Duels.Trophy = 100;
+        }
+    }
+    void TearDown() override {
+        destroySingletons();
+        fs::remove_all(folder);
+    }
+    void pass(double seconds) { now = now + TimeSpan::seconds(seconds); }
+    void update() {
+        one.update();
+        two.update();
+    }
+    void begin() {
+        ASSERT_EQ(one.join(), SUCCESS);
+        ASSERT_EQ(two.join(), SUCCESS);
+        update();
+        one.ask(CReadyToStartFieldAck{one.lure()});
+        two.ask(CReadyToStartFieldAck{two.lure()});
+        update();
+        ASSERT_EQ(one.hunt->phase, Hunt::Phase::Running);
+        ASSERT_EQ(two.hunt->phase, Hunt::Phase::Running);
+    }
+    int32_t wins(const Duellist& player) { return player.account.State.Duels.TotalWinCnt; }
+    int32_t losses(const Duellist& player) { return player.account.State.Duels.TotalLoseCnt; }
+
+    const fs::path folder = fs::temp_directory_path() / ("duellists" + std::to_string(getpid()));
+    PlayerStore players{folder, 10};
+    DateTime now = DateTime::fromParts(2026, 3, 1, 12);
+    std::mt19937 random{7};
+    Matches matches;
+    Duellist one{*players.create(), players, now, random, matches};
+    Duellist two{*players.create(), players, now, random, matches};
+};
+
+TEST_F(DuelTest, WhoeverWaitsMeetsTheNext) {
+    one.account.State.Level.Level = 1;
+    EXPECT_EQ(one.join(), STAGE_PLAYER_LEVEL_IS_LOW);
+    one.account.State.Level.Level = 2;
+
+    ASSERT_EQ(one.join(), SUCCESS);
+    ASSERT_EQ(one.join(), SUCCESS);  // nobody meets oneself
+    EXPECT_EQ(one.duel().sides.size(), 1u);
+    EXPECT_EQ(one.ask(Bare<C2GSProtocol::CancelMatchingReq>{}).ErrorCode, SUCCESS);
+    two.act([](Visit& turn) { moveToStage(turn, 2); });
+    ASSERT_EQ(two.join(2), SUCCESS);
+    EXPECT_EQ(two.duel().sides.size(), 1u);  // the one who has cancelled is not found
+
+    ASSERT_EQ(one.join(), SUCCESS);
+    ASSERT_EQ(one.hunt->duel, two.hunt->duel);
+    EXPECT_EQ(one.duel().stageID, 1);  // where both may hunt
+    EXPECT_EQ(two.ask(Bare<C2GSProtocol::CancelMatchingReq>{}).ErrorCode, STAGE_MATCHING_CAN_NOT_BE_CANCELED);
+    update();
+    EXPECT_EQ(two.hunt->stageID, 1);
+    EXPECT_EQ(two.told, 1u);
+    EXPECT_EQ(wins(one) + losses(one) + wins(two) + losses(two), 0);
+}
+
+TEST_F(DuelTest, TheBestRoundOnEachAnimalCounts) {
+    begin();
+    ASSERT_EQ(one.duel().targets.size(), 2u);  // although both have chosen the same lure
+    const int32_t first = one.duel().targets[0], second = one.duel().targets[1];
+    EXPECT_NE(first, second);
+    const int32_t best = one.shoot(first);
+    two.update();
+    EXPECT_EQ(two.told, 2u);  // its beginning and its end
+    EXPECT_GE(one.shoot(first, 1), best);
+    const int32_t total = one.shoot(first) + one.shoot(second);
+    EXPECT_EQ(one.score(), total);
+    two.shoot(first);
+    EXPECT_LT(two.score(), total);
+
+    // Each may kill once a round, and nothing that cannot be true.
+    two.ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 150, 30});
+    two.ask(CStartHuntingRoundReq{second});
+    two.ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 150, 9'000});
+    EXPECT_EQ(two.duel().sides[two.hunt->side].best[second], 0);
+    EXPECT_EQ(two.ask(CStartHuntingRoundReq{6003}).ErrorCode, STAGE_NOT_EXIST_CHOSEN_TARGET_ANIMAL);
+
+    pass(120);
+    EXPECT_EQ(two.ask(CStartHuntingRoundReq{second}).ErrorCode, STAGE_ENDED_FIELD);
+    pass(1);
+    one.update();
+    EXPECT_FALSE(one.hunt);
+    two.ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 150, 30});  // reported too late
+    const CNotifyFieldEndInfo end = two.act(settleDuel);
+    EXPECT_TRUE(end.IsTimeOut);
+    ASSERT_EQ(end.FieldResultInfos.size(), 2u);
+    EXPECT_EQ(end.FieldResultInfos[0]->fieldResultType, EFieldResultType::Lose);
+    EXPECT_EQ(end.FieldResultInfos[1]->fieldResultType, EFieldResultType::Win);
+    EXPECT_EQ(end.FieldResultInfos[1]->Score, total);
+    EXPECT_EQ(end.FieldResultInfos[1]->Trophy, one.account.State.Duels.Trophy);
+    EXPECT_EQ(end.FieldResultInfos[0]->Trophy, two.account.State.Duels.Trophy);
+    EXPECT_EQ(wins(one), 1);
+    EXPECT_EQ(losses(two), 1);
+    EXPECT_GT(one.account.State.VictoryChests.VictoryChestInfos[0]->ChestID, 0);
+    EXPECT_GT(one.account.State.DuelChest.DuelChestInfo->Point, 0);
+    begin();  // and the next starts clean
+    EXPECT_EQ(one.score() + two.score(), 0);
+}
+
+TEST_F(DuelTest, WhoeverGoesLoses) {
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"gives up", [&] { two.ask(CNotifyLeaveFieldInfo{true}); }},
+        {"leaves", [&] { two.ask(CNotifyLeaveFieldInfo{false}); }},
+        {"is lost", [&] { two.act(abandonHunt); }},
+        {"begins a hunt",
+         [&] {
+             two.ask(CJoinStageReq{EGameMode::Solo, 0});
+         }},
+    };
+    int32_t duels = 0;
+    for (const auto& [name, go] : ways) {
+        SCOPED_TRACE(name);
+        begin();
+        two.shoot(two.duel().targets[0]);  // being ahead does not help
+        go();
+        EXPECT_EQ(losses(two), ++duels);
+        one.update();
+        EXPECT_FALSE(one.hunt);
+        EXPECT_EQ(wins(one), duels);
+        two.hunt.reset();
+    }
+
+    // Before the field has begun, it begins for the other and ends at once.
+    one.join();
+    two.join();
+    update();
+    two.ask(CNotifyLeaveFieldInfo{true});
+    one.update();
+    ASSERT_TRUE(one.hunt);
+    one.ask(CReadyToStartFieldAck{one.lure()});
+    EXPECT_EQ(one.told, 2u);
+    EXPECT_FALSE(one.hunt);
+    EXPECT_EQ(wins(one), duels + 1);
+
+    // Silence while the other waits.
+    one.join();
+    two.join();
+    update();
+    one.ask(CReadyToStartFieldAck{one.lure()});
+    pass(120);
+    update();
+    EXPECT_FALSE(one.hunt || two.hunt);
+    EXPECT_EQ(wins(one), duels + 2);
+    EXPECT_EQ(losses(two), duels + 2);
+}
+
+// The server's own opponent loses and wins against a middling player, and makes it close.
+TEST_F(DuelTest, TheServersOpponentIsAFairOne) {
+    const int Duels = 300;
+    int close = 0;
+    for (int i = 0; i < Duels; ++i) {
+        ASSERT_EQ(one.join(), SUCCESS);
+        pass(5);
+        one.update();
+        ASSERT_EQ(one.hunt->phase, Hunt::Phase::Searching);
+        pass(1);
+        one.update();
+        ASSERT_EQ(one.hunt->phase, Hunt::Phase::Preparing);
+        one.ask(CReadyToStartFieldAck{one.lure()});
+        const auto duel = one.hunt->duel;
+        ASSERT_EQ(duel->phase, Duel::Phase::Running);
+        int second = 0;
+        for (; one.hunt; ++second) {
+            if (second % 22 == 21 && second < 120 && random() % 10 < 7)
+                one.shoot(duel->targets[static_cast<size_t>(second / 22 % 2)], 90 + static_cast<int>(random() % 100));
+            pass(1);
+            one.update();
+        }
+        EXPECT_GE(duel->rival->round, 3);
+        EXPECT_LE(duel->rival->round, 11);
+        const int32_t gap = std::abs(duel->scoreOf(0) - duel->scoreOf(1));
+        close += gap < 120;  // one more good round would have turned it
+    }
+    EXPECT_GT(wins(one), Duels * 3 / 10);
+    EXPECT_LT(wins(one), Duels * 7 / 10);
+    EXPECT_GT(close, Duels / 2);
+}
+
+}  // namespace archery
