@@ -246,7 +246,8 @@ ScriptDriver::Progress ScriptDriver::hunt(GameApp& app, const std::vector<std::s
     using Steps = CommonDefine::ShotSteps;
     const Steps step = PlayerManager::Instance()->ShotStep();
     if (m_phase == 0 && step == Steps::None) {
-        m_finger = touchPoint("PanelInGame/m_objTopViewClickArea");
+        m_finger = touchPoint((findPanel("PanelInGamePvP") ? "PanelInGamePvP" : "PanelInGame") +
+                              std::string("/m_objTopViewClickArea"));
         app.input().injectTouch(ScriptFinger, TouchPhase::Began, m_finger);
         m_aim.emplace(aimOf(words, m_finger));
         m_phase = 1;

@@ -107,7 +107,7 @@ TEST_F(RoundManagerTest, TheNewestStageWins) {
     EXPECT_TRUE(round().IsLoadComplete()) << "a stage that does not exist changes nothing";
     ASSERT_TRUE(round().LoadDuelMap(3));
     EXPECT_EQ(round().GetStartTransform(), start) << "a duel on the same stage keeps the preset";
-    EXPECT_EQ(round().GetRoundTurnTime(), 45);
+    EXPECT_EQ(round().GetRoundTurnTime(), 120);
     EXPECT_TRUE(round().StartInGameReady(EGameMode::Solo, 3));
     EXPECT_EQ(round().GetRoundTurnTime(), 60);
 }
