@@ -19,6 +19,13 @@ void RoundScores::OnNotifyFieldEndInfo(const std::shared_ptr<CNotifyFieldEndInfo
     EventManager::ExcuteEvent_GameEnd();
 }
 
+std::shared_ptr<CFieldResultInfo> RoundScores::OwnFieldResult() const {
+    if (!m_PacketGameEnd) return nullptr;
+    for (const auto& result : m_PacketGameEnd->FieldResultInfos)
+        if (result && AccountManager::Instance().IsMyPidCheck(result->PID)) return result;
+    return nullptr;
+}
+
 std::shared_ptr<CNotifyHuntingRoundEndInfo> RoundScores::GetRoundEndPacket(int64_t pid) const {
     const auto found = m_dicPacketRoundEnd.find(pid);
     return found == m_dicPacketRoundEnd.end() ? nullptr : found->second;
@@ -36,8 +43,11 @@ int32_t RoundScores::GetAnimalScore(bool isMy, int32_t animalID) const {
     return found == scores.end() ? 0 : found->second;
 }
 
+// The last notices of a duel that was left may have come late.
 void RoundScores::SetSelectLureInfo(const std::vector<int32_t>& animalIDs) {
-    m_listSelectAnimalLure.clear();
+    const int32_t chosen = m_SelectAnimalLure;
+    clearScores();
+    m_SelectAnimalLure = chosen;
     for (const int32_t id : animalIDs) m_listSelectAnimalLure.push_back({id, id == m_SelectAnimalLure});
 }
 

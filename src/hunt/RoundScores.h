@@ -28,6 +28,7 @@ public:
     // The newest of that player; none before the first.
     std::shared_ptr<CNotifyHuntingRoundEndInfo> GetRoundEndPacket(int64_t pid) const;
     std::shared_ptr<CNotifyFieldEndInfo> PacketGameEnd() const { return m_PacketGameEnd; }
+    std::shared_ptr<CFieldResultInfo> OwnFieldResult() const;  // none when the player is not in it
 
     // --- scores: the player's own, else the opponent's ---
     int32_t GetTotalScore(bool isMy) const;
@@ -35,8 +36,8 @@ public:
     AnimalScores& DicAnimalScoreInfos() { return m_dicAnimalScoreInfos; }  // best ones that the results have shown
 
     // --- the lures of a duel ---
-    void SetSelectLureInfo(const std::vector<int32_t>& animalIDs);
-    void SelectAnimalLure(int32_t animalID);  // 0 for none
+    void SetSelectLureInfo(const std::vector<int32_t>& animalIDs);  // a duel begins, with no scores yet
+    void SelectAnimalLure(int32_t animalID);                        // 0 for none
     int32_t GetSelectAnimalLureID() const { return m_SelectAnimalLure; }
     const SelectAnimalLureInfo* GetSelectAnimalLureInfo(bool isSelect) const;  // the chosen one, or the first other
 

@@ -1,12 +1,24 @@
 #include "ingame/FieldExit.h"
 
+#include "core/TimeHelper.h"
 #include "net/calls/QORNetworkManager.h"
+#include "phases/PhaseManager.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {
 
+Routine outwaitServer(std::function<bool()> isAwaited) {
+    constexpr float Patience = 60;
+    for (float since = TimeHelper::realtimeSinceStartup(); TimeHelper::realtimeSinceStartup() - since < Patience;) {
+        co_await nextFrame();
+        if (!isAwaited()) since = TimeHelper::realtimeSinceStartup();
+    }
+}
+
+// Whoever leaves a duel has lost it.
 void leaveField(const std::function<void()>& goHome, EErrorCode reason) {
-    QORNetworkManager::Instance()->SendNotifyLeaveFieldInfo(false);
+    QORNetworkManager::Instance()->SendNotifyLeaveFieldInfo(
+        PhaseManager::Instance()->IsInGamePhasePvP(false, false, false));
     goHome();
     UIPopupPanelManager::Instance()->CloseTouchDefence();
     UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(reason));

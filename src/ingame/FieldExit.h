@@ -5,11 +5,13 @@
 
 #include <functional>
 
+#include "engine/object/Routine.h"
 #include "net/game/ErrorCode.h"
 
 namespace archery {
 
-inline constexpr float ServerPatience = 60;  // seconds to wait for an answer that a hunt needs
+// Ends when the player has waited a minute for an answer that a hunt needs.
+engine::Routine outwaitServer(std::function<bool()> isAwaited);
 
 void leaveField(const std::function<void()>& goHome,
                 EErrorCode reason = EErrorCode::COMMON_LAUNCHER_IS_NOT_LAUNCH);  // it cannot be reached

@@ -65,6 +65,7 @@ bool PhaseHunt::isFieldOver() const {
 
 // With arrows left and a finger on the land the archer draws again at once.
 void PhaseHunt::PlayRound(bool isFirst) {
+    if (!isFirst) UIPopupPanelManager::Instance()->CloseTouchDefence();
     prepareStroke(isFirst);
     m_isNextRoundProcess = false;
     stopStroke();
@@ -99,8 +100,6 @@ void PhaseHunt::stopStroke() {
 Routine PhaseHunt::UpdateCoroutine() {
     while (!m_isGameEnd) {
         if (m_isNextRoundProcess && !isFieldOver()) {
-            PlayerManager::Instance()->NextPlayer();
-            UIPopupPanelManager::Instance()->CloseTouchDefence();
             PlayRound(false);
             co_await nextFrame();
         }
@@ -143,18 +142,19 @@ Routine PhaseHunt::ProcessingTurnCoroutine() {
 // --- the server's part ---
 
 // It owes the start, the end after a report or a leave, and the end when the time is up.
-static bool isServerAwaited() {
+bool PhaseHunt::isServerAwaited() const {
     const PlayerManager& players = *PlayerManager::Instance();
     return !players.m_isServerGameEnd &&
-           (players.m_isRoundEnd || players.PlayerRemainTime() <= 0 || UIPopupPanelManager::IsActiveInputDefence());
+           (isReportAwaited() || players.PlayerRemainTime() <= 0 || UIPopupPanelManager::IsActiveInputDefence());
+}
+
+bool PhaseHunt::isReportAwaited() const {
+    return PlayerManager::Instance()->m_isRoundEnd;
 }
 
 Routine PhaseHunt::watchServer() {
-    for (float since = TimeHelper::realtimeSinceStartup();
-         TimeHelper::realtimeSinceStartup() - since < ServerPatience;) {
-        co_await nextFrame();
-        if (!isServerAwaited()) since = TimeHelper::realtimeSinceStartup();
-    }
+    Routine patience = outwaitServer([this] { return isServerAwaited(); });
+    co_await std::move(patience);
     log::error("the server does not answer the hunt");
     leaveField([this] { MovePhaseMain(); });
 }

@@ -17,8 +17,9 @@ protected:
     virtual void prepareStroke(bool /*isFirst*/) {}
     virtual void onArcherReady(bool /*isFirst*/) {}  // and the camera behind them
     virtual Routine endField() = 0;
-    virtual void MovePhaseMain();  // without a result
-    void GameEnd();                // to the result
+    virtual bool isReportAwaited() const;  // how the player's round ended; the server answers with its end
+    virtual void MovePhaseMain();          // without a result
+    void GameEnd();                        // to the result
 
     void OnEnter() override;
     void OnLeave() override;
@@ -30,17 +31,18 @@ protected:
     bool isFieldOver() const;
 
     bool m_isTimeOut = false;
+    bool m_isAllExcape = false;  // so the server was told
 
 private:
     Routine PlayRoundCoroutine(bool isFirst);
     Routine UpdateCoroutine();
     Routine ProcessingTurnCoroutine();
     Routine watchServer();
+    bool isServerAwaited() const;
     void checkStroke();
 
     bool m_isNextRoundProcess = false;  // a stroke is over, and the next may begin
     bool m_isGameEnd = false;
-    bool m_isAllExcape = false;  // so the server was told
     RoutineSlot m_ProcessingTurnCoroutine;
     RoutineSlot m_PlayRoundCoroutine;
 };

@@ -65,6 +65,7 @@ void PhaseInGame::MovePhaseMain() {
 
 // At the first one the display turns its touches on by itself, once it has shown the boosters.
 void PhaseInGame::prepareStroke(bool isFirst) {
+    if (!isFirst) PlayerManager::Instance()->NextPlayer();
     if (!isFirst && display()) display()->SetActiveInGame(false);
     UIPopupPanelManager::Instance()->ClosePopup(false);
 }
@@ -94,19 +95,13 @@ Routine PhaseInGame::TimeUpdateCoroutine() {
     }
 }
 
-static std::shared_ptr<CFieldResultInfo> ownResult(const CNotifyFieldEndInfo& end) {
-    for (const auto& result : end.FieldResultInfos)
-        if (result && AccountManager::Instance().IsMyPidCheck(result->PID)) return result;
-    return nullptr;
-}
-
 // Whoever has left the field has nothing to wait for.
 void PhaseInGame::OnFieldEndInfo() {
     PlayerManager& players = *PlayerManager::Instance();
     players.m_isRoundEnd = players.m_isServerGameEnd = true;
     const auto end = RoundManager::Instance()->PacketGameEnd();
     m_isTimeOut = end && end->IsTimeOut;
-    m_myResultInfo = end ? ownResult(*end) : nullptr;
+    m_myResultInfo = RoundManager::Instance()->OwnFieldResult();
     if (!m_myResultInfo || m_myResultInfo->IsLeft) return MovePhaseMain();
     m_TimeUpdateCoroutine.clear();
     stopStroke();

@@ -25,6 +25,9 @@ void PanelMainLobby::awake() {
         RoundManager* round = RoundManager::Instance();
         round->StartInGameReady(EGameMode::Solo, round->CurrStageID());
     });
+    SafeSetClickEvent(m_btnDuelPlay, [] {
+        if (AccountManager::Instance().IsUnlockDuel()) RoundManager::Instance()->StartInGameReady(EGameMode::Duel, 0);
+    });
 }
 
 float PanelMainLobby::StartMainLobbyOutro() {
@@ -66,6 +69,12 @@ void PanelMainLobby::refresh() {
             flag ? flag : ResourceManager::LoadTexture(std::string(CommonDefine::DefaultFlagPath));
     }
     refreshBow();
+    refreshDuel();
+}
+
+void PanelMainLobby::refreshDuel() {
+    SafeSetActive(m_objDuelLock, !AccountManager::Instance().IsUnlockDuel());
+    SafeText(m_labelUnlockDuel, LocalizeFormat("Lobby_DuelUnlockLevel", CommonDefine::UnlockDuelUserLevel));
 }
 
 void PanelMainLobby::refreshBow() {

@@ -14,8 +14,11 @@ public:
     Ref<UITexture> m_textureFlag, m_textureBow;
     Ref<UILabel> m_labelBowName, m_labelBowLevel, m_labelBowDamage, m_labelBowRange;
     Ref<SceneObject> m_btnPlay;
+    Ref<SceneObject> m_btnDuelPlay, m_objDuelLock;  // covers the button until the player has the level for duels
+    Ref<UILabel> m_labelUnlockDuel;
     FIELDS_DERIVED(PanelMainLobby, UIPopupPanel, m_labelNickName, m_labelLevel, m_labelCoin, m_labelCash, m_textureFlag,
-                   m_textureBow, m_labelBowName, m_labelBowLevel, m_labelBowDamage, m_labelBowRange, m_btnPlay)
+                   m_textureBow, m_labelBowName, m_labelBowLevel, m_labelBowDamage, m_labelBowRange, m_btnPlay,
+                   m_btnDuelPlay, m_objDuelLock, m_labelUnlockDuel)
 
     float StartMainLobbyOutro();  // a hunt begins; seconds until the page is gone
 
@@ -27,6 +30,7 @@ public:
 private:
     void refresh();
     void refreshBow();
+    void refreshDuel();
 };
 
 }  // namespace archery

@@ -221,15 +221,12 @@ bool QORNetworkManager::OnWantsToQuit() {
 
 // --- hunts ---
 
+// A duel begins only for a player who still waits for it.
 void QORNetworkManager::OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info) {
+    if (RoundManager::Instance()->CurrStageGameMode() == EGameMode::Duel) return;
     UIPopupPanelManager::Instance()->CloseTouchDefence();
     PlayerManager::Instance()->SetRemainTime(info.EndTime);
-    if (RoundManager::Instance()->CurrStageGameMode() == EGameMode::Duel) {
-        RoundManager::Instance()->SetSelectLureInfo(info.TargetAnimalIDs);
-        PhaseManager::Instance()->MovePhaseInGame(EGameMode::Duel);
-    } else {
-        PlayerManager::Instance()->SetAnimalStartRunningTime();
-    }
+    PlayerManager::Instance()->SetAnimalStartRunningTime();
     EventManager::ExcuteEvent_GameStart();
 }
 

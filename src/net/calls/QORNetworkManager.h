@@ -3,7 +3,7 @@
 // The only place that talks to the game server: it sends every request, hands every answer and notice to the
 // manager that owns the matter, and drives the connection once per frame. The player hears from it when the
 // connection is lost or the login refused. The answers that lead into a hunt go to the phase that waits for
-// them, PhaseInGameReady.
+// them, see PhaseHuntReady.
 
 #include "core/MonoSingleton.h"
 #include "net/calls/ServerRequests.h"

@@ -31,6 +31,7 @@ protected:
         DataManager::Instance().SetArchive([] { return readFile(packedTables()); }, keys.table_password);
         DataManager::Instance().Clear();
         DataManager::Instance().Load();
+        AssetManager::Instance()->LoadLookupTable();
     }
     ~HuntTest() override {
         EventManager::Clear();

@@ -1,82 +1,34 @@
 // A hunt alone from the play button on, with a server that says what each test needs.
 
-#include "game/hunt/HerdFixture.h"
+#include "game/ingame/HuntPhaseFixture.h"
 #include "hunt/TempInfoManager.h"
-#include "ingame/PhaseInGame.h"
-#include "ingame/PhaseInGameReady.h"
-#include "ingame/PhaseInGameResult.h"
-#include "net/calls/QORNetworkManager.h"
-#include "phases/PhaseManager.h"
-#include "phases/Phases.h"
 
 using namespace archery;
-using Phase = CommonDefine::Phase;
 
 namespace {
 
-constexpr int64_t Self = 77, Stranger = 78;
-
-std::shared_ptr<CReadyToStartFieldReq> fieldOf(int64_t player) {
-    auto self = std::make_shared<CFieldPlayerInfo>();
-    self->PID = player;
-    self->BowInfo = std::make_shared<CBowInfo>(CBowInfo{.BowID = 101, .Level = 1, .Rank = 1, .IsAttached = true});
-    self->BowInfo->StatInfo = std::make_shared<CBowInfo::CStatInfo>(
-        CBowInfo::CStatInfo{.MinDamage = 90, .MaxDamage = 110, .Range = 100, .DrawTime = 0.3f, .ReloadTime = 0.4f});
-    self->BowMateryInfo = std::make_shared<CBowMasteryInfo>(CBowMasteryInfo{.CountryID = 1, .Level = 1});
-    auto deer = std::make_shared<CSpawnedAnimalInfo>(CSpawnedAnimalInfo{.SpawnID = 1, .AnimalID = 1003, .HP = 100});
-    return std::make_shared<CReadyToStartFieldReq>(CReadyToStartFieldReq{.GameMode = EGameMode::Solo,
-                                                                         .StageID = 1,
-                                                                         .FieldID = 5,
-                                                                         .FieldPlayerInfos = {self},
-                                                                         .RandomValues = {5000},
-                                                                         .SpawnedAnimalInfos = {deer}});
-}
-
-class SoloHunt : public HerdTest {
+class SoloHunt : public HuntPhaseTest {
 protected:
-    SoloHunt() {
-        AccountManager::Instance().Save(Self, "key");
-        AccountManager::Instance().SetAnimalLureInfos({std::make_shared<CAnimalInfo>(
-            CAnimalInfo{.AnimalID = 1001, .LureLevel = 1, .StageID = 1, .IsAttached = true})});
-        SceneObject* phases = SceneObject::create("Phases");
-        SceneObject::create("Main", phases)->addComponent<PhaseMain>();
-        SceneObject::create("Ready", phases)->addComponent<PhaseInGameReady>();
-        SceneObject::create("InGame", phases)->addComponent<PhaseInGame>();
-        SceneObject::create("Result", phases)->addComponent<PhaseInGameResult>();
-        PhaseManager::Instance()->MovePhaseMain();
-        QORNetworkManager::Instance();
-        if (!loaded()) throw std::runtime_error("the ground is missing");
+    static std::shared_ptr<CReadyToStartFieldReq> fieldOf(int64_t player) {
+        return std::make_shared<CReadyToStartFieldReq>(CReadyToStartFieldReq{.GameMode = EGameMode::Solo,
+                                                                             .StageID = 1,
+                                                                             .FieldID = 5,
+                                                                             .FieldPlayerInfos = {playerOf(player)},
+                                                                             .RandomValues = {5000},
+                                                                             .SpawnedAnimalInfos = oneDeer()});
     }
-
-    static Phase phase() { return PhaseManager::Instance()->CurrentPhase(); }
-    static bool isBlocked() { return UIPopupPanelManager::IsActiveInputDefence(); }
-    static PlayerManager& players() { return *PlayerManager::Instance(); }
-    static CNetworkManager& server() { return CNetworkManager::Instance(); }
-    static bool hasNotice() { return PrefabManager::panel<PanelPopupCommon>()->activeSelf(); }
-
     void play() { ASSERT_TRUE(round().StartInGameReady(EGameMode::Solo, 1)); }
     void hunt() {
         play();
         server().ReadyToStartFieldReqEvent(fieldOf(Self));
         ASSERT_TRUE(playUntil([] { return phase() == Phase::InGame; }));
         EXPECT_TRUE(isBlocked()) << "until the server starts the field";
-        startField();
+        startField(200);
+        EXPECT_FALSE(isBlocked());
         ASSERT_TRUE(playUntil([] { return manager().ListAnimals().size() == 1; }));
     }
-    static void startField() {
-        server().NotifyFieldStartInfoEvent(std::make_shared<CNotifyFieldStartInfo>(
-            CNotifyFieldStartInfo{server().ServerTime() + TimeSpan::seconds(200), {}}));
-        EXPECT_FALSE(isBlocked());
-    }
     static void endField(const CFieldResultInfo& result, bool isTimeOut = false) {
-        server().NotifyFieldEndInfoEvent(std::make_shared<CNotifyFieldEndInfo>(
-            CNotifyFieldEndInfo{EGameMode::Solo, isTimeOut, {std::make_shared<CFieldResultInfo>(result)}}));
-    }
-    // Nothing comes from the server any more.
-    bool reachesLobby(double seconds) {
-        const double end = world.clock().realTime + seconds;
-        while (phase() != Phase::Main && world.clock().realTime < end) world.frame(0.1);
-        return phase() == Phase::Main && !isBlocked();
+        HuntPhaseTest::endField(EGameMode::Solo, result, isTimeOut);
     }
 };
 
@@ -91,8 +43,7 @@ TEST_F(SoloHunt, LeadsFromThePlayButtonToTheTrophyAndBack) {
     QORNetworkManager::Instance()->SendKilledAnimalInfo(1, EShotType::HeartShot, 120, 30);
     QORNetworkManager::Instance()->SendKilledAnimalInfo(0, EShotType::None, 0, 0);
     EXPECT_TRUE(players().IsAnimalKill()) << "one report a round";
-    server().NotifyHuntingRoundEndInfoEvent(
-        std::make_shared<CNotifyHuntingRoundEndInfo>(CNotifyHuntingRoundEndInfo{Self, 1, 1, 1003, 900}));
+    endRound(Self, 1, Deer, 900);
     endField({.PID = Self, .Score = 900});
     ASSERT_TRUE(until(10, [] { return phase() == Phase::InGameResult; }));
     EXPECT_FALSE(isBlocked());
@@ -126,9 +77,7 @@ TEST_F(SoloHunt, ASilentServerIsLeftAfterAMinute) {
         EXPECT_FALSE(reachesLobby(55)) << when;
         EXPECT_TRUE(reachesLobby(10)) << when;
         EXPECT_TRUE(hasNotice()) << when;
-        run(1);
-        tap(PrefabManager::panel<PanelPopupCommon>()->m_CenterOkBtn.get());
-        run(1);
+        confirmNotice();
         EXPECT_EQ(phase(), Phase::Main) << when;
     };
     play();
@@ -152,8 +101,7 @@ TEST_F(SoloHunt, AFieldThatCannotBeginLeadsBack) {
     play();
     server().JoinStageAckEvent(std::make_shared<CJoinStageAck>(CJoinStageAck{EErrorCode::STAGE_PLAYER_LEVEL_IS_LOW}));
     EXPECT_FALSE(isBlocked());
-    run(1);
-    tap(PrefabManager::panel<PanelPopupCommon>()->m_CenterOkBtn.get());
+    confirmNotice();
     EXPECT_EQ(phase(), Phase::Main);
     server().ReadyToStartFieldReqEvent(fieldOf(Self));
     run(2);

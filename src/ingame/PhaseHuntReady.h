@@ -1,0 +1,42 @@
+#pragma once
+
+// The way into a hunt: the server names a field, then ground, archer and players get ready. Base of the ready
+// phases of solo hunt and duel, which say how a field is asked for and how the hunt begins on it.
+//
+// Whatever goes wrong leads back to the lobby, where the player hears why. A field that comes when nobody waits
+// for it any more starts nothing.
+
+#include "net/game/GS2CProtocolData.h"
+#include "phases/PhaseBase.h"
+
+namespace archery {
+
+class PhaseHuntReady : public PhaseBase {
+protected:
+    using Field = std::shared_ptr<CReadyToStartFieldReq>;
+
+    virtual bool isFor(const CReadyToStartFieldReq& field) const = 0;
+    virtual bool LoadGround(int32_t /*stageID*/) { return true; }  // false: there is none
+    virtual Routine begin(Field field) = 0;                        // all is loaded, the archer stands there
+
+    void OnEnter() override;
+    void OnLeave() override;
+
+    bool hasField() const { return m_hasField; }
+    bool isLoading() const { return m_ReadytoStartCoroutine.isRunning(); }
+    static void goHome();
+
+private:
+    void OnJoinStageAck(const CJoinStageAck& ack);
+    void OnReadyToStartFieldReq(const Field& field);
+    void OnFieldEndInfo();
+    Routine ReadyToStartCoroutine(Field field);
+    Routine watchServer();
+    void leave(EErrorCode reason);
+
+    bool m_hasField = false;
+    RoutineSlot m_ReadytoStartCoroutine;
+    RoutineSlot m_watchServer;
+};
+
+}  // namespace archery

@@ -1,0 +1,96 @@
+#include "ingame/PhaseInGameDuelReady.h"
+
+#include "core/AudioManager.h"
+#include "engine/object/ComponentRegistry.h"
+#include "hunt/EventManager.h"
+#include "hunt/PlayerManager.h"
+#include "hunt/RoundManager.h"
+#include "ingame/PanelInGameReadyPvP.h"
+#include "net/calls/QORNetworkManager.h"
+#include "phases/PhaseManager.h"
+#include "ui/PrefabManager.h"
+#include "ui/UIPopupPanelManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PhaseInGameDuelReady);
+
+static PanelInGameReadyPvP* panel() {
+    return PrefabManager::panel<PanelInGameReadyPvP>();
+}
+
+// --- the phase ---
+
+void PhaseInGameDuelReady::OnEnter() {
+    PhaseHuntReady::OnEnter();
+    CNetworkManager& front = CNetworkManager::Instance();
+    front.CancelMatchingAckEvent.add(this, [this](const auto& ack) { OnCancelMatchingAck(*ack); });
+    front.NotifyFieldStartInfoEvent.add(this, [this](const auto& info) { OnNotifyFieldStartInfo(*info); });
+    UIPopupPanelManager::Play(panel());
+    startRoutine(search());
+}
+
+void PhaseInGameDuelReady::OnLeave() {
+    CNetworkManager::Instance().CancelMatchingAckEvent.removeAll(this);
+    CNetworkManager::Instance().NotifyFieldStartInfoEvent.removeAll(this);
+    PhaseHuntReady::OnLeave();
+}
+
+static Routine waitForPanel() {
+    while (panel() && panel()->IsInOrOutAnimationPlaying()) co_await nextFrame();
+}
+
+Routine PhaseInGameDuelReady::search() {
+    co_await waitForPanel();
+    if (panel()) panel()->PlaySearch(true);
+    QORNetworkManager::Instance()->SendJoinStageReq(EGameMode::Duel, RoundManager::Instance()->GetTargetStageID());
+}
+
+// Too late to cancel means that an opponent is found, and the blocker may be up for the ground already.
+void PhaseInGameDuelReady::OnCancelMatchingAck(const CCancelMatchingAck& ack) {
+    if (!isLoading()) UIPopupPanelManager::Instance()->CloseTouchDefence();
+    if (ack.ErrorCode == EErrorCode::SUCCESS)
+        goHome();
+    else if (panel())
+        panel()->SetVisibleCancel(false);
+}
+
+// --- an opponent is found ---
+
+bool PhaseInGameDuelReady::isFor(const CReadyToStartFieldReq& field) const {
+    return field.GameMode == EGameMode::Duel && !field.DicTargetAnimalID.empty();
+}
+
+bool PhaseInGameDuelReady::LoadGround(int32_t stageID) {
+    using enum CommonDefine::UISoundType;
+    AudioManager& audio = *AudioManager::Instance();
+    audio.PlaySound(DuelMatchDone, false);
+    audio.StopPlaySound(DuelMatchSearch);
+    audio.StopBGM();
+    if (!RoundManager::Instance()->LoadDuelMap(stageID)) return false;
+    m_showOpponent.play(this, showOpponent());
+    return true;
+}
+
+Routine PhaseInGameDuelReady::showOpponent() {
+    co_await waitForPanel();
+    if (panel()) panel()->PlaySearch(false);
+}
+
+Routine PhaseInGameDuelReady::begin(Field field) {
+    while (m_showOpponent.isRunning()) co_await nextFrame();
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    if (panel()) panel()->SetReadyToStart(field->DicTargetAnimalID);
+}
+
+// Both players have chosen.
+void PhaseInGameDuelReady::OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info) {
+    if (!hasField()) return;
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    PlayerManager::Instance()->SetRemainTime(info.EndTime);
+    RoundManager::Instance()->SetSelectLureInfo(info.TargetAnimalIDs);
+    PhaseManager::Instance()->MovePhaseInGame(EGameMode::Duel);
+    EventManager::ExcuteEvent_GameStart();
+}
+
+}  // namespace archery

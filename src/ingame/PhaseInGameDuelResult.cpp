@@ -1,0 +1,26 @@
+#include "ingame/PhaseInGameDuelResult.h"
+
+#include "data/account/AccountManager.h"
+#include "engine/object/ComponentRegistry.h"
+#include "hunt/RoundManager.h"
+#include "ingame/PanelInGameResultPvP.h"
+#include "ranking/RankingManager.h"
+#include "ui/PrefabManager.h"
+#include "ui/UIPopupPanelManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PhaseInGameDuelResult);
+
+void PhaseInGameDuelResult::OnEnter() {
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    RoundManager::Instance()->EndGame();
+    AccountManager& account = AccountManager::Instance();
+    if (account.ValidCheckTutorial(ETutorialStep::DuelMode, false))
+        account.SetTutorialStep(ETutorialStep::DuelMode, true);
+    UIPopupPanelManager::Play(PrefabManager::panel<PanelInGameResultPvP>());
+    for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint})
+        RankingManager::Instance()->SendSearchRankingInfo(type);
+}
+
+}  // namespace archery
