@@ -227,7 +227,6 @@ void answer(Visit& visit, const CNotifyKilledAnimalInfo& report) {
     const CSpawnedAnimalInfo* animal = findRecord(hunt.animals, &CSpawnedAnimalInfo::SpawnID, report.SpawnID);
     const CRefAnimal* row = animal ? visit.tables.FindRefAnimal(animal->AnimalID) : nullptr;
     const int32_t greatest = greatestDamage(visit, hunt);
-    int32_t coins = 0;
     if (row && canBeTrue(report, *animal, greatest, (visit.now - hunt.roundStart).totalSeconds())) {
         const int32_t damage = std::min(report.KillDamage, greatest);
         const int32_t score = scoreOf(visit, *row, *animal, damage);
@@ -236,9 +235,9 @@ void answer(Visit& visit, const CNotifyKilledAnimalInfo& report) {
         end.AnimalID = animal->AnimalID;
         end.Score = score;
         hunt.score = score;
-        if (!hunt.duel) coins = coinsFor(visit, hunt.stageID, *row);
     }
-    end.DailyFieldCoinRewardInfo = payForField(visit, visit.account.Today.PaidHunts, PaidHuntsPerDay, coins);
+    end.DailyFieldCoinRewardInfo = payForField(visit, visit.account.Today.PaidHunts, PaidHuntsPerDay,
+                                               end.AnimalID ? coinsFor(visit, hunt.stageID, *row) : 0);
     visit.tell(end);
     if (!hunt.duel) return endHunt(visit, false, false, false);
     noteRoundEnd(*hunt.duel, hunt.side, end);

@@ -8,8 +8,16 @@
 #include "hunt/AnimalManager.h"
 #include "hunt/CameraManager.h"
 #include "hunt/PlayerManager.h"
+#include "hunt/RoundManager.h"
 
 namespace archery {
+
+static bool isCalled(const CRefAnimal* animal, const std::string& name) {
+    if (name == "any") return true;
+    if (!animal) return false;
+    return name == "lured" ? animal->AnimalID == RoundManager::Instance()->GetSelectAnimalLureID()
+                           : animal->ArtAssetID == name;
+}
 
 // Of those that the archer can turn to; a hurt one is followed over a longer way.
 Animal* ScriptAim::nearest(const Camera& camera) const {
@@ -17,8 +25,7 @@ Animal* ScriptAim::nearest(const Camera& camera) const {
     float least = 0;
     for (const Ref<Animal>& animal : AnimalManager::Instance()->ListAnimals()) {
         if (!animal || animal->IsDie() || !animal->activeInHierarchy()) continue;
-        const CRefAnimal* row = animal->RefAnimal();
-        if (m_animal != "any" && (!row || row->ArtAssetID != m_animal)) continue;
+        if (!isCalled(animal->RefAnimal(), m_animal)) continue;
         const Vec3 seen = camera.view() * Vec4(animal->object().position(), 1);
         const float effort = glm::length(seen) * animal->RateHP();
         if (std::abs(seen.x) > seen.z || (found && effort > least)) continue;

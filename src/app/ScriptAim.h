@@ -11,7 +11,7 @@ namespace archery {
 
 class ScriptAim {
 public:
-    // An animal by its model's name, or "any"; a part of its body by its tag.
+    // An animal by its model's name, "lured", or "any"; a part of its body by its tag.
     ScriptAim(std::string animal, std::string part, Vec2 finger)
         : m_animal(std::move(animal)), m_part(std::move(part)), m_middle(finger) {}
 

@@ -15,6 +15,7 @@
 //   press PanelInGame/m_objTopViewClickArea    as tap, but the finger stays down
 //   aim Deer Heart 15                          with the finger that has drawn the bow: moves it until the nearest
 //                                              living Deer, or any, has its heart in the reticle; release shoots.
+//                                              In a duel "lured" is the chosen animal, which counts.
 //                                              Parts are Heart, Lung, Head, ...; both ends can be left out
 //   hunt Deer Heart 60                         draws, aims and shoots until one lies dead
 //   wait step None 10                          of the shot: None, Ready, Shot, ArrowFly

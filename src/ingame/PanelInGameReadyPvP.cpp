@@ -40,7 +40,7 @@ void PanelInGameReadyPvP::OnOut() {
 }
 
 void PanelInGameReadyPvP::OnBackButton() {
-    if (!m_isTutorial) QORNetworkManager::Instance()->SendCancelMatchingReq();
+    if (CanCancel()) QORNetworkManager::Instance()->SendCancelMatchingReq();
     AudioManager::Instance()->StopPlaySound(UISoundType::DuelMatchSearch);
 }
 

@@ -28,6 +28,7 @@ public:
 
     void PlaySearch(bool isSearch);
     void SetVisibleCancel(bool isVisible);  // a beginner's first duel cannot be cancelled
+    bool CanCancel() const { return m_btnCancel && m_btnCancel->activeSelf(); }
     // The animals to choose from, and whether the player has a lure for them. Once for each match.
     void SetReadyToStart(const OrderedMap<int32_t, bool>& dicLure);
 

@@ -57,8 +57,12 @@ void PhaseHuntReady::OnFieldEndInfo() {
     if (m_hasField) leave(EErrorCode::STAGE_READY_TO_START_TIME_IS_EXPIRED);
 }
 
+bool PhaseHuntReady::isServerAwaited() const {
+    return UIPopupPanelManager::IsActiveInputDefence();
+}
+
 Routine PhaseHuntReady::watchServer() {
-    Routine patience = outwaitServer(UIPopupPanelManager::IsActiveInputDefence);
+    Routine patience = outwaitServer([this] { return isServerAwaited(); });
     co_await std::move(patience);
     log::error("the hunt does not begin");
     leave(EErrorCode::COMMON_LAUNCHER_IS_NOT_LAUNCH);

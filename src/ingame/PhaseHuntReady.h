@@ -19,6 +19,8 @@ protected:
     virtual bool LoadGround(int32_t /*stageID*/) { return true; }  // false: there is none
     virtual Routine begin(Field field) = 0;                        // all is loaded, the archer stands there
 
+    virtual bool isServerAwaited() const;  // the player can do nothing meanwhile
+
     void OnEnter() override;
     void OnLeave() override;
 

@@ -46,6 +46,12 @@ Routine PhaseInGameDuelReady::search() {
     QORNetworkManager::Instance()->SendJoinStageReq(EGameMode::Duel, RoundManager::Instance()->GetTargetStageID());
 }
 
+// Who can cancel a search decides how long it takes; a beginner cannot.
+bool PhaseInGameDuelReady::isServerAwaited() const {
+    const bool isStuck = !hasField() && panel() && panel()->activeSelf() && !panel()->CanCancel();
+    return isStuck || PhaseHuntReady::isServerAwaited();
+}
+
 // Too late to cancel means that an opponent is found, and the blocker may be up for the ground already.
 void PhaseInGameDuelReady::OnCancelMatchingAck(const CCancelMatchingAck& ack) {
     if (!isLoading()) UIPopupPanelManager::Instance()->CloseTouchDefence();

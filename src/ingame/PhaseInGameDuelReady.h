@@ -15,6 +15,7 @@ protected:
     bool isFor(const CReadyToStartFieldReq& field) const override;
     bool LoadGround(int32_t stageID) override;
     Routine begin(Field field) override;
+    bool isServerAwaited() const override;
 
 private:
     void OnCancelMatchingAck(const CCancelMatchingAck& ack);

@@ -155,6 +155,13 @@ TEST_F(Duel, ASilentServerIsLeftButNotAPlayerWhoThinks) {
 
     match();
     EXPECT_TRUE(reachesLobby(70)) << "the opponent never chooses";
+
+    search();
+    EXPECT_FALSE(reachesLobby(100)) << "it can be cancelled";
+    PhaseManager::Instance()->MovePhaseMain();
+    AccountManager::Instance().SetTutorialStep(ETutorialStep::SoloMode, false);
+    search();
+    EXPECT_TRUE(reachesLobby(70)) << "a beginner's cannot";
 }
 
 TEST_F(Duel, ASearchCanBeCancelledUntilTheMatchIsMade) {
