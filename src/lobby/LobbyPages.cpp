@@ -1,0 +1,50 @@
+#include "lobby/LobbyPages.h"
+
+#include "ui/LocalizeUtility.h"
+#include "ui/UIPopupPanelManager.h"
+
+namespace archery::LobbyPages {
+
+static void tellNotOpen() {
+    UIPopupPanelManager::Instance()->SetAlarm(LocalizeUtility::Localize("Lobby_NotOpenYet"), true);
+}
+
+bool IsThere(CommonDefine::PopupTopInfoState) {
+    return false;
+}
+
+void PlayPopupAnimalBook(int32_t, int32_t) {
+    tellNotOpen();
+}
+void PlayPopupEquipItem() {
+    tellNotOpen();
+}
+void PlayPopupShop() {
+    tellNotOpen();
+}
+void PlayPopupRankingAnimal() {
+    tellNotOpen();
+}
+void PlayPopupRankingChampionship() {
+    tellNotOpen();
+}
+void PlayPopupRankingWinpoint() {
+    tellNotOpen();
+}
+void PlayPopupQuest(bool) {
+    tellNotOpen();
+}
+void PlayPopupEventQuest() {
+    tellNotOpen();
+}
+void PlayPopupEventQuest(int32_t, bool) {
+    tellNotOpen();
+}
+void PlayPopupRewardBox() {
+    tellNotOpen();
+}
+void PlayPopupChestInfo(uint8_t) {
+    tellNotOpen();
+}
+
+}  // namespace archery::LobbyPages

@@ -1,0 +1,26 @@
+#pragma once
+
+// The pages that the lobby leads to. Whatever has yet to be built tells the player so, and the tutorial does not
+// lead there.
+
+#include <cstdint>
+
+#include "core/CommonDefine.h"
+
+namespace archery::LobbyPages {
+
+bool IsThere(CommonDefine::PopupTopInfoState page);
+
+void PlayPopupAnimalBook(int32_t stageID, int32_t animalID);  // 0: none in particular
+void PlayPopupEquipItem();
+void PlayPopupShop();
+void PlayPopupRankingAnimal();
+void PlayPopupRankingChampionship();
+void PlayPopupRankingWinpoint();
+void PlayPopupQuest(bool isQuest);  // else the quest pass
+void PlayPopupEventQuest();         // all campaigns
+void PlayPopupEventQuest(int32_t campaignID, bool isDirect);
+void PlayPopupRewardBox();
+void PlayPopupChestInfo(uint8_t slot);
+
+}  // namespace archery::LobbyPages
