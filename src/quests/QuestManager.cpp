@@ -2,8 +2,12 @@
 
 #include <algorithm>
 
-#include "core/MergeByKey.h"
 #include "data/account/AccountManager.h"
+#include "data/views/DataManager.h"
+#include "net/calls/QORNetworkManager.h"
+#include "quests/MergeNotice.h"
+#include "ui/LocalizeUtility.h"
+#include "ui/UIUtility.h"
 
 namespace archery {
 
@@ -11,48 +15,66 @@ void QuestManager::OnAwake() {
     AccountManager::Instance().OnLogout.add(this, [this] { Clear(); });
 }
 
-// The later notice is the state in force. Within the same day or season, entries that its list leaves out stay.
-template <class Notice, class Period, class Record, class Key>
-static void merge(std::shared_ptr<Notice>& kept, const std::shared_ptr<Notice>& packet, Period Notice::*period,
-                  std::vector<std::shared_ptr<Record>> Notice::*list, Key Record::*key) {
-    std::vector<std::shared_ptr<Record>> merged;
-    if (kept && (*kept).*period == (*packet).*period) merged = std::move((*kept).*list);
-    mergeByKey(merged, (*packet).*list, key);
-    kept = packet;
-    (*kept).*list = std::move(merged);
+void QuestManager::Clear() {
+    m_NextDailyRefreshCoroutine.clear();
+    m_DailyQuestInfo = nullptr;
+    m_DailyGiftInfo = nullptr;
+    ClearProgressInfo();
+    clearQuestPass();
+    ClearEvents();
 }
+
+// --- daily quests ---
 
 void QuestManager::SetDailyQuestInfo(const std::shared_ptr<CNotifyDailyQuestInfos>& packet) {
-    merge(m_DailyQuestInfo, packet, &CNotifyDailyQuestInfos::NextDailyRefreshTime,
-          &CNotifyDailyQuestInfos::DailyQuestInfos, &CDailyQuestInfo::Slot);
-}
-
-void QuestManager::SetDailyGiftInfo(const std::shared_ptr<CNotifyDailyGiftInfos>& packet) {
-    merge(m_DailyGiftInfo, packet, &CNotifyDailyGiftInfos::NextDailyRefreshTime, &CNotifyDailyGiftInfos::DailyGiftInfos,
-          &CDailyGiftInfo::Slot);
-}
-
-void QuestManager::SetQuestPassTierInfo(const std::shared_ptr<CNotifyQuestPassTierInfos>& packet) {
-    merge(m_QuestPassTierInfo, packet, &CNotifyQuestPassTierInfos::QuestPassSeasonNum,
-          &CNotifyQuestPassTierInfos::QuestPassTierInfos, &CQuestPassTierInfo::TierID);
-    auto& tiers = m_QuestPassTierInfo->QuestPassTierInfos;
-    std::stable_sort(tiers.begin(), tiers.end(), [](const auto& a, const auto& b) { return a->TierID < b->TierID; });
-}
-
-void QuestManager::SetQuestPassSeasonInfo(const std::shared_ptr<CNotifyQuestPassSeasonInfo>& packet) {
-    m_QuestPassSeasonInfo = packet;
-}
-
-void QuestManager::UpdateEventQuestCampaigns(const std::vector<std::shared_ptr<CEventQuestCampaignInfo>>& campaigns) {
-    mergeByKey(m_eventQuestCampaigns, campaigns, &CEventQuestCampaignInfo::CampaignID);
+    awaitNextDay(packet->NextDailyRefreshTime);
+    if (m_DailyQuestInfo && m_DailyQuestInfo->NextDailyRefreshTime == packet->NextDailyRefreshTime) {
+        for (const auto& quest : packet->DailyQuestInfos) {
+            if (!quest) continue;
+            // Another quest may have taken the slot.
+            const auto known = std::ranges::find_if(m_DailyQuestInfo->DailyQuestInfos, [&](const auto& old) {
+                return old->Slot == quest->Slot && old->QuestID == quest->QuestID && old->QuestType == quest->QuestType;
+            });
+            AddProgressInfo(known != m_DailyQuestInfo->DailyQuestInfos.end() ? (*known)->ProgressCnt : 0, *quest);
+        }
+    }
+    mergeNotice(m_DailyQuestInfo, packet, &CNotifyDailyQuestInfos::NextDailyRefreshTime,
+                &CNotifyDailyQuestInfos::DailyQuestInfos, &CDailyQuestInfo::Slot);
+    RefreshQuest();
 }
 
 int QuestManager::GetDailyQuestRewrdAbleCount() const {
     if (!m_DailyQuestInfo) return 0;
-    const auto& quests = m_DailyQuestInfo->DailyQuestInfos;
-    return static_cast<int>(std::count_if(quests.begin(), quests.end(), [this](const auto& quest) {
+    return static_cast<int>(std::ranges::count_if(m_DailyQuestInfo->DailyQuestInfos, [this](const auto& quest) {
         return quest->State == EDailyQuestState::Complete && (!quest->IsProPassQuest || IsHaveQuestProPass());
     }));
+}
+
+const CDailyQuestInfo* QuestManager::GetDailyQuestProgressInfo() const {
+    if (!m_DailyQuestInfo) return nullptr;
+    const CDailyQuestInfo* best = nullptr;
+    double bestShare = 0;
+    for (const auto& quest : m_DailyQuestInfo->DailyQuestInfos) {
+        if (quest->State != EDailyQuestState::Progress || quest->CompleteCnt == 0) continue;
+        const double share = static_cast<double>(quest->ProgressCnt) / quest->CompleteCnt;
+        if (share <= bestShare) continue;
+        best = quest.get();
+        bestShare = share;
+    }
+    return best;
+}
+
+std::string QuestManager::GetDailyQuestName(int32_t questID, EDailyQuestType questType) {
+    const CReferenceManager& tables = CReferenceManager::Instance();
+    const auto nameOf = [](const auto* row) { return row ? LocalizeUtility::Localize(row->QuestName) : std::string(); };
+    switch (questType) {
+        case EDailyQuestType::Score:
+            return nameOf(tables.FindRefScoreQuest(questID));
+        case EDailyQuestType::Kill:
+            return nameOf(tables.FindRefKillQuest(questID));
+        default:
+            return nameOf(tables.FindRefGeneralQuest(questID));
+    }
 }
 
 bool QuestManager::IsTutorialQuestComplete() const {
@@ -60,12 +82,63 @@ bool QuestManager::IsTutorialQuestComplete() const {
            GetDailyQuestRewrdAbleCount() > 0;
 }
 
-void QuestManager::Clear() {
-    m_DailyQuestInfo = nullptr;
-    m_DailyGiftInfo = nullptr;
-    m_QuestPassTierInfo = nullptr;
-    m_QuestPassSeasonInfo = nullptr;
-    m_eventQuestCampaigns.clear();
+// --- daily gifts ---
+
+void QuestManager::SetDailyGiftInfo(const std::shared_ptr<CNotifyDailyGiftInfos>& packet) {
+    awaitNextDay(packet->NextDailyRefreshTime);
+    mergeNotice(m_DailyGiftInfo, packet, &CNotifyDailyGiftInfos::NextDailyRefreshTime,
+                &CNotifyDailyGiftInfos::DailyGiftInfos, &CDailyGiftInfo::Slot);
+    RefreshQuest();
+}
+
+int QuestManager::GetDailyGiftRewardAbleCount() const {
+    constexpr int DailyGiftMaxCount = 4;
+    if (!m_DailyGiftInfo || m_DailyGiftInfo->RewardedSlot >= DailyGiftMaxCount) return 0;
+    const bool isLast = m_DailyGiftInfo->RewardedSlot == DailyGiftMaxCount - 1;
+    if (isLast && !m_DailyGiftInfo->IsProPassApplied &&
+        DataManager::Instance().GetQuestConfig<int32_t>("DailyGift_Is4thSlotForProOnly") == 1)
+        return 0;
+    return UIUtility::CheckTimeNow(m_DailyGiftInfo->RewardTime) < 0 ? 1 : 0;
+}
+
+// --- the next day ---
+
+void QuestManager::awaitNextDay(DateTime nextTime) {
+    m_NextDailyRefreshCoroutine.play(this, NextDailyRefreshCoroutine(nextTime));
+}
+
+// Asks for the new day's quests and gifts once the old day is over, though not for a day that was over before.
+Routine QuestManager::NextDailyRefreshCoroutine(DateTime nextTime) {
+    if (UIUtility::CheckTimeNow(nextTime) < 0) co_return;
+    while (UIUtility::CheckTimeNow(nextTime) == 0) co_await seconds(0.5f);
+    QORNetworkManager::Instance()->SendRefreshDailyGiftAndDailyQuestReq();
+}
+
+// --- progress to be shown ---
+
+void QuestManager::AddProgressInfo(int32_t prevCount, const CDailyQuestInfo& quest) {
+    const auto limit = DataManager::Instance().GetQuestConfig<uint8_t>("QuestProgressBanner_DisplayLimit");
+    if (quest.State == EDailyQuestState::Rewarded || (quest.ProgressCnt == 0 && quest.CompleteCnt > 0) ||
+        m_queueProgressQuest.size() >= limit || (quest.IsProPassQuest && !IsHaveQuestProPass()))
+        return;
+    const auto waiting = std::ranges::find_if(m_queueProgressQuest, [&](const DailyQuestNotiData& other) {
+        return other.QuestID == quest.QuestID && other.QuestType == quest.QuestType;
+    });
+    const bool isNew = waiting == m_queueProgressQuest.end();
+    DailyQuestNotiData& notice = isNew ? m_queueProgressQuest.emplace_back() : *waiting;
+    notice = {isNew ? prevCount : std::min(notice.PrevCount, prevCount),
+              quest.ProgressCnt,
+              quest.CompleteCnt,
+              quest.QuestType,
+              quest.State,
+              quest.QuestID};
+}
+
+std::optional<DailyQuestNotiData> QuestManager::DeQueueProgressQuest() {
+    if (m_queueProgressQuest.empty()) return std::nullopt;
+    const DailyQuestNotiData notice = m_queueProgressQuest.front();
+    m_queueProgressQuest.pop_front();
+    return notice;
 }
 
 }  // namespace archery

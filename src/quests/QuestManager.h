@@ -3,45 +3,61 @@
 // What the server has reported of the daily quests and gifts, the quest pass and the event campaigns.
 // The first notice of a kind, day or season is complete; later ones hold what has changed.
 
+#include <deque>
+
 #include "core/MonoSingleton.h"
-#include "engine/base/Signal.h"
-#include "net/game/GS2CProtocolData.h"
+#include "quests/EventQuests.h"
+#include "quests/QuestPass.h"
 
 namespace archery {
 
-class QuestManager : public MonoObjectSingleton<QuestManager> {
+// Progress of a daily quest that the player has yet to be shown.
+struct DailyQuestNotiData {
+    int32_t PrevCount = 0, CurrCount = 0, TargetCount = 0;
+    EDailyQuestType QuestType = {};
+    EDailyQuestState QuestState = {};
+    int32_t QuestID = 0;
+};
+
+class QuestManager : public MonoObjectSingleton<QuestManager>, public QuestPass, public EventQuests {
 public:
     void SetDailyQuestInfo(const std::shared_ptr<CNotifyDailyQuestInfos>& packet);
     void SetDailyGiftInfo(const std::shared_ptr<CNotifyDailyGiftInfos>& packet);
-    void SetQuestPassTierInfo(const std::shared_ptr<CNotifyQuestPassTierInfos>& packet);
-    void SetQuestPassSeasonInfo(const std::shared_ptr<CNotifyQuestPassSeasonInfo>& packet);
-    void UpdateEventQuestCampaigns(const std::vector<std::shared_ptr<CEventQuestCampaignInfo>>& campaigns);
 
     // Quests, gifts, tiers and season have all been reported.
     bool IsQuestInfo() const {
-        return m_DailyQuestInfo && m_DailyGiftInfo && m_QuestPassTierInfo && m_QuestPassSeasonInfo;
+        return m_DailyQuestInfo && m_DailyGiftInfo && QuestPassTierInfo() && QuestPassSeasonInfo();
     }
 
+    // --- daily quests ---
     const CNotifyDailyQuestInfos* DailyQuestInfo() const { return m_DailyQuestInfo.get(); }
-    const CNotifyDailyGiftInfos* DailyGiftInfo() const { return m_DailyGiftInfo.get(); }
-    const CNotifyQuestPassTierInfos* QuestPassTierInfo() const { return m_QuestPassTierInfo.get(); }
-    const CNotifyQuestPassSeasonInfo* QuestPassSeasonInfo() const { return m_QuestPassSeasonInfo.get(); }
+    int GetDailyQuestRewrdAbleCount() const;                   // quests whose reward waits
+    const CDailyQuestInfo* GetDailyQuestProgressInfo() const;  // begun, and the nearest to its end
+    static std::string GetDailyQuestName(int32_t questID, EDailyQuestType questType);
+    bool IsTutorialQuestComplete() const;  // the tutorial can show how to claim one
 
-    int GetDailyQuestRewrdAbleCount() const;  // quests whose reward waits
-    bool IsTutorialQuestComplete() const;     // the tutorial can show how to claim one
-    bool IsHaveQuestProPass() const { return m_QuestPassTierInfo && m_QuestPassTierInfo->IsHaveProPass; }
-    bool IsActiveEventQuest() const { return !m_eventQuestCampaigns.empty(); }
+    // --- daily gifts, taken one after the other ---
+    const CNotifyDailyGiftInfos* DailyGiftInfo() const { return m_DailyGiftInfo.get(); }
+    int GetDailyGiftRewardAbleCount() const;  // 1 when the next one can be taken
+
+    // --- progress to be shown, the oldest first ---
+    int GetQueueProgressQuestCount() const { return static_cast<int>(m_queueProgressQuest.size()); }
+    std::optional<DailyQuestNotiData> DeQueueProgressQuest();
+    void ClearProgressInfo() { m_queueProgressQuest.clear(); }
 
     void Clear();
 
     void OnAwake() override;
 
 private:
+    void AddProgressInfo(int32_t prevCount, const CDailyQuestInfo& quest);
+    void awaitNextDay(DateTime nextTime);
+    Routine NextDailyRefreshCoroutine(DateTime nextTime);
+
     std::shared_ptr<CNotifyDailyQuestInfos> m_DailyQuestInfo;
     std::shared_ptr<CNotifyDailyGiftInfos> m_DailyGiftInfo;
-    std::shared_ptr<CNotifyQuestPassTierInfos> m_QuestPassTierInfo;
-    std::shared_ptr<CNotifyQuestPassSeasonInfo> m_QuestPassSeasonInfo;
-    std::vector<std::shared_ptr<CEventQuestCampaignInfo>> m_eventQuestCampaigns;
+    std::deque<DailyQuestNotiData> m_queueProgressQuest;
+    RoutineSlot m_NextDailyRefreshCoroutine;
 };
 
 }  // namespace archery

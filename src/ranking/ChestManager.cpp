@@ -1,6 +1,11 @@
 #include "ranking/ChestManager.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "data/account/AccountManager.h"
+#include "quests/QuestManager.h"
+#include "ui/UIUtility.h"
 
 namespace archery {
 
@@ -29,6 +34,30 @@ std::shared_ptr<VictoryChestInfo> ChestManager::GetSlotVictoryChestInfo(int slot
     for (const auto& chest : m_listVictoryChest)
         if (chest->Slot() == slot) return chest;
     return nullptr;
+}
+
+static bool isAny(const std::vector<std::shared_ptr<VictoryChestInfo>>& chests,
+                  CommonDefine::VictoryChestOpenType type) {
+    return std::ranges::any_of(chests, [&](const auto& chest) { return chest->OpenType == type; });
+}
+
+bool ChestManager::IsUnlockingChest() const {
+    return isAny(m_listVictoryChest, CommonDefine::VictoryChestOpenType::Unlocking);
+}
+
+bool ChestManager::ValidQueueVictoryChest() const {
+    return QuestManager::Instance()->IsHaveQuestProPass() &&
+           !isAny(m_listVictoryChest, CommonDefine::VictoryChestOpenType::Queue);
+}
+
+int32_t ChestManager::CalculateCash(const VictoryChestInfo* info) {
+    constexpr int32_t NotForSale = 999'999;
+    if (!info || !info->IsChestInfo()) return NotForSale;
+    const double remaining = UIUtility::TimeUntil(info->UnlockTime).totalSeconds();
+    if (info->OpenType != CommonDefine::VictoryChestOpenType::Unlocking || remaining <= 0 || info->OpenTotalSec() < 1)
+        return info->OpenTotalCost();
+    // In single precision, as the server reckons.
+    return static_cast<int32_t>(std::ceil(info->CalculateSecCash() * static_cast<float>(remaining)));
 }
 
 void ChestManager::Clear() {

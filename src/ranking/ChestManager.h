@@ -3,6 +3,8 @@
 // The chests that the player has won, as the server's notices report them: one per slot, and the duel
 // chest, which fills with the points of won duels.
 
+#include <functional>
+
 #include "core/MonoSingleton.h"
 #include "engine/base/Signal.h"
 #include "net/game/GS2CProtocolData.h"
@@ -23,7 +25,15 @@ public:
     const std::vector<std::shared_ptr<VictoryChestInfo>>& ListVictoryChest() const { return m_listVictoryChest; }
     std::shared_ptr<VictoryChestInfo> GetSlotVictoryChestInfo(int slot) const;
     const CDuelChestInfo* DuelChestInfo() const { return m_DuelChestInfo.get(); }
+    bool IsUnlockingChest() const;        // one at a time
+    bool ValidQueueVictoryChest() const;  // the pro pass allows to choose the one after that, once
+    // What it costs to open a chest now, in cash; the less, the nearer its time has come.
+    static int32_t CalculateCash(const VictoryChestInfo* info);
     uint8_t DuelPoint() const { return m_DuelChestInfo ? m_DuelChestInfo->Point : 0; }
+
+    // Show what is in a chest; set by the page that can.
+    inline static std::function<void(const std::shared_ptr<VictoryChestInfo>&)> OpenVictoryChestInfoPopup;
+    inline static std::function<void()> OpenDuelChestInfoPopup;
 
     void Clear();
 

@@ -14,7 +14,9 @@ void RankingManager::OnAwake() {
 }
 
 void RankingManager::SetRankingSeasonInfo(const std::shared_ptr<CRankingSeasonInfo>& info) {
-    if (info) m_dicRankingSeasonInfo[{info->RankingType, info->EventQuestCampaignID}] = info;
+    if (!info) return;
+    m_dicRankingSeasonInfo[{info->RankingType, info->EventQuestCampaignID}] = info;
+    RefreshRankSeasonInfo();
 }
 
 template <class Map, class Key>
@@ -24,7 +26,7 @@ static auto* findIn(const Map& map, const Key& key) {
 }
 
 const CRankingSeasonInfo* RankingManager::GetRankingSeasonInfo(ERankingType type, int32_t campaignID) const {
-    return findIn(m_dicRankingSeasonInfo, std::pair(type, campaignID));
+    return findIn(m_dicRankingSeasonInfo, Key(type, campaignID));
 }
 
 bool RankingManager::IsRunningRankingSeason(ERankingType type, int32_t campaignID) const {
@@ -33,28 +35,41 @@ bool RankingManager::IsRunningRankingSeason(ERankingType type, int32_t campaignI
            UIUtility::CheckTimeNow(season->StartTime, season->EndTime) == 0;
 }
 
+bool RankingManager::IsDormancyRanking(ERankingType type, int32_t campaignID) const {
+    const CRankingSeasonInfo* season = GetRankingSeasonInfo(type, campaignID);
+    return season && season->State == ERankingSeasonState::Dormancy;
+}
+
 bool RankingManager::IsChampionshipAnimal(int32_t animalID) const {
     const auto* ranking = GetRankingInfo(ERankingType::Championship);
     return ranking && IsRunningRankingSeason(ERankingType::Championship) &&
            std::ranges::find(ranking->TargetAnimalIDs, animalID) != ranking->TargetAnimalIDs.end();
 }
 
-bool RankingManager::SendSearchRankingInfo(ERankingType type) {
+bool RankingManager::SendSearchRankingInfo(ERankingType type, int32_t campaignID) {
     const float now = TimeHelper::realtimeSinceStartup();
-    if (const auto next = m_dicRankingRefreshTime.find(type);
-        next != m_dicRankingRefreshTime.end() && now < next->second)
-        return false;
-    m_dicRankingRefreshTime[type] = now + RefreshTime;
-    QORNetworkManager::Instance()->SendSearchRankingRecordReq(type, false, 0, 0);
+    const auto [next, isNew] = m_dicRankingRefreshTime.try_emplace(Key(type, campaignID));
+    if (!isNew && now < next->second) return false;
+    next->second = now + RefreshTime;
+    QORNetworkManager::Instance()->SendSearchRankingRecordReq(type, false, 0, campaignID);
     return true;
 }
 
 void RankingManager::OnSearchRankingInfo(const std::shared_ptr<CRankingRecordSearchResultInfo>& info) {
-    if (info) m_dicRankingInfo[info->RankingType] = info;
+    if (!info) return;
+    m_dicRankingInfo[{info->RankingType, info->EventQuestCampaignID}] = info;
+    RefreshRankInfo(info->RankingType);
 }
 
-const CRankingRecordSearchResultInfo* RankingManager::GetRankingInfo(ERankingType type) const {
-    return findIn(m_dicRankingInfo, type);
+const CRankingRecordSearchResultInfo* RankingManager::GetRankingInfo(ERankingType type, int32_t campaignID) const {
+    return findIn(m_dicRankingInfo, Key(type, campaignID));
+}
+
+const CRankingRecordInfo* RankingManager::GetMyRankingInfo(ERankingType type, int32_t campaignID) const {
+    if (const auto* ranking = GetRankingInfo(type, campaignID))
+        for (const auto& record : ranking->RankingRecordInfos)
+            if (record && AccountManager::Instance().IsMyPidCheck(record->PID)) return record.get();
+    return nullptr;
 }
 
 void RankingManager::Clear() {

@@ -16,12 +16,17 @@ public:
     void SetRankingSeasonInfo(const std::shared_ptr<CRankingSeasonInfo>& info);
     const CRankingSeasonInfo* GetRankingSeasonInfo(ERankingType type, int32_t campaignID = 0) const;
     bool IsRunningRankingSeason(ERankingType type, int32_t campaignID = 0) const;
-    bool IsChampionshipAnimal(int32_t animalID) const;  // its kills count in the championship now
+    bool IsDormancyRanking(ERankingType type, int32_t campaignID = 0) const;  // between two seasons
+    bool IsChampionshipAnimal(int32_t animalID) const;                        // its kills count in the championship now
 
-    // Championship or win points. False when it was asked for a moment ago.
-    bool SendSearchRankingInfo(ERankingType type);
+    // Championship, win points or an event campaign. False when it was asked for a moment ago.
+    bool SendSearchRankingInfo(ERankingType type, int32_t campaignID = 0);
     void OnSearchRankingInfo(const std::shared_ptr<CRankingRecordSearchResultInfo>& info);
-    const CRankingRecordSearchResultInfo* GetRankingInfo(ERankingType type) const;
+    const CRankingRecordSearchResultInfo* GetRankingInfo(ERankingType type, int32_t campaignID = 0) const;
+    const CRankingRecordInfo* GetMyRankingInfo(ERankingType type, int32_t campaignID = 0) const;  // null: unranked
+
+    Signal<> RefreshRankSeasonInfo;
+    Signal<ERankingType> RefreshRankInfo;  // its leaderboard has come
 
     void Clear();
 
@@ -30,9 +35,11 @@ public:
 private:
     static constexpr float RefreshTime = 30;  // seconds
 
-    std::map<std::pair<ERankingType, int32_t>, std::shared_ptr<CRankingSeasonInfo>> m_dicRankingSeasonInfo;
-    std::map<ERankingType, std::shared_ptr<CRankingRecordSearchResultInfo>> m_dicRankingInfo;
-    std::map<ERankingType, float> m_dicRankingRefreshTime;  // real time from which it may be asked for again
+    using Key = std::pair<ERankingType, int32_t>;  // with the event campaign
+
+    std::map<Key, std::shared_ptr<CRankingSeasonInfo>> m_dicRankingSeasonInfo;
+    std::map<Key, std::shared_ptr<CRankingRecordSearchResultInfo>> m_dicRankingInfo;
+    std::map<Key, float> m_dicRankingRefreshTime;  // real time from which it may be asked for again
 };
 
 }  // namespace archery

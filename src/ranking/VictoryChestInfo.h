@@ -20,8 +20,13 @@ public:
     bool IsTutorialChest = false;
 
     uint8_t Slot() const { return ChestInfo->Slot; }
+    std::string ChestAssetID() const { return RefChest ? RefChest->IconID : TableText(); }
     // It holds a chest that the design tables know.
     bool IsChestInfo() const { return RefChest && (IsTutorialChest || RefVictoryChest); }
+
+    int32_t OpenTotalSec() const;    // how long it takes to unlock
+    int32_t OpenTotalCost() const;   // in cash, to open it at once
+    float CalculateSecCash() const;  // the same for each second
 };
 
 }  // namespace archery

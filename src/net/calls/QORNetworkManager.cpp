@@ -61,6 +61,14 @@ void QORNetworkManager::OnDestroyed() {
         nullptr;
 }
 
+// The player has waited for it; what has changed comes in notices.
+template <class Ack>
+static void takeAnswer(const Ack& ack) {
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    if (ack.ErrorCode != EErrorCode::SUCCESS)
+        UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(ack.ErrorCode));
+}
+
 // One entry a message: what arrives and who takes it.
 void QORNetworkManager::assignHandlers() {
     CNetworkManager& front = CNetworkManager::Instance();
@@ -81,11 +89,7 @@ void QORNetworkManager::assignHandlers() {
     on(front.NotifyAnimalInfosEvent, [=](const auto& info) { account().SetAnimalLureInfos(info->AnimalInfos); });
     on(front.NotifyConsumableItemInfosEvent,
        [=](const auto& info) { account().SetConsumItemInfos(info->ConsumableItemInfos); });
-    on(front.ToggleConsumableItemAckEvent, [](const auto& ack) {
-        UIPopupPanelManager::Instance()->CloseTouchDefence();
-        if (ack->ErrorCode != EErrorCode::SUCCESS)
-            UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(ack->ErrorCode));
-    });
+    on(front.ToggleConsumableItemAckEvent, [](const auto& ack) { takeAnswer(*ack); });
     on(front.NotifyDuelMatchRecordInfoEvent, [=](const auto& info) { account().SetDuelMathInfo(info); });
     on(front.NotifyNickNameInfoEvent, [=](const auto& info) { account().SetNickNameInfo(*info); });
     on(front.NotifyProfileRankingCareersInfoEvent, [=](const auto& info) { account().SetRankingCareersInfo(info); });
@@ -108,8 +112,16 @@ void QORNetworkManager::assignHandlers() {
     on(front.NotifyDuelChestInfoEvent,
        [](const auto& info) { ChestManager::Instance()->SetDuelChestInfo(info->DuelChestInfo); });
 
-    on(front.NotifyRankingSeasonInfoEvent,
-       [](const auto& info) { RankingManager::Instance()->SetRankingSeasonInfo(info->RankingSeasonInfo); });
+    on(front.UnlockVictoryChestAckEvent, [](const auto& ack) { takeAnswer(*ack); });
+    on(front.ReserveUnlockVictoryChestAckEvent, [](const auto& ack) { takeAnswer(*ack); });
+    on(front.OpenVictoryChestAckEvent, [](const auto& ack) { takeAnswer(*ack); });
+    on(front.OpenDuelChestAckEvent, [](const auto& ack) { takeAnswer(*ack); });
+
+    on(front.NotifyRankingSeasonInfoEvent, [](const auto& info) {
+        if (!info->RankingSeasonInfo) return;
+        RankingManager::Instance()->SetRankingSeasonInfo(info->RankingSeasonInfo);
+        QuestManager::Instance()->CheckEventQuestTimeValues(*info->RankingSeasonInfo);
+    });
     on(front.SearchRankingRecordAckEvent,
        [](const auto& ack) { RankingManager::Instance()->OnSearchRankingInfo(ack->RankingRecordSearchResultInfo); });
 
@@ -121,6 +133,13 @@ void QORNetworkManager::assignHandlers() {
        [](const auto& info) { QuestManager::Instance()->SetQuestPassSeasonInfo(info); });
     on(front.NotifyEventQuestCampaignInfosEvent,
        [](const auto& info) { QuestManager::Instance()->UpdateEventQuestCampaigns(info->EventQuestCampaignInfos); });
+    on(front.NotifyEventQuestInfosEvent, [](const auto& info) {
+        QuestManager::Instance()->UpdateEventQuestInfos(info->CampaignID, info->EventQuestInfos);
+    });
+    on(front.NotifyEventMilestoneTierInfosEvent, [](const auto& info) {
+        QuestManager::Instance()->UpdateEventMilestone(info->CampaignID, info->EventMilestoneTierInfos);
+    });
+    on(front.ResetEventQuestCampaignAckEvent, [](const auto& ack) { takeAnswer(*ack); });
 }
 
 // --- connection and login ---

@@ -1,0 +1,54 @@
+#pragma once
+
+// The season of the quest pass: its tiers, the points towards the next one, and what the player has taken.
+// Part of the QuestManager.
+
+#include "engine/base/Signal.h"
+#include "net/game/GS2CProtocolData.h"
+
+namespace archery {
+
+class QuestPass {
+public:
+    void SetQuestPassTierInfo(const std::shared_ptr<CNotifyQuestPassTierInfos>& packet);
+    void SetQuestPassSeasonInfo(const std::shared_ptr<CNotifyQuestPassSeasonInfo>& packet);
+
+    Signal<> RefreshQuest;  // of all quests, gifts and the pass: something has changed
+
+    const CNotifyQuestPassTierInfos* QuestPassTierInfo() const { return m_QuestPassTierInfo.get(); }
+    const CNotifyQuestPassSeasonInfo* QuestPassSeasonInfo() const { return m_QuestPassSeasonInfo.get(); }
+
+    // --- season ---
+    bool IsRunningQuestPass() const { return isInState(EQuestPassSeasonState::Running); }
+    bool IsDormancyQuestPassAndNextStartTime() const;  // the next season's start is known and still to come
+    bool IsDormancyQuestPassAndRewardAble() const;     // it is over, but its rewards can still be taken
+    std::optional<DateTime> NextSeasonStartTime() const;
+    static std::string QuestPassSeasonName();
+
+    // --- tiers ---
+    bool IsHaveQuestProPass() const { return m_QuestPassTierInfo && m_QuestPassTierInfo->IsHaveProPass; }
+    uint8_t QuestPassUnlockTierID() const { return m_QuestPassTierInfo ? m_QuestPassTierInfo->UnlockTierID : 0; }
+    int16_t QuestPassPoint() const { return m_QuestPassTierInfo ? m_QuestPassTierInfo->QuestPoint : 0; }
+    int16_t QuestTargetPoint() const { return m_QuestPassTierInfo ? m_QuestPassTierInfo->TargetQuestPoint : 0; }
+    bool IsLastTierUnlock() const;
+    int GetQuestPassRewardAbleCount() const;
+
+    // --- pictures, for ResourceManager::GetQuestIcon ---
+    static constexpr const char* DefaultQuestMainButton = "DefaultQuestMainButton";
+    static std::string QuestPassMainAssetIDButton();
+
+    static float ReduceVictoryChestOpenTimePer();  // what the pro pass takes off, in percent
+
+protected:
+    void clearQuestPass();
+
+private:
+    bool isInState(EQuestPassSeasonState state) const {
+        return m_QuestPassSeasonInfo && m_QuestPassSeasonInfo->State == state;
+    }
+
+    std::shared_ptr<CNotifyQuestPassTierInfos> m_QuestPassTierInfo;
+    std::shared_ptr<CNotifyQuestPassSeasonInfo> m_QuestPassSeasonInfo;
+};
+
+}  // namespace archery

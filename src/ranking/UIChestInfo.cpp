@@ -1,0 +1,34 @@
+#include "ranking/UIChestInfo.h"
+
+#include "core/GameObjectUtility.h"
+
+namespace archery {
+
+using GameObjectUtility::SafeSetActive;
+
+void UIChestInfo::SetChestInfo(const std::string& assetID, const std::string& name) {
+    SetChestIcon(assetID);
+    SetChestName(name);
+}
+
+void UIChestInfo::SetChestIcon(const std::string& assetID) {
+    SafeSetActive(m_texChest, !assetID.empty());
+    if (assetID.empty() || assetID == m_AssetID) return;
+    m_AssetID = assetID;
+    ResourceManager::GetChestIcon(assetID, {this, &UIChestInfo::OnCompleteTexture});
+}
+
+void UIChestInfo::OnCompleteTexture(bool, const std::string& name, AssetEnum, const AssetObject& icon) {
+    if (icon && m_texChest && name == m_AssetID) m_texChest->mainTexture = icon.as<Texture>();
+}
+
+void UIChestInfo::SetChestName(const std::string& name) {
+    SafeSetActive(m_labelChestName, !name.empty());
+    GameObjectUtility::SafeText(m_labelChestName, name);
+}
+
+void UIChestInfo::SetScaleTexture(float scale) {
+    if (m_texChest) m_texChest->object().setLocalScale(Vec3(scale));
+}
+
+}  // namespace archery

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "assets/ResourceManager.h"
+#include "core/MonoBehaviourObject.h"
+#include "engine/ui/UILabel.h"
+#include "engine/ui/UITexture.h"
+
+namespace archery {
+
+// A chest's picture and a line under it. Empty values hide them.
+class UIChestInfo : public MonoBehaviourObject {
+public:
+    Ref<UITexture> m_texChest;
+    Ref<UILabel> m_labelChestName;
+    FIELDS(UIChestInfo, m_texChest, m_labelChestName)
+
+    void SetChestInfo(const std::string& assetID, const std::string& name);
+    void SetChestIcon(const std::string& assetID);
+    void SetChestName(const std::string& name);
+    void SetScaleTexture(float scale);
+
+private:
+    void OnCompleteTexture(bool isDefault, const std::string& name, AssetEnum type, const AssetObject& icon);
+
+    std::string m_AssetID;  // of the picture asked for last
+};
+
+}  // namespace archery
