@@ -176,7 +176,8 @@ void Player::linkPlatform(const CInterlockPlatformReq& request) {
         links.push_back(std::make_shared<CInterlockedPlatformInfo>(
             CInterlockedPlatformInfo{request.PlatformType, request.PlatformID}));
     }
-    const std::string accessKey = m_players.giveAccessKey(*owner);
+    // Who is linked now keeps the key they have.
+    const std::string accessKey = owner == &*m_account ? "" : m_players.giveAccessKey(*owner);
     if (!m_players.save(*owner)) throw std::runtime_error("the player could not be saved");
     sendChanges(m_account->State);
     m_session.send(

@@ -10,7 +10,7 @@
 
 #include "assets/ResourceManager.h"
 #include "engine/base/OrderedMap.h"
-#include "ingame/UIProfile.h"
+#include "profile/UIProfile.h"
 #include "ui/UIPopupPanel.h"
 
 namespace archery {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ingame/UIProfile.h"
 #include "net/game/FieldInfos.h"
+#include "profile/UIProfile.h"
 
 namespace archery {
 

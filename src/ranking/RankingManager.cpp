@@ -72,6 +72,11 @@ const CRankingRecordInfo* RankingManager::GetMyRankingInfo(ERankingType type, in
     return nullptr;
 }
 
+uint8_t RankingManager::GetMyDivisionID(ERankingType type) const {
+    const auto* ranking = GetRankingInfo(type);
+    return ranking ? ranking->DivisionID : 0;
+}
+
 void RankingManager::Clear() {
     m_dicRankingSeasonInfo.clear();
     m_dicRankingInfo.clear();

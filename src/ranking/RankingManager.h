@@ -23,6 +23,7 @@ public:
     bool SendSearchRankingInfo(ERankingType type, int32_t campaignID = 0);
     void OnSearchRankingInfo(const std::shared_ptr<CRankingRecordSearchResultInfo>& info);
     const CRankingRecordSearchResultInfo* GetRankingInfo(ERankingType type, int32_t campaignID = 0) const;
+    uint8_t GetMyDivisionID(ERankingType type) const;  // 0 before it is known
     const CRankingRecordInfo* GetMyRankingInfo(ERankingType type, int32_t campaignID = 0) const;  // null: unranked
 
     Signal<> RefreshRankSeasonInfo;

@@ -2,7 +2,7 @@
 
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
-#include "lobby/GDPRManager.h"
+#include "profile/GDPRManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/PanelReader.h"
 

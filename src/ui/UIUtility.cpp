@@ -110,6 +110,11 @@ int CheckTimeNow(std::string_view szEndtime) {
     return end ? CheckTimeNow(*end) : NoDate;
 }
 
+bool ValidSale(CommonDefine::SalePolicy policy, std::string_view startTime, std::string_view endTime) {
+    using enum CommonDefine::SalePolicy;
+    return policy == Always || (policy == SpecificPeriod && CheckTime(startTime, endTime, now()) == 0);
+}
+
 int CheckIntervalTimeMin(DateTime startTime, int interval, int duration) {
     const double minutes = (now() - startTime).totalSeconds() / 60;
     if (minutes <= 0) return -1;

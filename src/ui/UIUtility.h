@@ -9,6 +9,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/CommonDefine.h"
 #include "engine/animation/Animation.h"
 #include "engine/base/DateTime.h"
 #include "engine/localization/Format.h"
@@ -55,6 +56,8 @@ int CheckTime(std::string_view startTime, std::string_view endTime, DateTime tim
 int CheckTimeNow(DateTime startTime, DateTime endTime);
 int CheckTimeNow(DateTime endTime);
 int CheckTimeNow(std::string_view szEndtime);
+// Whether something may be sold now, or sold cheaper.
+bool ValidSale(CommonDefine::SalePolicy policy, std::string_view startTime, std::string_view endTime);
 // A window that opens every `interval` minutes for `duration` minutes: 0 open, 1 closed, -1 not begun.
 int CheckIntervalTimeMin(DateTime startTime, int interval, int duration);
 int CheckIntervalTimeMin(std::string_view szStartTime, int interval, int duration);

@@ -82,8 +82,20 @@ bool AccountManager::IsLoggedIn() const {
 }
 
 void AccountManager::Logout() {
+    endSession(true);
+    PhaseManager::Instance()->ChangePhase(CommonDefine::Phase::Title, true, true, true);
+}
+
+bool AccountManager::SwitchPlayer(int64_t pid, const std::string& accessKey) {
+    if (!AccountStorage::save({pid, accessKey})) return false;
+    CheckLocalData(pid);
+    endSession(false);
+    return true;
+}
+
+void AccountManager::endSession(bool isReported) {
     clearAccount();
-    SetTutorialStep(ETutorialStep::None, true);
+    SetTutorialStep(ETutorialStep::None, isReported);
     GameClear();
     Load();
     ClearShopData();
@@ -93,7 +105,6 @@ void AccountManager::Logout() {
     ResourceManager::Clear();
     AssetManager::Instance()->Clear();
     DataManager::Instance().Clear();
-    PhaseManager::Instance()->ChangePhase(CommonDefine::Phase::Title, true, true, true);
 }
 
 // The items stay until the title empties them, the highest stage until the next notice.

@@ -32,6 +32,9 @@ public:
     bool IsLoggedIn() const;
     // Forgets the session everywhere and returns to the title.
     void Logout();
+    // The same, and whoever logs in next is another player. False, and nothing has changed, when they cannot be
+    // stored.
+    bool SwitchPlayer(int64_t pid, const std::string& accessKey);
     // Whoever keeps something of the session clears it here.
     Signal<> OnLogout;
     Signal<> OnGameClear;  // the same between two hunts
@@ -112,6 +115,7 @@ public:
 
 private:
     void CheckLocalData(int64_t pid);
+    void endSession(bool isReported);
     void clearAccount();
 
     bool m_isLoggedIn = false;

@@ -11,11 +11,12 @@
 #include "hunt/EventManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
-#include "lobby/GDPRManager.h"
-#include "lobby/PanelPopupAgreementGDPR.h"
+#include "net/calls/AccountAnswers.h"
 #include "phases/PhaseManager.h"
 #include "platform/Device.h"
 #include "platform/SignInServices.h"
+#include "profile/GDPRManager.h"
+#include "profile/PanelPopupAgreementGDPR.h"
 #include "quests/QuestManager.h"
 #include "ranking/ChestManager.h"
 #include "ranking/RankingManager.h"
@@ -140,6 +141,8 @@ void QORNetworkManager::assignHandlers() {
         QuestManager::Instance()->UpdateEventMilestone(info->CampaignID, info->EventMilestoneTierInfos);
     });
     on(front.ResetEventQuestCampaignAckEvent, [](const auto& ack) { takeAnswer(*ack); });
+
+    AccountAnswers::assignHandlers(this);
 }
 
 // --- connection and login ---
@@ -154,6 +157,12 @@ bool QORNetworkManager::SendConnect(const std::string& serverUrl) {
     m_isChangeServer = front.NetClientState() == CNetClient::EState::Connected;
     front.Connect(serverUrl);
     return true;
+}
+
+void QORNetworkManager::Disconnect() {
+    CNetworkManager& front = CNetworkManager::Instance();
+    m_isChangeServer = front.NetClientState() != CNetClient::EState::Closed;
+    front.Close(true);
 }
 
 // A known player logs in at once, a new one accepts the terms first. Where privacy rules apply, both
@@ -195,7 +204,7 @@ void QORNetworkManager::SendLogin() {
     GooglePlayGameManager::Instance().SignIn([info](bool isSignedIn) mutable {
         if (isSignedIn) {
             info.PlatformType = EPlatformType::GooglePlayGames;
-            info.PlatformID = GooglePlayGameManager::Instance().UserID();
+            info.PlatformID = GooglePlayGameManager::Instance().PlatformID();
             info.PlatformNickName = GooglePlayGameManager::Instance().UserName();
         }
         CNetworkManager::Instance().Login(std::move(info));

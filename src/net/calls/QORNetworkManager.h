@@ -19,6 +19,8 @@ public:
     // settings do not allow this server.
     bool SendConnect(const std::string& serverUrl);
 
+    void Disconnect();  // on purpose: the player is told nothing
+
     // The player closes the window. True when the game may end now: the first time they are only asked.
     bool OnWantsToQuit();
 

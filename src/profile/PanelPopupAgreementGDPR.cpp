@@ -1,10 +1,10 @@
-#include "lobby/PanelPopupAgreementGDPR.h"
+#include "profile/PanelPopupAgreementGDPR.h"
 
 #include "core/GameObjectUtility.h"
 #include "core/StringUtility.h"
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
-#include "lobby/GDPRManager.h"
+#include "profile/GDPRManager.h"
 #include "ui/LocalizeUtility.h"
 
 namespace archery {

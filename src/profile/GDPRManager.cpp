@@ -1,4 +1,4 @@
-#include "lobby/GDPRManager.h"
+#include "profile/GDPRManager.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "ingame/UIProfile.h"
+#include "profile/UIProfile.h"
 
 #include "assets/ResourceManager.h"
 #include "core/GameObjectUtility.h"

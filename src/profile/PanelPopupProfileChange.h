@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/ui/UILabel.h"
+#include "ui/UICustomInput.h"
+#include "ui/UIPopupPanel.h"
+
+namespace archery {
+
+// Another name for the player, who enters it twice. The first change is free, each later one costs more.
+class PanelPopupProfileChange : public UIPopupPanel {
+public:
+    Ref<SceneObject> m_FreeStep, m_PayStep, m_CommonStep;  // the offer, one of two, and what follows it
+    Ref<UILabel> m_labelNoti, m_labelWarning;
+    Ref<UICustomInput> m_Input;
+    Ref<SceneObject> m_btnClose, m_btnChangCost, m_btnFree, m_btnContinue, m_btnConfirm;
+    Ref<UILabel> m_labelChangeCost;
+    Ref<SceneObject> m_objNoContinue, m_objNoConfirm;
+    FIELDS_DERIVED(PanelPopupProfileChange, UIPopupPanel, m_FreeStep, m_PayStep, m_CommonStep, m_labelNoti,
+                   m_labelWarning, m_Input, m_btnClose, m_btnChangCost, m_btnFree, m_btnContinue, m_btnConfirm,
+                   m_labelChangeCost, m_objNoContinue, m_objNoConfirm)
+
+    static void PlayPopupNickNameChange();  // unless it is open
+
+    void awake() override;
+    void OnIn(bool isFirstCall) override;
+    void OnBackButton() override { OutNow(); }
+
+private:
+    enum class NickNameChangeStep { Start, NameChange, ReConfirm };
+
+    void SetStartStep();
+    void showStep(const Ref<SceneObject>& step);
+    void payForChange();
+    void SetNameChange();
+    void askForName(NickNameChangeStep step, const std::string& question);
+    void OnChangeInput();
+    void SetButton(bool isConfirm);
+    void acceptName();
+
+    NickNameChangeStep m_Step = NickNameChangeStep::Start;
+    int32_t m_Cost = 0;
+    std::string m_NickName;  // as entered first
+};
+
+}  // namespace archery

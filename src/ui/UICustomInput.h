@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/ui/UIInput.h"
+
+namespace archery {
+
+using namespace engine;
+
+// A field for one short text: whoever marks a part of it starts over, and it says so when typing begins.
+class UICustomInput : public UIInput {
+protected:
+    void OnSelect(bool isSelected) override;
+    void UpdateLabel() override;
+};
+
+}  // namespace archery
