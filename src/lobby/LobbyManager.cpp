@@ -7,6 +7,7 @@
 #include "hunt/CameraManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
+#include "net/game/CNetworkManager.h"
 #include "phases/PhaseManager.h"
 #include "ui/UIPopupPanelManager.h"
 
@@ -18,6 +19,10 @@ void LobbyManager::OnAwake() {
     AnimalManager::Instance()->GetAnimalPos = [](LobbyAnimalType type) {
         return Existing() ? Existing()->GetAnimalPos(type) : nullptr;
     };
+    // The lobby shows the stage where the chosen animal lives.
+    CNetworkManager::Instance().AttachAnimalAckEvent.add(this, [this](const auto& ack) {
+        if (ack->ErrorCode == EErrorCode::SUCCESS) LoadingStageWait(LoadStageWating::AttachAnimalLure);
+    });
     AccountManager::Instance().OnLogout.add(this, [this] {
         ClearLobby();
         SetGameState(GameStateTypes::None, false);

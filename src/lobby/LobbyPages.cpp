@@ -9,8 +9,8 @@ static void tellNotOpen() {
     UIPopupPanelManager::Instance()->SetAlarm(LocalizeUtility::Localize("Lobby_NotOpenYet"), true);
 }
 
-bool IsThere(CommonDefine::PopupTopInfoState) {
-    return false;
+bool IsThere(ETutorialStep step) {
+    return step == ETutorialStep::BoosterItem || step == ETutorialStep::DuelMode;
 }
 
 void PlayPopupAnimalBook(int32_t, int32_t) {

@@ -5,11 +5,11 @@
 
 #include <cstdint>
 
-#include "core/CommonDefine.h"
+#include "net/game/ProtocolEnums.h"
 
 namespace archery::LobbyPages {
 
-bool IsThere(CommonDefine::PopupTopInfoState page);
+bool IsThere(ETutorialStep step);  // the page to which the tutorial leads then
 
 void PlayPopupAnimalBook(int32_t stageID, int32_t animalID);  // 0: none in particular
 void PlayPopupEquipItem();

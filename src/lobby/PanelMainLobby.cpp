@@ -1,13 +1,20 @@
 #include "lobby/PanelMainLobby.h"
 
-#include "assets/ResourceManager.h"
 #include "core/GameObjectUtility.h"
 #include "data/account/AccountManager.h"
+#include "engine/base/SettingsStore.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/RoundManager.h"
-#include "lobby/LobbyManager.h"
+#include "lobby/LobbyPages.h"
+#include "lobby/LobbyTutorial.h"
+#include "net/game/CNetworkManager.h"
+#include "phases/PhaseManager.h"
+#include "quests/QuestManager.h"
+#include "ranking/ChestManager.h"
+#include "ranking/RankingManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIPopupPanelManager.h"
+#include "ui/UIUtility.h"
 
 namespace archery {
 
@@ -15,40 +22,66 @@ REGISTER_COMPONENT(PanelMainLobby);
 
 using namespace GameObjectUtility;
 using LocalizeUtility::Localize;
-using LocalizeUtility::LocalizeFormat;
+
+static constexpr uint8_t NoSlot = 0;
 
 void PanelMainLobby::awake() {
-    UIPopupPanelManager::StartMainOutro = [page = Ref<PanelMainLobby>(this)] {
-        return page && page->activeSelf() ? page->StartMainLobbyOutro() : 0.0f;
-    };
+    PanelMainLobbyBoard::awake();
     SafeSetClickEvent(m_btnPlay, [] {
         RoundManager* round = RoundManager::Instance();
         round->StartInGameReady(EGameMode::Solo, round->CurrStageID());
     });
-    SafeSetClickEvent(m_btnDuelPlay, [] {
-        if (AccountManager::Instance().IsUnlockDuel()) RoundManager::Instance()->StartInGameReady(EGameMode::Duel, 0);
+    SafeSetClickEvent(m_btnDuelPlay, [this] {
+        beforePage();
+        if (m_isDuelUnlock) RoundManager::Instance()->StartInGameReady(EGameMode::Duel, 0);
     });
+    SafeSetClickEvent(m_AnimalLureInfo, [this] { openLure(); });
+    const auto explain = [this](const std::string& text) {
+        if (m_ToolTip) m_ToolTip->OnActive(text, "");
+    };
+    for (const auto& chest : m_liseVictoryChest)
+        if (chest) chest->OnToolTip = explain;
+    if (m_DuelChest) m_DuelChest->OnToolTip = explain;
+    if (!m_ConsumItem) return;
+    for (const auto& item : m_ConsumItem->m_listBoosterItems)
+        if (item) item->OnTap = [this](const UIConsumItemInfo& tapped) { return mayToggle(tapped); };
 }
 
-float PanelMainLobby::StartMainLobbyOutro() {
-    Out();
-    return OutroAnimation ? OutroAnimation->length : 0;
+// --- opening and closing ---
+
+void PanelMainLobby::listen(bool isListening) {
+    AccountManager& account = AccountManager::Instance();
+    ChestManager& chests = *ChestManager::Instance();
+    QuestManager& quests = *QuestManager::Instance();
+    RankingManager& rankings = *RankingManager::Instance();
+    account.RefreshAnimalLureInfo.removeAll(this);
+    account.RefreshConsumItem.removeAll(this);
+    chests.RefreshVictoryChest.removeAll(this);
+    chests.RefreshDuelhest.removeAll(this);
+    quests.RefreshQuest.removeAll(this);
+    quests.RefreshEventQuestCampaigns.removeAll(this);
+    rankings.RefreshRankSeasonInfo.removeAll(this);
+    rankings.RefreshRankInfo.removeAll(this);
+    if (!isListening) return;
+    account.RefreshAnimalLureInfo.add(this, [this] { RefreshAnimalLureInfo(); });
+    account.RefreshConsumItem.add(this, [this] {
+        if (m_ConsumItem) m_ConsumItem->RefreshConsumItem();
+    });
+    chests.RefreshVictoryChest.add(this, [this] { RefreshVictoryChest(NoSlot); });
+    chests.RefreshDuelhest.add(this, [this] { RefreshDuelChest(AccountManager::NoDuelPoint); });
+    quests.RefreshQuest.add(this, [this] { RefreshQuest(); });
+    quests.RefreshEventQuestCampaigns.add(this, [this] { markRankingTargets(); });
+    rankings.RefreshRankSeasonInfo.add(this, [this] { RefreshRankSeasonInfo(false); });
+    rankings.RefreshRankInfo.add(this, [this](ERankingType type) { RefreshRankInfo(type); });
 }
 
 void PanelMainLobby::OnIn(bool) {
-    LobbyManager::Instance()->SetGameState(CommonDefine::GameStateTypes::MainLobby, true);
-    AccountManager& account = AccountManager::Instance();
-    account.RefreshCost.add(this, [this] { refresh(); });
-    account.RefreshLevelInfo.add(this, [this](bool) { refresh(); });
-    account.RefreshBowItem.add(this, [this] { refresh(); });
-    LocalizeUtility::ObserveLocalizeEvent(this, "refresh", [this] { refresh(); });
+    listen(true);
 }
 
 void PanelMainLobby::OnOut() {
-    AccountManager& account = AccountManager::Instance();
-    account.RefreshCost.removeAll(this);
-    account.RefreshLevelInfo.removeAll(this);
-    account.RefreshBowItem.removeAll(this);
+    m_isInit = false;
+    listen(false);
     LocalizeUtility::DropLocalizeEvents(this);
 }
 
@@ -56,40 +89,265 @@ void PanelMainLobby::OnBackButton() {
     UIPopupPanelManager::Instance()->PlayPopupExit();
 }
 
-void PanelMainLobby::refresh() {
-    const AccountManager& account = AccountManager::Instance();
-    const Culture culture = Localization::Instance().culture();
-    SafeText(m_labelNickName, account.NickName());
-    SafeText(m_labelLevel, std::to_string(account.Level()));
-    SafeText(m_labelCoin, formatNumber(culture, account.Coin(), "n0"));
-    SafeText(m_labelCash, formatNumber(culture, account.Cash(), "n0"));
-    if (m_textureFlag) {
-        const TexturePointer flag = ResourceManager::GetFlag(account.CountryCode());
-        m_textureFlag->mainTexture =
-            flag ? flag : ResourceManager::LoadTexture(std::string(CommonDefine::DefaultFlagPath));
+float PanelMainLobby::StartMainLobbyOutro() {
+    if (m_TutorialStep == ETutorialStep::SoloMode2) PanelPopupTutorial::HideTutorial();
+    Out();
+    return OutroAnimation ? OutroAnimation->length : 0;
+}
+
+void PanelMainLobby::OnMainActive(bool isActive, bool) {
+    m_isMainActive = isActive;
+    SafeSetActive(m_Root, isActive);
+    if (!isActive) return;
+    if (std::exchange(m_isInit, true)) {
+        RefreshVictoryChest(NoSlot);
+        RefreshDuelChest(AccountManager::NoDuelPoint);
+        RefreshAnimalLureNewInfo(false);
+    } else {
+        RefreshAnimalLureInfo();
+        RefreshQuest();
+        SetLobbyChest();
+        if (m_ToolTip) m_ToolTip->Clear();
+        SafeSetActive(m_ToolTipConsumItem, false);
+        AccountManager::Instance().InitPrevItem();
     }
-    refreshBow();
-    refreshDuel();
+    SetTutorial();
 }
 
-void PanelMainLobby::refreshDuel() {
-    SafeSetActive(m_objDuelLock, !AccountManager::Instance().IsUnlockDuel());
-    SafeText(m_labelUnlockDuel, LocalizeFormat("Lobby_DuelUnlockLevel", CommonDefine::UnlockDuelUserLevel));
+// Whoever goes to a page has followed the coach mark.
+void PanelMainLobby::beforePage() {
+    if (m_TutorialStep != ETutorialStep::None) PanelPopupTutorial::HideTutorial();
 }
 
-void PanelMainLobby::refreshBow() {
-    const auto bow = AccountManager::Instance().GetEquippedBow(AccountManager::Instance().CurrCountryID());
-    SafeSetActive(m_textureBow, bow != nullptr);
-    if (!bow) return;
-    const std::string icon = bow->RefData ? std::string(bow->RefData->IconID) : std::string();
-    ResourceManager::GetBowIcon(icon, [this](bool, const std::string&, AssetEnum, const AssetObject& picture) {
-        if (m_textureBow) m_textureBow->mainTexture = picture.as<Texture>();
-    });
-    SafeText(m_labelBowName, Localize(bow->BowName()));
-    if (m_labelBowName) m_labelBowName->color = CommonDefine::GetItemRariyColor(static_cast<int>(bow->Rarity()), false);
-    SafeText(m_labelBowLevel, LocalizeFormat("Home_BowLevel", bow->Level()));
-    SafeText(m_labelBowDamage, LocalizeFormat("Home_BowDamage", bow->GetMinDamage()));
-    SafeText(m_labelBowRange, LocalizeFormat("Home_BowRange", bow->Range()));
+// --- the lure ---
+
+void PanelMainLobby::RefreshAnimalLureInfo() {
+    if (!m_isMainActive || !m_AnimalLureInfo) return;
+    LocalizeUtility::ObserveLocalizeEvent(
+        this, "lure", [this] { m_AnimalLureInfo->SetAnimalInfo(AccountManager::Instance().GetEquippedAnimalLure()); });
+    RefreshAnimalLureNewInfo(false);
+}
+
+void PanelMainLobby::markRankingTargets() {
+    if (m_isMainActive && m_AnimalLureInfo) m_AnimalLureInfo->RefreshChallangeInfo(true, true);
+}
+
+// The badge of new lures and those that can grow rests for the day once it was seen, unless there are more.
+// Beginners always see it.
+void PanelMainLobby::RefreshAnimalLureNewInfo(bool isSave) {
+    constexpr auto Day = "playerprefs_animallurenewInfoday", Count = "playerprefs_animallurenewInfocount";
+    const AccountManager& account = AccountManager::Instance();
+    const int count = account.GetAnimalLureUpgradeAbleAndNewItemCount(-1);
+    const int today = CNetworkManager::Instance().ServerTime().day();
+    const bool isBeginner = account.Level() <= CommonDefine::HighFrequencyLevelUpNotification;
+    const bool isNews = settings().getInt(Day) != today || settings().getInt(Count) < count;
+    SafeSetActive(m_objNewInfo, count > 0 && (isBeginner || isNews));
+    if (!isSave || count <= 0) return;
+    settings().setInt(Day, today);
+    settings().setInt(Count, count);
+}
+
+void PanelMainLobby::openLure() {
+    const bool isLevelUp = m_TutorialStep == ETutorialStep::LureLevelUp;
+    beforePage();
+    RefreshAnimalLureNewInfo(true);
+    AccountManager& account = AccountManager::Instance();
+    if (isLevelUp) {
+        const auto equipped = account.GetEquippedAnimalLure();
+        const bool canGrow = equipped && account.GetAnimalLureUpgradeAble(equipped->ItemID);
+        const int32_t animal = canGrow ? equipped->ItemID : account.GetAnimalLureUpgradeAble();
+        if (animal > 0) return LobbyPages::PlayPopupAnimalBook(0, animal);
+        account.SetTutorialStep(ETutorialStep::LureLevelUp, true);
+    }
+    LobbyPages::PlayPopupAnimalBook(account.CurrStageID(), 0);
+}
+
+// --- the boosters ---
+
+bool PanelMainLobby::mayToggle(const UIConsumItemInfo& item) {
+    if (AccountManager::Instance().ValidCheckTutorial(ETutorialStep::BoosterItem, false)) {
+        OnClickBoosterItem();
+        return false;
+    }
+    if (!item.isToggle() && item.RefData() && m_ToolTipConsumItem) {
+        m_ToolTipConsumItem->SetToolTipMsg(Localize(std::string(item.RefData()->Desc)),
+                                           Localize(std::string(item.RefData()->Name)));
+        m_ToolTipConsumItem->SetActive(true);
+    }
+    return true;
+}
+
+void PanelMainLobby::OnClickBoosterItem() {
+    if (m_TutorialStep != ETutorialStep::BoosterItem) return;
+    PanelPopupTutorial::HideTutorial();
+    AccountManager::Instance().SetTutorialStep(ETutorialStep::BoosterItem, true);
+    SetTutorial();
+}
+
+// --- the chests ---
+
+void PanelMainLobby::RefreshVictoryChest(uint8_t prevSlotEmpty) {
+    for (const auto& chest : m_liseVictoryChest)
+        if (chest) chest->RefreshVictoryChest(prevSlotEmpty);
+}
+
+void PanelMainLobby::RefreshDuelChest(uint8_t prevValue) {
+    if (m_DuelChest) m_DuelChest->RefreshDuelChest(prevValue);
+}
+
+UIVictoryChestInfo* PanelMainLobby::firstWonChest() const {
+    const auto slots = AccountManager::Instance().ValidPrevVictoryChest();
+    for (const auto& chest : m_liseVictoryChest)
+        if (chest && std::ranges::find(slots, chest->SlotIndex()) != slots.end()) return chest.get();
+    return nullptr;
+}
+
+// What a duel has brought flies to its place, which looks as before until then.
+void PanelMainLobby::SetLobbyChest() {
+    using enum CommonDefine::EffectDirectionType;
+    const bool isBack = PhaseManager::Instance()->IsLastPhaseInGameDuel(false, true);
+    const uint8_t points = isBack ? AccountManager::Instance().ValidDuelPointIncrease() : AccountManager::NoDuelPoint;
+    UIVictoryChestInfo* won = isBack ? firstWonChest() : nullptr;
+    std::vector<EffectDirectionTargetInfo> targets;
+    const Vec3 from = object().position();
+    if (points != AccountManager::NoDuelPoint && m_DuelChest)
+        targets.push_back({DuelChest, from, m_DuelChest->object().position()});
+    if (won) targets.push_back({VictroyChest, from, won->object().position()});
+    RefreshVictoryChest(won ? won->SlotIndex() : NoSlot);
+    RefreshDuelChest(points);
+    if (targets.empty())
+        m_PrevEffectCoroutine.clear();
+    else
+        m_PrevEffectCoroutine.play(this, PrevEffectCoroutine(std::move(targets), won));
+}
+
+Routine PanelMainLobby::PrevEffectCoroutine(std::vector<EffectDirectionTargetInfo> targets,
+                                            Ref<UIVictoryChestInfo> won) {
+    constexpr float Flight = 0.5f;
+    while (IsInOrOutAnimationPlaying()) co_await nextFrame();
+    co_await nextFrame();
+    while (m_TutorialCoroutine.isRunning()) co_await nextFrame();
+    const bool isDuelChest = targets.front().EffectType == CommonDefine::EffectDirectionType::DuelChest;
+    ShowExpEffectDirection(
+        &object(), targets,
+        [this, isDuelChest, won] {
+            if (isDuelChest && m_DuelChest) m_DuelChest->OnCompleteEffectMove();
+            if (won) won->OnCompleteEffectMove();
+        },
+        Flight);
+}
+
+// --- arrangement ---
+
+void PanelMainLobby::SetTutorial() {
+    m_TutorialCoroutine.play(this, TutorialCoroutine());
+}
+
+static bool isCovered() {
+    const UIPopupPanel* popup = UIPopupPanelManager::Instance()->CurrentPopup();
+    return popup && !dynamic_cast<const PanelPopupTutorial*>(popup);
+}
+
+Routine PanelMainLobby::TutorialCoroutine() {
+    using enum ETutorialStep;
+    SafeSetActive(m_objPlayEffect, false);
+    SafeSetActive(m_objDuelPlayEffect, false);
+    m_TutorialStep = None;
+    while (isCovered()) co_await nextFrame();
+
+    const LobbyGuidance guidance = NextGuidance();
+    const AccountManager& account = AccountManager::Instance();
+    m_TutorialStep = guidance.step;
+    SafeSetActive(m_objPlayEffect, guidance.isPlayGlowing);
+    SafeSetActive(m_objDuelPlayEffect, guidance.isDuelGlowing);
+    SetBottomContents(m_TutorialStep == DuelMode, m_TutorialStep != None && m_TutorialStep < DuelMode);
+    RefreshRankSeasonInfo(true);
+    const bool hasEvents =
+        m_TutorialStep == EventQuest || (m_TutorialStep == None && !account.ValidCheckTutorial(EventQuest, false));
+    if (hasEvents)
+        RefreshEventQuest();
+    else
+        SafeSetActive(btnEventQuest, false);
+    const bool hasBoosters = m_TutorialStep == BoosterItem || m_TutorialStep == EventQuest ||
+                             (m_TutorialStep == None && !account.ValidCheckTutorial(BoosterItem, false));
+    SafeSetActive(m_ConsumItem, hasBoosters);
+    if (hasBoosters && m_ConsumItem) m_ConsumItem->OnInConsumItem();
+    if (m_TutorialStep == None) co_return;
+
+    while (m_DuelUnlockDirection.isRunning()) co_await nextFrame();
+    PanelPopupTutorial::PlayTutorial();
+    while (IsInOrOutAnimationPlaying()) co_await nextFrame();
+    pointAt(m_TutorialStep);
+}
+
+void PanelMainLobby::pointAt(ETutorialStep step) {
+    using Mark = CommonDefine::TutorialStep;
+    const auto point = [](const auto& target, Mark mark, std::function<void()> onTap = {}) {
+        PanelPopupTutorial::SetTutorialTarget(Target(target).object(), mark, std::move(onTap));
+    };
+    switch (step) {
+        case ETutorialStep::Championship:
+            return point(m_btnChampionship, Mark::Championship);
+        case ETutorialStep::LureChange:
+            return point(m_AnimalLureInfo, Mark::LureChangeLobby);
+        case ETutorialStep::SoloMode2:
+            return point(m_btnPlay, Mark::SoloMode);
+        case ETutorialStep::Championship2:
+            return point(m_btnChampionship, Mark::Championship2);
+        case ETutorialStep::Quest:
+            return point(m_btnQuest, Mark::QuestLobby);
+        case ETutorialStep::LureLevelUp:
+            return point(m_AnimalLureInfo, Mark::LureLevelUpLobby);
+        case ETutorialStep::DuelMode:
+            return point(m_btnDuelPlay, Mark::DuelMode);
+        case ETutorialStep::ChestOpen: {
+            const auto first = std::ranges::find_if(m_liseVictoryChest,
+                                                    [](const auto& chest) { return chest && chest->SlotIndex() == 1; });
+            if (first == m_liseVictoryChest.end()) return PanelPopupTutorial::HideTutorial();
+            const auto chest = ChestManager::Instance()->GetSlotVictoryChestInfo(1);
+            const bool isLocked = chest && chest->OpenType == CommonDefine::VictoryChestOpenType::Lock;
+            return point(*first, isLocked ? Mark::ChestUnlockLobby : Mark::ChestOpenLobby);
+        }
+        case ETutorialStep::BoosterItem:
+            return point(m_ConsumItem, Mark::BoosterItem, [this] { OnClickBoosterItem(); });
+        case ETutorialStep::EventQuest:
+            return point(btnEventQuest, Mark::EventQuest);
+        default:
+            return PanelPopupTutorial::HideTutorial();
+    }
+}
+
+// --- the duel button ---
+
+void PanelMainLobby::SetBottomContents(bool isAniPlay, bool isUnlockForce) {
+    const bool isLocked = isUnlockForce || !AccountManager::Instance().IsUnlockDuel();
+    m_isDuelUnlock = !isLocked && !isAniPlay;
+    m_DuelUnlockDirection.clear();
+    m_DuelAniInitCoroutine.clear();
+    if (!isLocked && isAniPlay)
+        m_DuelUnlockDirection.play(this, DuelUnlockDirection());
+    else
+        m_DuelAniInitCoroutine.play(this, DuelAniInitCoroutine(!isLocked));
+    SafeText(m_labelUnlockDuel,
+             LocalizeUtility::LocalizeFormat("Lobby_DuelUnlockLevel", CommonDefine::UnlockDuelUserLevel));
+}
+
+Routine PanelMainLobby::DuelAniInitCoroutine(bool isUnlock) {
+    if (!m_aniBottomContents || !m_aniBottomContents->clip) co_return;
+    while (!m_aniBottomContents->object().activeInHierarchy()) co_await nextFrame();
+    UIUtility::InitAnimation(m_aniBottomContents.get(), m_aniBottomContents->clip->name, isUnlock ? -1.0f : 0.0f);
+}
+
+Routine PanelMainLobby::DuelUnlockDirection() {
+    if (m_aniBottomContents && m_aniBottomContents->clip) {
+        while (!m_aniBottomContents->object().activeInHierarchy()) co_await nextFrame();
+        UIPopupPanelManager::Instance()->OpenTouchDefence(0);
+        m_aniBottomContents->stop();
+        m_aniBottomContents->play();
+        while (m_aniBottomContents->isPlaying()) co_await nextFrame();
+        UIPopupPanelManager::Instance()->CloseTouchDefence();
+    }
+    m_isDuelUnlock = true;
 }
 
 }  // namespace archery

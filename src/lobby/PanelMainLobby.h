@@ -1,36 +1,79 @@
 #pragma once
 
-#include "engine/ui/UILabel.h"
-#include "engine/ui/UITexture.h"
-#include "ui/UIPopupPanel.h"
+#include "engine/animation/Animation.h"
+#include "gear/PanelMainLobbyConsumItem.h"
+#include "gear/UIAnimalInfo.h"
+#include "lobby/PanelMainLobbyBoard.h"
+#include "pages/PanelEffectDirection.h"
+#include "pages/PanelPopupTutorial.h"
+#include "ranking/UIDuelChestInfo.h"
+#include "ranking/UIVictoryChestInfo.h"
+#include "ui/UIToolTipAnimation.h"
+#include "ui/UIToolTipButton.h"
 
 namespace archery {
 
-// The lobby's home page over the player's archer: who plays, what they own, the bow in their hand, and the
-// way into the hunt.
-class PanelMainLobby : public UIPopupPanel {
+// The lobby's home page over the player's archer: the ways into hunt and duel, lure, boosters and chests. The tab
+// bar says when it is the selected tab. What the tutorial leads to next decides how the page is arranged.
+class PanelMainLobby : public PanelMainLobbyBoard {
 public:
-    Ref<UILabel> m_labelNickName, m_labelLevel, m_labelCoin, m_labelCash;
-    Ref<UITexture> m_textureFlag, m_textureBow;
-    Ref<UILabel> m_labelBowName, m_labelBowLevel, m_labelBowDamage, m_labelBowRange;
-    Ref<SceneObject> m_btnPlay;
-    Ref<SceneObject> m_btnDuelPlay, m_objDuelLock;  // covers the button until the player has the level for duels
+    Ref<SceneObject> m_Root;
+    Ref<SceneObject> m_btnPlay, m_objPlayEffect;
+    Ref<SceneObject> m_btnDuelPlay, m_objDuelPlayEffect;
+    Ref<UIToolTipButton> m_ToolTip;               // of the chests
+    Ref<UIToolTipAnimation> m_ToolTipConsumItem;  // of the boosters
+    Ref<Animation> m_aniBottomContents;           // from the locked duel to the open one
     Ref<UILabel> m_labelUnlockDuel;
-    FIELDS_DERIVED(PanelMainLobby, UIPopupPanel, m_labelNickName, m_labelLevel, m_labelCoin, m_labelCash, m_textureFlag,
-                   m_textureBow, m_labelBowName, m_labelBowLevel, m_labelBowDamage, m_labelBowRange, m_btnPlay,
-                   m_btnDuelPlay, m_objDuelLock, m_labelUnlockDuel)
+    Ref<UIAnimalInfo> m_AnimalLureInfo;
+    Ref<SceneObject> m_objNewInfo;
+    Ref<PanelMainLobbyConsumItem> m_ConsumItem;
+    std::vector<Ref<UIVictoryChestInfo>> m_liseVictoryChest;
+    Ref<UIDuelChestInfo> m_DuelChest;
+    FIELDS_DERIVED(PanelMainLobby, PanelMainLobbyBoard, m_Root, m_btnPlay, m_objPlayEffect, m_btnDuelPlay,
+                   m_objDuelPlayEffect, m_ToolTip, m_ToolTipConsumItem, m_aniBottomContents, m_labelUnlockDuel,
+                   m_AnimalLureInfo, m_objNewInfo, m_ConsumItem, m_liseVictoryChest, m_DuelChest)
 
-    float StartMainLobbyOutro();  // a hunt begins; seconds until the page is gone
+    void OnMainActive(bool isActive, bool isTutorial);
+    bool IsMainActive() const { return m_isMainActive; }
+    void SetTutorial();  // the next step may have come
+    float StartMainLobbyOutro();
 
     void awake() override;
     void OnIn(bool isFirstCall) override;
     void OnOut() override;
     void OnBackButton() override;
 
+protected:
+    void beforePage() override;
+    void markRankingTargets() override;
+
 private:
-    void refresh();
-    void refreshBow();
-    void refreshDuel();
+    void listen(bool isListening);
+    void RefreshAnimalLureInfo();
+    void RefreshAnimalLureNewInfo(bool isSave);
+    void openLure();
+    void RefreshVictoryChest(uint8_t prevSlotEmpty);
+    void RefreshDuelChest(uint8_t prevValue);
+
+    // --- the way back from a duel ---
+    void SetLobbyChest();
+    UIVictoryChestInfo* firstWonChest() const;
+    Routine PrevEffectCoroutine(std::vector<EffectDirectionTargetInfo> targets, Ref<UIVictoryChestInfo> won);
+
+    // --- arrangement ---
+    Routine TutorialCoroutine();
+    void SetBottomContents(bool isAniPlay, bool isUnlockForce);
+    Routine DuelAniInitCoroutine(bool isUnlock);
+    Routine DuelUnlockDirection();
+    void pointAt(ETutorialStep step);
+    bool mayToggle(const UIConsumItemInfo& item);
+    void OnClickBoosterItem();
+
+    bool m_isMainActive = false;
+    bool m_isInit = false;  // set up since it last opened
+    bool m_isDuelUnlock = false;
+    ETutorialStep m_TutorialStep = ETutorialStep::None;  // its coach mark is shown
+    RoutineSlot m_DuelUnlockDirection, m_DuelAniInitCoroutine, m_TutorialCoroutine, m_PrevEffectCoroutine;
 };
 
 }  // namespace archery

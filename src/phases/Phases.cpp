@@ -47,7 +47,9 @@ void PhaseInitialize::OnEnter() {
 
 void PhaseMain::OnEnter() {
     AccountManager::Instance().GameClear();
-    UIPopupPanelManager::Play(PrefabManager::panel<PanelMainLobby>());
+    PanelMainLobby* home = PrefabManager::panel<PanelMainLobby>();
+    UIPopupPanelManager::Play(home);
+    if (home) home->OnMainActive(true, false);
 }
 
 void PhaseTutorialTerms::OnEnter() {

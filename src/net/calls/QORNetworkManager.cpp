@@ -43,6 +43,7 @@ void QORNetworkManager::OnAwake() {
     };
     initialize();
     assignHandlers();
+    assignAnswers();
     PanelPopupNotice::OnMaintenanceOver = OnDisconnectOk;
 }
 
@@ -62,12 +63,51 @@ void QORNetworkManager::OnDestroyed() {
         nullptr;
 }
 
-// The player has waited for it; what has changed comes in notices.
-template <class Ack>
-static void takeAnswer(const Ack& ack) {
+static void endWaiting() {
     UIPopupPanelManager::Instance()->CloseTouchDefence();
-    if (ack.ErrorCode != EErrorCode::SUCCESS)
-        UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(ack.ErrorCode));
+}
+
+static void tellRefusal(EErrorCode code) {
+    if (code != EErrorCode::SUCCESS) UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(code));
+}
+
+// Answers to what the player did in the lobby. Here they end the waiting and a refusal is told; what a success
+// brings comes as a notice before. A page that goes on after its answer listens to the same event.
+void QORNetworkManager::assignAnswers() {
+    CNetworkManager& front = CNetworkManager::Instance();
+    const auto answer = [this](auto&... events) {
+        const auto take = [](const auto& ack) {
+            endWaiting();
+            tellRefusal(ack->ErrorCode);
+        };
+        (events.add(this, take), ...);
+    };
+    answer(front.AttachBowAckEvent, front.LevelUpBowAckEvent, front.RankUpBowAckEvent,
+           front.ImmediatelyCompleteBowRankUpMissionAckEvent, front.LevelUpLureAckEvent, front.AttachCharacterAckEvent,
+           front.PurchaseCharacterAckEvent, front.AttachCostumeAckEvent, front.PurchaseCostumeAckEvent,
+           front.ToggleConsumableItemAckEvent, front.ToggleConsumableItemsAckEvent);
+    answer(front.UnlockVictoryChestAckEvent, front.OpenVictoryChestAckEvent, front.ReduceVictoryChestOpenTimeAckEvent,
+           front.ReserveUnlockVictoryChestAckEvent, front.OpenDuelChestAckEvent, front.RecvGiftAckEvent);
+    answer(front.ChangeDailyQuestAckEvent, front.RewardDailyQuestAckEvent, front.RewardDailyGiftAckEvent,
+           front.RewardQuestPassTierAckEvent);
+    answer(front.PurchaseCardCurationProductAckEvent, front.PurchaseProductAckEvent);
+
+    front.ResetCardCurationAckEvent.add(this, [](const auto&) { endWaiting(); });
+    front.ResetEventQuestCampaignAckEvent.add(this, [](const auto&) { endWaiting(); });
+    front.RefreshDailyGiftAndDailyQuestAckEvent.add(this, [](const auto& ack) { tellRefusal(ack->ErrorCode); });
+    // The stage of a new lure has yet to load: the lobby ends the waiting then.
+    front.AttachAnimalAckEvent.add(this, [](const auto& ack) {
+        if (ack->ErrorCode != EErrorCode::SUCCESS) endWaiting();
+        tellRefusal(ack->ErrorCode);
+    });
+    // A campaign that has begun anew has to be taken up first.
+    front.RewardEventMilestoneTierAckEvent.add(this, [this](const auto& ack) {
+        endWaiting();
+        if (ack->ErrorCode == EErrorCode::QUEST_NEED_TO_RESET_EVENT_QUEST_CAMPAIGN && ack->CampaignID > 0)
+            SendResetEventQuestCampaignReq(ack->CampaignID);
+        else
+            tellRefusal(ack->ErrorCode);
+    });
 }
 
 // One entry a message: what arrives and who takes it.
@@ -90,7 +130,6 @@ void QORNetworkManager::assignHandlers() {
     on(front.NotifyAnimalInfosEvent, [=](const auto& info) { account().SetAnimalLureInfos(info->AnimalInfos); });
     on(front.NotifyConsumableItemInfosEvent,
        [=](const auto& info) { account().SetConsumItemInfos(info->ConsumableItemInfos); });
-    on(front.ToggleConsumableItemAckEvent, [](const auto& ack) { takeAnswer(*ack); });
     on(front.NotifyDuelMatchRecordInfoEvent, [=](const auto& info) { account().SetDuelMathInfo(info); });
     on(front.NotifyNickNameInfoEvent, [=](const auto& info) { account().SetNickNameInfo(*info); });
     on(front.NotifyProfileRankingCareersInfoEvent, [=](const auto& info) { account().SetRankingCareersInfo(info); });
@@ -112,11 +151,6 @@ void QORNetworkManager::assignHandlers() {
        [](const auto& info) { ChestManager::Instance()->SetVictoryChestInfo(*info); });
     on(front.NotifyDuelChestInfoEvent,
        [](const auto& info) { ChestManager::Instance()->SetDuelChestInfo(info->DuelChestInfo); });
-
-    on(front.UnlockVictoryChestAckEvent, [](const auto& ack) { takeAnswer(*ack); });
-    on(front.ReserveUnlockVictoryChestAckEvent, [](const auto& ack) { takeAnswer(*ack); });
-    on(front.OpenVictoryChestAckEvent, [](const auto& ack) { takeAnswer(*ack); });
-    on(front.OpenDuelChestAckEvent, [](const auto& ack) { takeAnswer(*ack); });
 
     on(front.NotifyRankingSeasonInfoEvent, [](const auto& info) {
         if (!info->RankingSeasonInfo) return;
@@ -140,7 +174,6 @@ void QORNetworkManager::assignHandlers() {
     on(front.NotifyEventMilestoneTierInfosEvent, [](const auto& info) {
         QuestManager::Instance()->UpdateEventMilestone(info->CampaignID, info->EventMilestoneTierInfos);
     });
-    on(front.ResetEventQuestCampaignAckEvent, [](const auto& ack) { takeAnswer(*ack); });
 
     AccountAnswers::assignHandlers(this);
 }

@@ -31,6 +31,7 @@ public:
 private:
     static bool initialize();
     void assignHandlers();
+    void assignAnswers();
     static void OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info);
     static void OnStartHuntingRoundAck(const CStartHuntingRoundAck& ack);
 

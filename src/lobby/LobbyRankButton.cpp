@@ -1,0 +1,59 @@
+#include "lobby/LobbyRankButton.h"
+
+#include "core/GameObjectUtility.h"
+#include "engine/base/SettingsStore.h"
+#include "ranking/RankingManager.h"
+
+namespace archery {
+
+using GameObjectUtility::SafeSetActive;
+
+LobbyRankButton::LobbyRankButton(ERankingType type, std::string_view storedName)
+    : m_type(type),
+      m_storedSeason("PlayerPrefs" + std::string(storedName) + "SeasonNum"),
+      m_storedScore("PlayerPrefs" + std::string(storedName) + "Score") {}
+
+void LobbyRankButton::SetVisible(bool isVisible) {
+    SafeSetActive(m_parts.button, isVisible);
+    if (isVisible) return;
+    SafeSetActive(m_parts.off, false);
+    SafeSetActive(m_parts.badge, false);
+    SafeSetActive(m_parts.rank, false);
+}
+
+// What the player has seen of another season counts no more.
+void LobbyRankButton::RefreshSeason() {
+    const bool isRunning = RankingManager::Instance()->IsRunningRankingSeason(m_type);
+    SafeSetActive(m_parts.off, !isRunning);
+    if (!isRunning) return SafeSetActive(m_parts.badge, false);
+    const int32_t season = RankingManager::Instance()->GetRankingSeasonInfo(m_type)->SeasonNum;
+    if (settings().getInt(m_storedSeason) == season) return;
+    settings().setInt(m_storedSeason, season);
+    settings().setInt(m_storedScore, 0);
+    m_score = 0;
+}
+
+void LobbyRankButton::RefreshRank() {
+    SafeSetActive(m_parts.badge, false);
+    SafeSetActive(m_parts.rank, false);
+    const RankingManager& rankings = *RankingManager::Instance();
+    if (!rankings.GetRankingInfo(m_type) || rankings.IsDormancyRanking(m_type)) return;
+    const CRankingRecordInfo* own = rankings.GetMyRankingInfo(m_type);
+    m_score = own ? own->Score : 0;
+    if (own) showRank(own->Rank);
+    const bool waitsForScore = m_type == ERankingType::Championship && m_score == 0;
+    SafeSetActive(m_parts.badge, waitsForScore || m_score > settings().getInt(m_storedScore));
+}
+
+void LobbyRankButton::showRank(int32_t rank) {
+    SafeSetActive(m_parts.rank, rank > 0);
+    GameObjectUtility::SafeText(m_parts.rank, std::to_string(rank));
+}
+
+void LobbyRankButton::SetSeen() {
+    if (m_score == 0) return;
+    SafeSetActive(m_parts.badge, false);
+    settings().setInt(m_storedScore, m_score);
+}
+
+}  // namespace archery

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/object/SceneObject.h"
+#include "engine/ui/UILabel.h"
+#include "net/game/ProtocolEnums.h"
+
+namespace archery {
+
+using namespace engine;
+
+// A ranking on the home page. Its badge says that the own score has risen since the player last looked there; in
+// the championship it also stays until there is a score.
+class LobbyRankButton {
+public:
+    struct Parts {
+        Ref<SceneObject> button;
+        Ref<SceneObject> off;  // lies over the button between two seasons
+        Ref<SceneObject> badge;
+        Ref<UILabel> rank;
+    };
+
+    LobbyRankButton(ERankingType type, std::string_view storedName);
+    void SetParts(Parts parts) { m_parts = std::move(parts); }
+
+    void SetVisible(bool isVisible);
+    void RefreshSeason();
+    void RefreshRank();
+    void SetSeen();
+
+private:
+    void showRank(int32_t rank);
+
+    ERankingType m_type;
+    std::string m_storedSeason, m_storedScore;
+    Parts m_parts;
+    int32_t m_score = 0;
+};
+
+}  // namespace archery
