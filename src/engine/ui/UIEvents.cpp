@@ -43,6 +43,14 @@ bool takesDrags(const SceneObject& object) {
     });
 }
 
+UIScrollView* viewOf(const SceneObject& object) {
+    for (const auto& component : object.components()) {
+        const auto* handler = dynamic_cast<const UIEventHandler*>(component.get());
+        if (handler && component->isAlive() && component->isEnabled() && handler->scrolls()) return handler->scrolls();
+    }
+    return nullptr;
+}
+
 bool isSwitchedOff(const SceneObject& object) {
     const auto* button = object.getComponent<UIButton>();
     return button && !button->isUsable;
@@ -64,6 +72,8 @@ UIEvents::Hit UIEvents::hitAt(Vec2 pixel, uint32_t layers) {
     if (!hit.object) return hit;
     if (takesDrags(*hit.object))
         hit.scroll = nullptr;
+    else if (UIScrollView* other = viewOf(*hit.object))
+        hit.scroll = other;
     else if (!hit.scroll)
         hit.scroll = hit.object->getComponentInParent<UIScrollView>();
     return hit;
@@ -115,7 +125,15 @@ void UIEvents::move(Finger& moving, const Touch& touch) {
     if (!moving.isDragging && !isAtOnce &&
         glm::distance(touch.position, moving.start) < DragDistance * UIRoot::pixelsPerUnit())
         return;
-    moving.isDragging = true;
+    if (!std::exchange(moving.isDragging, true) && moving.scrolled) {
+        // A row that scrolls sideways leaves the other way to the list around it.
+        const Ref<UIScrollView> pressed = moving.scrolled;
+        moving.scrolled = pressed->viewFor(touch.position - moving.start);
+        if (moving.scrolled != pressed) {
+            contained(pressed.get(), "Press", [&] { pressed->Press(false); });
+            contained(moving.scrolled.get(), "Press", [&] { moving.scrolled->Press(true); });
+        }
+    }
     const Ref<SceneObject> before = std::exchange(moving.over, objectAt(touch.position));
     const Finger finger = moving;  // handlers may change the list
     if (finger.scrolled) contained(finger.scrolled.get(), "Drag", [&] { finger.scrolled->Drag(); });
@@ -169,10 +187,14 @@ void UIEvents::hover(const Input& input) {
 }
 
 void UIEvents::turnWheel(const Input& input) {
-    if (input.wheel() == 0) return;
+    const int keys = isTyping() ? 0 : input.isPressed(Key::Up) - input.isPressed(Key::Down);
+    const float steps = input.wheel() + static_cast<float>(keys);
+    if (steps == 0) return;
     const Hit hit = hitAt(input.pointer(), AllLayers);
-    if (hit.scroll) contained(hit.scroll, "Scroll", [&] { hit.scroll->Scroll(input.wheel()); });
-    tell(hit.object, "onWheel", [&](UIEventHandler& handler) { handler.onWheel(input.wheel()); });
+    if (UIScrollView* scroll = hit.scroll ? hit.scroll->viewFor({0, steps}) : nullptr)
+        contained(scroll, "Scroll", [&] { scroll->Scroll(steps); });
+    if (input.wheel() != 0)
+        tell(hit.object, "onWheel", [&](UIEventHandler& handler) { handler.onWheel(input.wheel()); });
 }
 
 bool UIEvents::isTyping() const {

@@ -31,6 +31,7 @@ public:
     virtual void onSelect(bool /*isSelected*/) {}
     // From the first pixel on. Otherwise drags and wheel steps go to the scroll view that the object lies in.
     virtual bool takesDrags() const { return false; }
+    virtual UIScrollView* scrolls() const { return nullptr; }  // another one that they go to
 };
 
 class UIEvents : public Singleton<UIEvents> {
@@ -78,7 +79,7 @@ private:
     void end(Finger finger, const Touch& touch);
     void tap(SceneObject* object);
     void hover(const Input& input);
-    void turnWheel(const Input& input);
+    void turnWheel(const Input& input);  // or press the arrow keys
 
     std::vector<Finger> m_fingers;
     Ref<SceneObject> m_hovered;

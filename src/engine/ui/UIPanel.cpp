@@ -64,7 +64,9 @@ void UIPanel::setArea(const Rect& area) {
     const PlanePlace place = placeInParent(object());
     const Vec2 size(area.width, area.height);
     const Vec2 center = (Vec2(area.x, area.y) + size * 0.5f - place.origin) / Vec2(place.x.x, place.y.y) - m_clipOffset;
-    clipRegion = Vec4(center, size / Vec2(place.x.x, place.y.y));
+    const Vec4 former = std::exchange(clipRegion, Vec4(center, size / Vec2(place.x.x, place.y.y)));
+    // Rounding makes it tremble a little where it is scrolled far.
+    if (glm::any(glm::greaterThan(glm::abs(clipRegion - former), Vec4(0.5f)))) onClipMove(*this);
 }
 
 Vec2 UIPanel::constrainOffset(const UIBounds& content) const {

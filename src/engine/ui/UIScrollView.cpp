@@ -171,11 +171,24 @@ void UIScrollView::Drag() {
     UpdateScrollbars(false);
 }
 
+UIScrollView* UIScrollView::viewFor(Vec2 movement) {
+    const bool isUpright = std::abs(movement.y) > std::abs(movement.x);
+    for (UIScrollView* view = this; view;) {
+        if ((isUpright ? view->canMoveVertically() : view->canMoveHorizontally()) && view->shouldMove()) return view;
+        const SceneObject* around = view->object().parent();
+        view = around ? around->getComponentInParent<UIScrollView>() : nullptr;
+    }
+    return this;
+}
+
 void UIScrollView::Scroll(float steps) {
     if (!panel() || !shouldMove()) return;
     DisableSpring();
     InvalidateBounds();
-    (canMoveVertically() ? currentMomentum.y : currentMomentum.x) -= steps * WheelSpeed;
+    if (canMoveVertically())
+        currentMomentum.y -= steps * WheelSpeed;
+    else
+        currentMomentum.x += steps * WheelSpeed;
 }
 
 void UIScrollView::lateUpdate() {
@@ -214,7 +227,8 @@ void UIScrollView::showOnBar(UIProgressBar* bar, int axis, bool startsAtTop) {
     const float outside = std::max({0.0f, -before, before - hidden});
     if (auto* scrollBar = dynamic_cast<UIScrollBar*>(bar))
         scrollBar->setBarSize(hidden > 0 ? length / (length + hidden + outside) : 1);
-    bar->setValue(hidden > 0 ? before / hidden : 0);
+    const float start = pivotOffset(contentPivot)[axis];
+    bar->setValue(hidden > 0 ? before / hidden : (startsAtTop ? start == 0 : start == 1));
 }
 
 void UIScrollView::followBars() {

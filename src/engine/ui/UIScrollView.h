@@ -32,6 +32,7 @@ public:
     Signal<> onMomentumMove;  // every frame in which the content runs on by itself
 
     UIPanel* panel() const;
+    UIBounds view() const;  // the panel's region without its fading edges
 
     // Touches are ignored while it is off.
     bool isScroll() const { return m_isScroll; }
@@ -57,6 +58,8 @@ public:
     virtual void OnMoveScroll(int /*index*/, bool /*isForce*/) {}
 
     void Scroll(float steps);
+    // This one, or the nearest around it that goes this way; this one if none does.
+    UIScrollView* viewFor(Vec2 movement);
     void InvalidateBounds() { m_areBoundsKnown = false; }
     bool RestrictWithinBounds(bool instant);
     void DisableSpring();
@@ -77,7 +80,6 @@ protected:
 private:
     void showOnBar(UIProgressBar* bar, int axis, bool startsAtTop);
     void followBars();
-    UIBounds view() const;  // the panel's region without its fading edges
 
     bool m_isScroll = true;
     bool m_isDragStarted = false;
