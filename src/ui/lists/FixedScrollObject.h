@@ -1,0 +1,27 @@
+#pragma once
+
+// Keeps a copy of one row of a recycled list at the edge of the view while the row itself is out of sight:
+// the player's own place in a ranking.
+
+#include "ui/lists/CustomUIWrapContent.h"
+
+namespace archery {
+
+class FixedScrollObject : public MonoBehaviourObject {
+public:
+    Ref<CustomUIWrapContent> wrapContent;
+    Ref<UIScrollView> scrollView;
+    Ref<SceneObject> transFixxedTarget;  // the copy
+    float offset = 0;                    // so far the row has to be gone, and so far outside the copy stands
+    FIELDS(FixedScrollObject, wrapContent, scrollView, transFixxedTarget, offset)
+
+    void Activate(int target_index);  // call it after the list was reset
+    void Clear();
+
+private:
+    void OnWrapped();
+
+    int m_targetIndex = -1;
+};
+
+}  // namespace archery
