@@ -157,8 +157,7 @@ static void showBar(const Ref<UIProgressBar>& bar, float value) {
     if (bar) bar->setValue(value);
 }
 
-// Redraws every frame with how much of the time has passed, but not at its end.
-static Routine eachFrame(float time, std::function<void(float)> redraw) {
+Routine EachFrame(float time, std::function<void(float)> redraw) {
     if (time <= 0) co_return;
     for (float t = TimeHelper::CheckDeltaTime() / time; t <= 1; t += TimeHelper::CheckDeltaTime() / time) {
         redraw(t);
@@ -214,7 +213,7 @@ Routine AmountAcquireDirectCoroutine(Ref<UIProgressBar> bar, Ref<UILabel> label,
     bar->setValue(from);
     showAmount(label, prev, max);
     if (delayTime > 0) co_await seconds(delayTime);
-    Routine growth = eachFrame(time, [&](float t) {
+    Routine growth = EachFrame(time, [&](float t) {
         showBar(bar, std::lerp(from, to, t));
         showAmount(label, between(prev, curr, t), max);
     });
@@ -231,7 +230,7 @@ Routine AmountUpgradeDirectCoroutine(Ref<UIProgressBar> bar, Ref<UILabel> label,
     showAmount(label, curr, currMax);
     if (delayTime > 0) co_await seconds(delayTime);
     const float to = share(next, nextMax);
-    Routine growth = eachFrame(time, [&](float t) {
+    Routine growth = EachFrame(time, [&](float t) {
         showBar(bar, to * t);
         showAmount(label, between(curr, next, t), nextMax);
     });
@@ -246,7 +245,7 @@ static Routine showUpgrade(Ref<UILabel> label, std::function<std::string(float)>
                            float pbNextValue, float time) {
     if (!label) co_return;
     const float from = bar ? bar->value() : 0;
-    Routine growth = eachFrame(time, [&](float t) {
+    Routine growth = EachFrame(time, [&](float t) {
         SafeText(label, textAt(t));
         showBar(bar, std::lerp(from, pbNextValue, t));
     });
@@ -283,7 +282,7 @@ Routine MoveSlotPosChange(Ref<SceneObject> slot1, Ref<SceneObject> slot2, float 
         if (slot1) slot1->setLocalPosition(place1);
         if (slot2) slot2->setLocalPosition(place2);
     };
-    Routine motion = eachFrame(time, [&](float t) { moveTo(glm::mix(first, second, t), glm::mix(second, first, t)); });
+    Routine motion = EachFrame(time, [&](float t) { moveTo(glm::mix(first, second, t), glm::mix(second, first, t)); });
     co_await std::move(motion);
     moveTo(second, first);
     if (onMoveComplete) onMoveComplete(slot1.get(), slot2.get());

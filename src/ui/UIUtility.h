@@ -69,6 +69,9 @@ void InitAnimation(Animation* animation, std::string_view clipName, float time);
 
 // --- routines; whatever they show on may be missing or go away ---
 
+// Redraws every frame with how much of the time has passed, but not at its end.
+Routine EachFrame(float time, std::function<void(float)> redraw);
+
 // Counts the label up between the two times, in game time from now.
 Routine LabelAnim(Ref<UILabel> label, float startTime, float endTime, int startValue, int endValue, bool setFirstTime,
                   VoidDelegate delegateEnd);
