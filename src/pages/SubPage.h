@@ -22,7 +22,6 @@ public:
     // What the bar offers while this page is on top.
     struct Bar {
         bool IsVisibleBack = true;
-        bool IsCurrencyClickAble = true;
         bool IsTopButtonClickAble = true;  // profile, settings and reward box
         UIPopupLevel level = UIPopupLevel::Bottom;
     };
@@ -32,6 +31,7 @@ public:
 
     void Open(const Bar& bar);
     void Open() { Open(Bar()); }
+    void OnBackButton() override;  // the same as the bar's way back, for pages with a button of their own
 };
 
 }  // namespace archery
