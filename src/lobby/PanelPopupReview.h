@@ -1,0 +1,21 @@
+#pragma once
+
+#include "pages/PanelPopupDisplay.h"
+
+namespace archery {
+
+// Asks for a review in the app's store.
+class PanelPopupReview : public PanelPopupDisplay {
+public:
+    Ref<SceneObject> m_btnClose, m_btnReview;
+    FIELDS_DERIVED(PanelPopupReview, PanelPopupDisplay, m_btnClose, m_btnReview)
+
+    // Every few levels, once at each, until the player has gone there.
+    static bool IsDue();
+
+    void awake() override;
+    void OnIn(bool isFirstCall) override;
+    void OnBackButton() override { OutNow(); }
+};
+
+}  // namespace archery

@@ -1,0 +1,121 @@
+#include "core/ApplicationUtil.h"
+#include "game/hunt/HuntFixture.h"
+#include "lobby/DisplayPopupManager.h"
+#include "lobby/PanelPopupReview.h"
+
+using namespace archery;
+using Position = DisplayPopupManager::CheckPosition;
+
+namespace {
+
+class DisplayPopup : public HuntTest {
+protected:
+    DisplayPopup() {
+        configure("5", "https://example.com/review");
+        account().SetTutorialStep(ETutorialStep::Max, false);
+        reachLevel(10);
+    }
+
+    static AccountManager& account() { return AccountManager::Instance(); }
+    static void reachLevel(int32_t level) { account().SetLevelInfo({.Level = level}); }
+    static void configure(const char* half, const char* url) {
+        CReferenceManager::Instance().RegistRefCommonConfig({{"AppReviewPopUp_DisplayPoint_VariableA", half},
+                                                             {"AppReviewPopUp_DisplayPoint_VariableB", half},
+                                                             {"AppReviewURL_Android", url}});
+    }
+    void arrive(Position position = Position::Home) {
+        display->ExecuteDisplayingPopups(position, [this] { ++finished; });
+        run(0.1);
+    }
+    bool isAsked() {
+        arrive();
+        const bool isOpen = review->activeSelf();
+        review->OutNow();
+        run(0.1);
+        return isOpen;
+    }
+
+    DisplayPopupManager* display = DisplayPopupManager::Instance();
+    PanelPopupReview* review = PrefabManager::panel<PanelPopupReview>();
+    int finished = 0;
+};
+
+}  // namespace
+
+TEST_F(DisplayPopup, TheReviewIsAskedForEveryTenLevelsUntilThePlayerHasWrittenIt) {
+    const struct {
+        int32_t level;
+        bool isAsked;
+        const char* why;
+    } cases[] = {{5, false, "too early"}, {10, true, ""}, {10, false, "asked at this level"},
+                 {15, false, "between"},  {20, true, ""}, {30, true, ""}};
+    for (const auto& [level, expected, why] : cases) {
+        reachLevel(level);
+        EXPECT_EQ(isAsked(), expected) << level << why;
+    }
+
+    std::string opened;
+    const auto former = ApplicationUtil::SetOpener([&](const std::string& url) {
+        opened = url;
+        return true;
+    });
+    reachLevel(40);
+    arrive();
+    run(1);
+    tap(review->m_btnReview.get());
+    ApplicationUtil::SetOpener(former);
+    EXPECT_EQ(opened, "https://example.com/review");
+    EXPECT_FALSE(review->activeSelf());
+    reachLevel(50);
+    EXPECT_FALSE(isAsked());
+}
+
+TEST_F(DisplayPopup, WithoutItsConfigurationThereIsNoReview) {
+    configure("0", "https://example.com/review");
+    EXPECT_FALSE(isAsked());
+    configure("5", "");
+    EXPECT_FALSE(isAsked());
+}
+
+TEST_F(DisplayPopup, TellsOnceWhenAllHaveBeenShown) {
+    arrive();
+    EXPECT_EQ(finished, 0);
+    pressBack();
+    run(0.1);
+    EXPECT_EQ(finished, 1);
+    arrive();
+    EXPECT_EQ(finished, 2) << "at once when there is none";
+
+    reachLevel(20);
+    arrive();
+    display->Clear();
+    review->OutNow();
+    run(0.1);
+    EXPECT_EQ(finished, 2);
+}
+
+TEST_F(DisplayPopup, ShowsNothingElsewhereOrDuringTheTutorial) {
+    arrive(Position::InGameResultOut);
+    EXPECT_EQ(finished, 1);
+    EXPECT_FALSE(review->activeSelf());
+    for (const ETutorialStep step : {ETutorialStep::SoloMode, ETutorialStep::ChestOpen}) {
+        account().SetTutorialStep(step, false);
+        EXPECT_FALSE(isAsked());
+    }
+}
+
+TEST_F(DisplayPopup, WhatThePlayerChoosesToDoEndsTheRow) {
+    bool isDone = false;
+    arrive();
+    review->SetEventAfterOut([&] {
+        isDone = true;
+        reachLevel(20);
+        display->ExecuteDisplayingPopups(Position::Home);
+    });
+    review->OutNow();
+    run(0.1);
+    EXPECT_TRUE(isDone);
+    EXPECT_TRUE(review->activeSelf());
+    EXPECT_FALSE(review->IsExistEventAfterOut());
+    EXPECT_EQ(finished, 0);
+}
