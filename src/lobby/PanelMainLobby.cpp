@@ -7,12 +7,14 @@
 #include "hunt/RoundManager.h"
 #include "lobby/LobbyPages.h"
 #include "lobby/LobbyTutorial.h"
+#include "lobby/PanelMainBottomMenu.h"
 #include "net/game/CNetworkManager.h"
 #include "phases/PhaseManager.h"
 #include "quests/QuestManager.h"
 #include "ranking/ChestManager.h"
 #include "ranking/RankingManager.h"
 #include "ui/LocalizeUtility.h"
+#include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
 #include "ui/UIUtility.h"
 
@@ -83,6 +85,11 @@ void PanelMainLobby::OnOut() {
     m_isInit = false;
     listen(false);
     LocalizeUtility::DropLocalizeEvents(this);
+}
+
+// Everything above the lobby has closed: the tab bar knows what that means.
+void PanelMainLobby::OnFocus() {
+    PrefabManager::panel<PanelMainBottomMenu>()->Focus();
 }
 
 void PanelMainLobby::OnBackButton() {

@@ -41,6 +41,7 @@ public:
     void awake() override;
     void OnIn(bool isFirstCall) override;
     void OnOut() override;
+    void OnFocus() override;
     void OnBackButton() override;
 
 protected:

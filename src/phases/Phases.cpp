@@ -6,7 +6,9 @@
 #include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
+#include "lobby/PanelMainBottomMenu.h"
 #include "lobby/PanelMainLobby.h"
+#include "pages/PanelMainTopInfo.h"
 #include "phases/PhaseManager.h"
 #include "ui/PanelTerms.h"
 #include "ui/PrefabManager.h"
@@ -47,9 +49,8 @@ void PhaseInitialize::OnEnter() {
 
 void PhaseMain::OnEnter() {
     AccountManager::Instance().GameClear();
-    PanelMainLobby* home = PrefabManager::panel<PanelMainLobby>();
-    UIPopupPanelManager::Play(home);
-    if (home) home->OnMainActive(true, false);
+    UIPopupPanelManager::Play(PrefabManager::panel<PanelMainLobby>(),
+                              {PrefabManager::panel<PanelMainBottomMenu>(), PrefabManager::panel<PanelMainTopInfo>()});
 }
 
 void PhaseTutorialTerms::OnEnter() {

@@ -99,15 +99,17 @@ void UIObjectToggleController::OnToggleCallback(int toggleID, bool isSeneMsg) {
     select([toggleID](const UIObjectToggle& toggle) { return toggle.m_ToggleIndex == toggleID; }, isSeneMsg);
 }
 
-// Toggles that are switched off keep their state.
+// Toggles that are switched off keep their state. Whoever is told may choose another one.
 void UIObjectToggleController::select(const std::function<bool(const UIObjectToggle&)>& isChosen, bool isSeneMsg) {
-    const auto toggles = m_listToggles;
-    for (const auto& toggle : toggles) {
+    std::vector<Ref<UIObjectToggle>> chosen;
+    for (const auto& toggle : m_listToggles) {
         if (!toggle || !toggle->activeSelf()) continue;
         const bool isOn = isChosen(*toggle);
         toggle->OnToggle(isOn);
-        if (isOn && isSeneMsg && m_Callback) m_Callback(toggle.get());
+        if (isOn) chosen.push_back(toggle);
     }
+    for (const auto& toggle : chosen)
+        if (toggle && isSeneMsg && m_Callback) m_Callback(toggle.get());
 }
 
 }  // namespace archery

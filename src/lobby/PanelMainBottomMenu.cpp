@@ -1,0 +1,113 @@
+#include "lobby/PanelMainBottomMenu.h"
+
+#include "core/GameObjectUtility.h"
+#include "data/account/AccountManager.h"
+#include "engine/object/ComponentRegistry.h"
+#include "lobby/DisplayPopupManager.h"
+#include "lobby/LobbyManager.h"
+#include "lobby/LobbyPages.h"
+#include "lobby/PanelMainLobby.h"
+#include "pages/PanelMainTopInfo.h"
+#include "pages/PanelPopupMainTopInfo.h"
+#include "quests/QuestManager.h"
+#include "ui/UIPopupPanelManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PanelMainBottomMenu);
+
+using Tab = CommonDefine::MainStateTypes;
+
+static bool openPage(Tab tab) {
+    switch (tab) {
+        case Tab::Rank:
+            LobbyPages::PlayPopupRankingAnimal();
+            break;
+        case Tab::Shop:
+            LobbyPages::PlayPopupShop();
+            break;
+        case Tab::Item:
+            LobbyPages::PlayPopupEquipItem();
+            break;
+        default:
+            return false;
+    }
+    return PrefabManager::panel<PanelPopupMainTopInfo>()->activeSelf();  // it heads every page
+}
+
+void PanelMainBottomMenu::awake() {
+    UIPopupPanelManager::StartMainOutro = [menu = Ref<PanelMainBottomMenu>(this)] {
+        return menu && menu->activeSelf() ? menu->StartMainBottomOutro() : 0.0f;
+    };
+    PanelPopupMainTopInfo::MoveMainPanel = [menu = Ref<PanelMainBottomMenu>(this)](Tab tab) {
+        UIPopupPanelManager::Instance()->ClosePopup(true);
+        if (menu && menu->activeSelf()) menu->SetMainPanel(tab);
+    };
+    TopInfoPanel::PlayPopupRewardBox = LobbyPages::PlayPopupRewardBox;
+    AccountManager::Instance().RefreshBowItem.add(this, [this] { RefreshEquipButton(); });
+    if (!m_ToggleController) return;
+    m_ToggleController->SetCallback(
+        [this](const UIObjectToggle* toggle) { OnToggleClick(static_cast<Tab>(toggle->ToggleIndex())); });
+    for (const Tab tab : {Tab::Clan, Tab::Shop}) m_ToggleController->SetLockToggle(static_cast<int>(tab), true);
+}
+
+void PanelMainBottomMenu::OnIn(bool) {
+    QuestManager::Instance()->LoadEventQuestProcessStatus();
+    SetMainPanel(Tab::Main);
+}
+
+void PanelMainBottomMenu::OnOut() {
+    DisplayPopupManager::Instance()->Clear();
+    m_MainStateType = Tab::Main;
+}
+
+void PanelMainBottomMenu::OnFocus() {
+    if (m_MainStateType == Tab::Main)
+        arriveHome();
+    else
+        SetMainPanel(Tab::Main);  // its page has closed by itself
+}
+
+float PanelMainBottomMenu::StartMainBottomOutro() {
+    Out();
+    PrefabManager::panel<PanelMainTopInfo>()->StartMainTopOutro();
+    PrefabManager::panel<PanelMainLobby>()->StartMainLobbyOutro();
+    return OutroAnimation ? OutroAnimation->length : 1;
+}
+
+// --- tabs ---
+
+void PanelMainBottomMenu::SetMainPanel(Tab type) {
+    if (m_ToggleController) m_ToggleController->ResetToggle(static_cast<int>(type), true);
+}
+
+void PanelMainBottomMenu::OnToggleClick(Tab type) {
+    // Without a page the player stays where they are.
+    if (type != Tab::Main && !openPage(type))
+        return m_ToggleController->ResetToggle(static_cast<int>(m_MainStateType), false);
+    m_MainStateType = type;
+    GameObjectUtility::SafeSetActive(m_objRootB, type == Tab::Main);
+    if (type == Tab::Main) {
+        LobbyManager::Instance()->SetGameState(CommonDefine::GameStateTypes::MainLobby, true);
+        arriveHome();
+    } else {
+        PrefabManager::panel<PanelMainLobby>()->OnMainActive(false, false);
+    }
+    PrefabManager::panel<PanelMainTopInfo>()->OnMainTopActive(type);
+    RefreshEquipButton();
+}
+
+void PanelMainBottomMenu::arriveHome() {
+    PrefabManager::panel<PanelMainLobby>()->OnMainActive(true, false);
+    DisplayPopupManager::Instance()->ExecuteDisplayingPopups(DisplayPopupManager::CheckPosition::Home);
+}
+
+void PanelMainBottomMenu::RefreshEquipButton() {
+    const AccountManager& account = AccountManager::Instance();
+    if (m_ToggleController)
+        m_ToggleController->SetDataIndex(
+            static_cast<int>(Tab::Item),
+            {account.GetEquipNewItemCount(CommonDefine::EquipTypes::Bow) > 0, account.GetBowUpgradeAbleItemCount()});
+}
+
+}  // namespace archery
