@@ -71,7 +71,10 @@ void PanelPopupSetting::awake() {
              [](SettingManager& options) { return options.SetBloodEffect(!options.IsBloodEffect()); });
 
     SafeSetClickEvent(m_btnClose, [this] { OnBackButton(); });
-    SafeSetClickEvent(m_btnPush, [this] { askForNextPushLevel(); });
+    SafeSetClickEvent(m_btnPush, [this] {
+        const std::string country = CNetworkManager::Instance().CountryCode();
+        QORNetworkManager::Instance()->ChangePushConfigReq(NextPushLevel(m_PushOption, country));
+    });
     SafeSetClickEvent(m_btnLanguage, [this] { SetChangeLanguage(); });
     SafeSetClickEvent(m_btnSupport, writeToSupport);
     SafeSetClickEvent(m_btnTerms, [] { ApplicationUtil::OpenURL(GDPRManager::Instance().GetTermsofUseHtml()); });
@@ -85,14 +88,10 @@ void PanelPopupSetting::awake() {
     AccountAnswers::OnLinked.add(this, [this] { SetSocialButton(); });
 }
 
-// By day only is for a country whose law asks for it.
-void PanelPopupSetting::askForNextPushLevel() {
+EPushConfigLevel PanelPopupSetting::NextPushLevel(EPushConfigLevel level, std::string_view countryCode) {
     using enum EPushConfigLevel;
-    const bool isDayOnlyOffered = CNetworkManager::Instance().CountryCode() == "KR";
-    EPushConfigLevel next = PushOn;
-    if (m_PushOption == PushOn) next = isDayOnlyOffered ? NightPushOff : PushOff;
-    if (m_PushOption == NightPushOff) next = PushOff;
-    QORNetworkManager::Instance()->ChangePushConfigReq(next);
+    if (level == PushOn) return countryCode == "KR" ? NightPushOff : PushOff;
+    return level == NightPushOff ? PushOff : PushOn;
 }
 
 void PanelPopupSetting::OnBackButton() {

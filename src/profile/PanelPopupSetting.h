@@ -36,6 +36,8 @@ public:
 
     static void PlayPopupSetting();  // unless it is open
 
+    // What a tap asks the server for. By day only is for a country whose law wants it.
+    static EPushConfigLevel NextPushLevel(EPushConfigLevel level, std::string_view countryCode);
     void SetPushSetting(EPushConfigLevel push);
     void SetSocialButton();
 
@@ -47,7 +49,6 @@ private:
     void SetTermsButton();
     void SetSetting();
     void showSwitches();
-    void askForNextPushLevel();
     void SetChangeLanguage();
 
     bool m_isChangeLanguage = false;  // the list is open

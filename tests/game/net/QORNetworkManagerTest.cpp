@@ -3,9 +3,11 @@
 #include "assets/AssetDefines.h"
 #include "base/PackedTables.h"
 #include "core/AudioManager.h"
+#include "data/account/AccountStorage.h"
 #include "game/data/account/AccountFixture.h"
 #include "game/ui/InterfaceFixture.h"
 #include "lobby/PanelMainLobby.h"
+#include "net/calls/AccountAnswers.h"
 #include "net/calls/QORNetworkManager.h"
 #include "phases/PhaseManager.h"
 #include "profile/GDPRManager.h"
@@ -89,7 +91,17 @@ protected:
         const PhaseManager* phases = engine::world().findComponent<PhaseManager>();
         return phases ? phases->CurrentPhase() : CommonDefine::Phase::None;
     }
-    // The whole game, from its first scene on.
+    void startWholeGame() {
+        AssetDefines::s_shippedFolder = BINARY_DIR "/shipped";
+        GameSettings keys;
+        loadSettings(keys, testKeys() / "settings.json");
+        DataManager::Instance().SetArchive([] { return readFile(packedTables()); }, keys.table_password);
+        DataManager::Instance().Load();
+        start();
+        QORNetworkManager::Settings.resource_url = running->checkPage();
+        restart();
+    }
+    // From its first scene on.
     void restart() {
         world.loadScene("splash");
         world.frame(0.016);
@@ -232,14 +244,7 @@ TEST_F(ServerCalls, AConnectionThatCannotBeSetUpIsRefusedUntilItCan) {
 
 TEST_F(ServerCalls, TheGameStartsAnewFromAnywhere) {
     using enum CommonDefine::Phase;
-    AssetDefines::s_shippedFolder = BINARY_DIR "/shipped";
-    GameSettings keys;
-    loadSettings(keys, testKeys() / "settings.json");
-    DataManager::Instance().SetArchive([] { return readFile(packedTables()); }, keys.table_password);
-    DataManager::Instance().Load();
-    start();
-    QORNetworkManager::Settings.resource_url = running->checkPage();
-    restart();
+    startWholeGame();
     ASSERT_TRUE(playUntilShown<PanelTerms>()) << "connected, and still at the title";
     restart();
     ASSERT_TRUE(playUntilShown<PanelTerms>());
@@ -266,6 +271,38 @@ TEST_F(ServerCalls, TheGameStartsAnewFromAnywhere) {
         pressBack();
         EXPECT_TRUE(PrefabManager::panel<PanelPopupExit>()->IsIn());
     }
+}
+
+TEST_F(ServerCalls, WhoeverLinksAnAccountThatBelongsToAnotherPlayerGoesOnAsThatOne) {
+    using enum CommonDefine::Phase;
+    server.linkable_accounts = {"robin"};
+    startWholeGame();
+    const auto acceptTerms = [&] {
+        ASSERT_TRUE(playUntilShown<PanelTerms>());
+        tap(terms().m_btnStart.get());
+        ASSERT_TRUE(playUntil([] { return phase() == InGameReady; }));
+    };
+    const auto link = [] { QORNetworkManager::Instance()->InterlockPlatformReq(EPlatformType::Facebook, "robin", ""); };
+    acceptTerms();
+    const int64_t first = account().PID();
+    bool isLinked = false;
+    AccountAnswers::OnLinked.add(QORNetworkManager::Instance(), [&] { isLinked = true; });
+    link();
+    ASSERT_TRUE(playUntil([&] { return isLinked; }));
+
+    AccountStorage::forget();
+    account().Logout();
+    acceptTerms();
+    const int64_t second = account().PID();
+    EXPECT_NE(second, first);
+    serverSettings().setInt("prevunlockstage", 6);
+    link();
+    ASSERT_TRUE(playUntil([&] { return account().PID() == first; }));
+    EXPECT_FALSE(account().IsLoggedIn());
+    EXPECT_EQ(serverSettings().getInt("prevunlockstage"), 0) << "that was the other one's";
+    EXPECT_TRUE(playUntilLoggedIn());
+    EXPECT_EQ(account().PID(), first);
+    EXPECT_FALSE(notice().activeSelf());
 }
 
 }  // namespace
