@@ -40,4 +40,94 @@ TEST_F(QuestManagerTest, ANewSeasonHasNoTiersOfTheOldOne) {
     EXPECT_EQ(tell(2, {}), std::vector<int>{});
 }
 
+TEST_F(QuestManagerTest, ProgressWaitsToBeShownOnceForEachQuest) {
+    CReferenceManager::Instance().RegistRefQuestConfig({{"QuestProgressBanner_DisplayLimit", "2"}});
+    const auto tell = [&](CDailyQuestInfo quest) {
+        quest.CompleteCnt = 5;
+        quest.State = quest.State == EDailyQuestState::None ? EDailyQuestState::Progress : quest.State;
+        auto day = std::make_shared<CNotifyDailyQuestInfos>(CNotifyDailyQuestInfos{DateTime::fromParts(2026, 3, 2)});
+        day->DailyQuestInfos = records({quest});
+        quests.SetDailyQuestInfo(day);
+    };
+    tell({.Slot = 1, .QuestID = 1, .ProgressCnt = 3});
+    EXPECT_EQ(quests.GetQueueProgressQuestCount(), 0) << "the day's first notice is no news";
+    tell({.Slot = 1, .QuestID = 1, .ProgressCnt = 4});
+    tell({.Slot = 1, .QuestID = 1, .ProgressCnt = 5});
+    tell({.Slot = 2, .QuestID = 2, .ProgressCnt = 0});
+    tell({.Slot = 2, .QuestID = 2, .ProgressCnt = 2, .State = EDailyQuestState::Rewarded});
+    tell({.Slot = 2, .QuestID = 2, .ProgressCnt = 2, .IsProPassQuest = true});
+    EXPECT_EQ(quests.GetQueueProgressQuestCount(), 1);
+    tell({.Slot = 1, .QuestID = 7, .ProgressCnt = 1});  // has taken the first one's slot
+    tell({.Slot = 3, .QuestID = 3, .ProgressCnt = 1});  // one too many
+    const auto next = [&] {
+        const auto news = quests.DeQueueProgressQuest();
+        return news ? std::tuple(news->QuestID, news->PrevCount, news->CurrCount) : std::tuple(0, 0, 0);
+    };
+    EXPECT_EQ(next(), std::tuple(1, 3, 5));
+    EXPECT_EQ(next(), std::tuple(7, 0, 1));
+    EXPECT_EQ(next(), std::tuple(0, 0, 0));
+}
+
+TEST_F(QuestManagerTest, TheQuestNearestToItsEndIsShown) {
+    auto day = std::make_shared<CNotifyDailyQuestInfos>();
+    const auto quest = [](uint8_t slot, int32_t done, int32_t goal, EDailyQuestState state) {
+        return CDailyQuestInfo{.Slot = slot, .CompleteCnt = goal, .ProgressCnt = done, .State = state};
+    };
+    using State = EDailyQuestState;
+    day->DailyQuestInfos = records({quest(1, 0, 5, State::Progress), quest(2, 5, 5, State::Complete)});
+    quests.SetDailyQuestInfo(day);
+    EXPECT_FALSE(quests.GetDailyQuestProgressInfo());
+    day = std::make_shared<CNotifyDailyQuestInfos>();
+    day->DailyQuestInfos = records({quest(3, 1, 2, State::Progress), quest(4, 2, 4, State::Progress)});
+    quests.SetDailyQuestInfo(day);
+    EXPECT_EQ(quests.GetDailyQuestProgressInfo()->Slot, 3);
+}
+
+TEST_F(QuestManagerTest, GiftsAreTakenInTurnAndTheLastOneWithThePass) {
+    CReferenceManager::Instance().RegistRefQuestConfig({{"DailyGift_Is4thSlotForProOnly", "1"}});
+    const DateTime past = DateTime::fromParts(2026, 1, 1), future = DateTime::fromParts(9999, 1, 1);
+    struct Case {
+        uint8_t taken;
+        bool hasPass;
+        DateTime next;
+        int count;
+    };
+    EXPECT_EQ(quests.GetDailyGiftRewardAbleCount(), 0);
+    for (const Case& c : {Case{0, false, past, 1}, Case{0, false, future, 0}, Case{3, false, past, 0},
+                          Case{3, true, past, 1}, Case{4, true, past, 0}}) {
+        quests.SetDailyGiftInfo(std::make_shared<CNotifyDailyGiftInfos>(
+            CNotifyDailyGiftInfos{.RewardedSlot = c.taken, .IsProPassApplied = c.hasPass, .RewardTime = c.next}));
+        EXPECT_EQ(quests.GetDailyGiftRewardAbleCount(), c.count) << int{c.taken} << c.hasPass;
+    }
+}
+
+TEST_F(QuestManagerTest, RewardsOfThePassWaitWhileTheyCanBeTaken) {
+    const auto tier = [](uint8_t id) { return CRefQuestPass{.ID = id, .FreeRewardType = 1, .ProRewardType = 1}; };
+    CReferenceManager::Instance().RegistRefQuestPass({tier(1), tier(2), tier(3), tier(4)});
+    DataManager::Instance().Clear();
+    DataManager::Instance().Load();
+    const auto reward = std::make_shared<CRewardInfo>();
+    const auto tellTiers = [&](uint8_t unlocked, bool isPro) {
+        quests.SetQuestPassTierInfo(std::make_shared<CNotifyQuestPassTierInfos>(
+            CNotifyQuestPassTierInfos{.UnlockTierID = unlocked,
+                                      .IsHaveProPass = isPro,
+                                      .QuestPassTierInfos = records<CQuestPassTierInfo>({{1, reward}, {2, reward}})}));
+    };
+    const auto tellSeason = [&](EQuestPassSeasonState state, DateTime rewardEnd) {
+        quests.SetQuestPassSeasonInfo(std::make_shared<CNotifyQuestPassSeasonInfo>(
+            CNotifyQuestPassSeasonInfo{.State = state, .RewardEndTime = rewardEnd}));
+    };
+    tellTiers(3, false);
+    EXPECT_EQ(quests.GetQuestPassRewardAbleCount(), 0) << "no season";
+    tellSeason(EQuestPassSeasonState::Running, {});
+    EXPECT_EQ(quests.GetQuestPassRewardAbleCount(), 1);
+    tellTiers(3, true);
+    EXPECT_EQ(quests.GetQuestPassRewardAbleCount(), 4);
+    EXPECT_FALSE(quests.IsLastTierUnlock());
+    tellSeason(EQuestPassSeasonState::Dormancy, DateTime::fromParts(9999, 1, 1));
+    EXPECT_EQ(quests.GetQuestPassRewardAbleCount(), 4);
+    tellSeason(EQuestPassSeasonState::Dormancy, DateTime::fromParts(2026, 1, 1));
+    EXPECT_EQ(quests.GetQuestPassRewardAbleCount(), 0);
+}
+
 }  // namespace archery
