@@ -4,6 +4,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/RoundManager.h"
 #include "ingame/PanelInGameResultPvP.h"
+#include "quests/PanelPopupQuestNoti.h"
 #include "ranking/RankingManager.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
@@ -18,7 +19,8 @@ void PhaseInGameDuelResult::OnEnter() {
     AccountManager& account = AccountManager::Instance();
     if (account.ValidCheckTutorial(ETutorialStep::DuelMode, false))
         account.SetTutorialStep(ETutorialStep::DuelMode, true);
-    UIPopupPanelManager::Play(PrefabManager::panel<PanelInGameResultPvP>());
+    UIPopupPanelManager::Play(PrefabManager::panel<PanelInGameResultPvP>(),
+                              {PrefabManager::panel<PanelPopupQuestNoti>()});
     for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint})
         RankingManager::Instance()->SendSearchRankingInfo(type);
 }

@@ -6,6 +6,7 @@
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
 #include "ingame/PanelInGameResult.h"
+#include "quests/PanelPopupQuestNoti.h"
 #include "ranking/RankingManager.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
@@ -30,7 +31,7 @@ void PhaseInGameResult::OnEnter() {
 Routine PhaseInGameResult::SoloResultCoroutine() {
     if (PanelInGameResult* result = PrefabManager::panel<PanelInGameResult>()) {
         result->SetUIData(RoundManager::Instance()->GetRoundEndPacket(AccountManager::Instance().PID()));
-        UIPopupPanelManager::Play(result);
+        UIPopupPanelManager::Play(result, {PrefabManager::panel<PanelPopupQuestNoti>()});
     }
     co_await nextFrame();
     PlayerManager::Instance()->ResultPlayerPositin();

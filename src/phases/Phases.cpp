@@ -10,6 +10,7 @@
 #include "lobby/PanelMainLobby.h"
 #include "pages/PanelMainTopInfo.h"
 #include "phases/PhaseManager.h"
+#include "quests/PanelPopupQuestNoti.h"
 #include "ui/PanelTerms.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
@@ -50,7 +51,8 @@ void PhaseInitialize::OnEnter() {
 void PhaseMain::OnEnter() {
     AccountManager::Instance().GameClear();
     UIPopupPanelManager::Play(PrefabManager::panel<PanelMainLobby>(),
-                              {PrefabManager::panel<PanelMainBottomMenu>(), PrefabManager::panel<PanelMainTopInfo>()});
+                              {PrefabManager::panel<PanelMainBottomMenu>(), PrefabManager::panel<PanelMainTopInfo>(),
+                               PrefabManager::panel<PanelPopupQuestNoti>()});
 }
 
 void PhaseTutorialTerms::OnEnter() {

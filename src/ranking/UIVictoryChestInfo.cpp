@@ -85,8 +85,8 @@ Routine UIVictoryChestInfo::countDown() {
         const TimeSpan remaining = UIUtility::TimeUntil(chest->UnlockTime);
         isOver = remaining <= TimeSpan{};
         SafeText(m_labelUnlockingTime, UIUtility::GetTimeString(remaining));
-        // COST        if (m_OpenCost) m_OpenCost->SetCostButton(ECostType::Cash, isOver ? 0 :
-        // ChestManager::CalculateCash(chest.get()));
+        if (m_OpenCost)
+            m_OpenCost->SetCostButton(ECostType::Cash, isOver ? 0 : ChestManager::CalculateCash(chest.get()), nullptr);
         if (!isOver) co_await seconds(0.5f);
     }
     co_await nextFrame();

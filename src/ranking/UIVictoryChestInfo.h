@@ -7,6 +7,7 @@
 
 #include "ranking/UIChestInfo.h"
 #include "ranking/VictoryChestInfo.h"
+#include "ui/UICostButton.h"
 
 namespace archery {
 
@@ -15,10 +16,12 @@ public:
     uint8_t m_SlotIndex = 0;  // counted from 1
     Ref<SceneObject> m_objNone, m_objLock, m_objUnlock, m_objOpen;
     Ref<UILabel> m_labelTime, m_labelUnlockingTime;  // how long it takes; what is left of that
+    Ref<UICostButton> m_OpenCost;                    // what opening it now would cost
     Ref<SceneObject> m_btnTapUnlock, m_btnQueue, m_btnQueued;
     float m_TextureScaleTime = 0.5f;  // seconds in which a new chest grows
     FIELDS_DERIVED(UIVictoryChestInfo, UIChestInfo, m_SlotIndex, m_objNone, m_objLock, m_objUnlock, m_objOpen,
-                   m_labelTime, m_labelUnlockingTime, m_btnTapUnlock, m_btnQueue, m_btnQueued, m_TextureScaleTime)
+                   m_labelTime, m_labelUnlockingTime, m_OpenCost, m_btnTapUnlock, m_btnQueue, m_btnQueued,
+                   m_TextureScaleTime)
 
     std::function<void(const std::string&)> OnToolTip;  // a tap that only explains the place
 

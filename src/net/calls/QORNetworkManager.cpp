@@ -12,6 +12,7 @@
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
 #include "net/calls/AccountAnswers.h"
+#include "pages/PanelPopupTutorial.h"
 #include "phases/PhaseManager.h"
 #include "platform/Device.h"
 #include "platform/SignInServices.h"
@@ -99,6 +100,14 @@ void QORNetworkManager::assignAnswers() {
     front.AttachAnimalAckEvent.add(this, [](const auto& ack) {
         if (ack->ErrorCode != EErrorCode::SUCCESS) endWaiting();
         tellRefusal(ack->ErrorCode);
+    });
+    // A beginner has learnt how to open a chest.
+    front.OpenVictoryChestAckEvent.add(this, "tutorial", [](const auto& ack) {
+        AccountManager& account = AccountManager::Instance();
+        if (ack->ErrorCode != EErrorCode::SUCCESS || !account.ValidCheckTutorial(ETutorialStep::ChestOpen, false))
+            return;
+        PanelPopupTutorial::HideTutorial();
+        account.SetTutorialStep(ETutorialStep::ChestOpen, true);
     });
     // A campaign that has begun anew has to be taken up first.
     front.RewardEventMilestoneTierAckEvent.add(this, [this](const auto& ack) {
