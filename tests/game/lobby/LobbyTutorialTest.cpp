@@ -1,0 +1,50 @@
+#include "lobby/LobbyTutorial.h"
+
+#include "core/CommonDefine.h"
+#include "data/account/AccountManager.h"
+#include "game/ui/InterfaceFixture.h"
+#include "ranking/ChestManager.h"
+
+namespace archery {
+
+using enum ETutorialStep;
+
+class LobbyTutorial : public InterfaceTest {
+protected:
+    static AccountManager& account() { return AccountManager::Instance(); }
+    static void setLevel(int32_t level) { account().SetLevelInfo({.Level = level}); }
+};
+
+// Without season, lures, chests and boosters nearly every step leads nowhere. Whoever plays on gets past it.
+TEST_F(LobbyTutorial, NobodyIsHeldByAStepThatLeadsNowhere) {
+    setLevel(1);
+    account().SetTutorialStep(SoloMode, false);
+    EXPECT_EQ(NextGuidance().step, SoloMode2);
+    EXPECT_TRUE(account().ValidCheckTutorial(SoloMode2, true)) << "the next hunt counts";
+    EXPECT_EQ(NextGuidance().step, SoloMode2) << "again after a restart";
+
+    account().SetTutorialStep(LureLevelUp, false);
+    EXPECT_EQ(NextGuidance().step, None);
+    EXPECT_TRUE(NextGuidance().isPlayGlowing) << "duels come with the level";
+    setLevel(CommonDefine::UnlockDuelUserLevel);
+    EXPECT_EQ(NextGuidance().step, DuelMode);
+
+    account().SetTutorialStep(DuelMode, false);
+    EXPECT_EQ(NextGuidance().step, None);
+    EXPECT_EQ(account().TutorialStep(), Max) << "no chest was won";
+}
+
+TEST_F(LobbyTutorial, BoostersAreShownBeforeTheDuelThatUsesThem) {
+    setLevel(CommonDefine::UnlockDuelUserLevel);
+    account().SetConsumItemInfos(
+        {std::make_shared<CConsumableItemInfo>(CConsumableItemInfo{.ItemID = 1, .ItemAmount = 3})});
+    account().SetTutorialStep(ChestOpen, false);
+    EXPECT_EQ(NextGuidance().step, BoosterItem);
+    account().SetTutorialStep(BoosterItem, false);
+    EXPECT_TRUE(NextGuidance().isDuelGlowing);
+    account().SetTutorialStep(DuelModeBoosterItem, false);
+    EXPECT_EQ(NextGuidance().step, None);
+    EXPECT_EQ(account().TutorialStep(), DuelModeBoosterItemEnd);
+}
+
+}  // namespace archery
