@@ -11,7 +11,7 @@ namespace archery {
 static float easeInBounce(float t) {
     constexpr std::pair<float, float> Jumps[] = {{0.0f, 1}, {1.5f, 0.25f}, {2.25f, 0.0625f}, {2.625f, 0.015625f}};
     float height = 0;
-    for (const auto [place, top] : Jumps) {
+    for (const auto& [place, top] : Jumps) {
         const float aside = (1 - t) * 2.75f - place;
         height = std::max(height, top - aside * aside);
     }

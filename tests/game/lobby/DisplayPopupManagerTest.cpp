@@ -17,7 +17,7 @@ protected:
     }
 
     static AccountManager& account() { return AccountManager::Instance(); }
-    static void reachLevel(int32_t level) { account().SetLevelInfo({.Level = level}); }
+    static void reachLevel(int32_t level) { account().SetLevelInfo({.Level = static_cast<int16_t>(level)}); }
     static void configure(const char* half, const char* url) {
         CReferenceManager::Instance().RegistRefCommonConfig({{"AppReviewPopUp_DisplayPoint_VariableA", half},
                                                              {"AppReviewPopUp_DisplayPoint_VariableB", half},

@@ -12,7 +12,7 @@ using enum ETutorialStep;
 class LobbyTutorial : public InterfaceTest {
 protected:
     static AccountManager& account() { return AccountManager::Instance(); }
-    static void setLevel(int32_t level) { account().SetLevelInfo({.Level = level}); }
+    static void setLevel(int32_t level) { account().SetLevelInfo({.Level = static_cast<int16_t>(level)}); }
 };
 
 // Without season, lures, chests and boosters nearly every step leads nowhere. Whoever plays on gets past it.

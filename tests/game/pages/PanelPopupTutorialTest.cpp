@@ -98,7 +98,7 @@ TEST_F(Tutorial, NobodyIsCaughtWhenTheTargetIsGone) {
         isDestroyed ? target->destroy() : target->setActive(false);
         run(0.1);
         EXPECT_FALSE(overlay->activeSelf());
-        if (!isDestroyed) EXPECT_FALSE(target->activeSelf());
+        EXPECT_TRUE(isDestroyed || !target->activeSelf());
     }
     PanelPopupTutorial::PlayTutorialTarget(nullptr, Step::SoloMode);
     EXPECT_FALSE(overlay->activeSelf());

@@ -39,7 +39,7 @@ protected:
     }
 
     static AccountManager& account() { return AccountManager::Instance(); }
-    static void setLevel(int32_t level, int32_t exp) { account().SetLevelInfo({.Level = level, .Exp = exp}); }
+    static void setLevel(int16_t level, int32_t exp) { account().SetLevelInfo({.Level = level, .Exp = exp}); }
 
     Page* page(Kind kind) {
         SceneObject* object = SceneObject::create("Page", factory->m_tfParent.get());
