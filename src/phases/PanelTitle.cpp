@@ -5,6 +5,7 @@
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UIRoot.h"
+#include "phases/ExceptionHandler.h"
 #include "ui/LocalizeUtility.h"
 
 namespace archery {
@@ -12,6 +13,7 @@ namespace archery {
 REGISTER_COMPONENT(PanelTitle).operation("PlayTitleSound", &PanelTitle::PlayTitleSound);
 
 void PanelTitle::awake() {
+    ExceptionHandler::Instance();
     GameObjectUtility::SafeSetClickEvent(m_btnTouchStart, [this] { isStart = true; });
 }
 

@@ -11,6 +11,7 @@
 // DelegateList<Args...>: several of them, called in the order of adding. One may be in it more than once.
 
 #include <algorithm>
+#include <boost/core/demangle.hpp>
 #include <functional>
 #include <memory>
 #include <string>
@@ -48,6 +49,7 @@ public:
         if (const auto function = *this ? m_function : nullptr) (*function)(args...);  // it may replace this one
     }
 
+    std::string functionName() const { return boost::core::demangle(m_function->target_type().name()); }
     // A copy of the very same one, and not only an equal one.
     bool isCopyOf(const Delegate& other) const { return m_function == other.m_function; }
     friend bool operator==(const Delegate& a, const Delegate& b) {
@@ -104,7 +106,7 @@ public:
             try {
                 item(args...);
             } catch (const std::exception& error) {
-                log::error("a listener failed: ", error.what());
+                log::exception("listener " + item.functionName(), error.what());
             }
         }
     }

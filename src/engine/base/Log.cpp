@@ -10,6 +10,7 @@ namespace engine::log {
 
 static std::mutex s_lock;
 static Listener s_listener;
+static ExceptionListener s_exceptionListener;
 static std::atomic<Level> s_minimum{Level::Info};
 
 void setMinimumLevel(Level level) {
@@ -20,6 +21,22 @@ Listener setListener(Listener listener) {
     std::lock_guard guard(s_lock);
     std::swap(s_listener, listener);
     return listener;
+}
+
+ExceptionListener setExceptionListener(ExceptionListener listener) {
+    std::lock_guard guard(s_lock);
+    std::swap(s_exceptionListener, listener);
+    return listener;
+}
+
+void exception(std::string_view where, std::string_view what) {
+    error(where, ": ", what);
+    ExceptionListener listener;
+    {
+        std::lock_guard guard(s_lock);
+        listener = s_exceptionListener;
+    }
+    if (listener) listener(where, what);
 }
 
 void write(Level level, std::string_view text) {

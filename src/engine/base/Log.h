@@ -18,6 +18,12 @@ void write(Level level, std::string_view text);
 using Listener = std::function<void(Level, std::string_view)>;
 Listener setListener(Listener listener);
 
+// An exception that no code handled, only the last net under it. `where` is the same each time that it
+// happens there, `what` need not be. Writes an error line; the listener is called as above.
+void exception(std::string_view where, std::string_view what);
+using ExceptionListener = std::function<void(std::string_view where, std::string_view what)>;
+ExceptionListener setExceptionListener(ExceptionListener listener);
+
 // Lines below this level are dropped; tests and tools raise it.
 void setMinimumLevel(Level level);
 

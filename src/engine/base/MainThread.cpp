@@ -1,5 +1,6 @@
 #include "engine/base/MainThread.h"
 
+#include <boost/core/demangle.hpp>
 #include <exception>
 #include <mutex>
 #include <vector>
@@ -27,7 +28,7 @@ int runPosted() {
         try {
             work();
         } catch (const std::exception& error) {
-            log::error("posted work failed: ", error.what());
+            log::exception("posted by " + boost::core::demangle(work.target_type().name()), error.what());
         }
     }
     return static_cast<int>(batch.size());

@@ -49,9 +49,9 @@ static void logFailure(const Tracked* owner, const std::string& key) {
     try {
         throw;
     } catch (const std::exception& error) {
-        log::error("listener of ", who, ": ", error.what());
+        log::exception("listener of " + who, error.what());
     } catch (...) {
-        log::error("listener of ", who, ": unknown exception");
+        log::exception("listener of " + who, "unknown exception");
     }
 }
 

@@ -91,9 +91,9 @@ void reportFailure(const Component* component, const char* callback) {
     try {
         throw;
     } catch (const std::exception& error) {
-        log::error(where, ", ", callback, ": ", error.what());
+        log::exception(where + ", " + callback, error.what());
     } catch (...) {
-        log::error(where, ", ", callback, ": unknown exception");
+        log::exception(where + ", " + callback, "unknown exception");
     }
 }
 
