@@ -58,4 +58,10 @@ int SystemLanguage() {
     return English;
 }
 
+bool HasSessionBus() {
+    const char* runtime = std::getenv("XDG_RUNTIME_DIR");
+    return std::getenv("DBUS_SESSION_BUS_ADDRESS") ||
+           (runtime && engine::fs::exists(engine::fs::path(runtime) / "bus"));
+}
+
 }  // namespace archery::Device

@@ -1,9 +1,8 @@
 #include <libsecret/secret.h>
 
-#include <cstdlib>
-
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
+#include "platform/Device.h"
 #include "platform/SecretStore.h"
 
 namespace archery {
@@ -75,16 +74,10 @@ private:
     }
 };
 
-// Asked for one that does not run, the library would start a session bus of its own.
-bool hasSessionBus() {
-    const char* runtime = std::getenv("XDG_RUNTIME_DIR");
-    return std::getenv("DBUS_SESSION_BUS_ADDRESS") || (runtime && fs::exists(fs::path(runtime) / "bus"));
-}
-
 }  // namespace
 
 std::unique_ptr<SecretService> openSecretService() {
-    return hasSessionBus() ? std::make_unique<DesktopSecretService>() : nullptr;
+    return Device::HasSessionBus() ? std::make_unique<DesktopSecretService>() : nullptr;
 }
 
 }  // namespace archery
