@@ -15,7 +15,8 @@
 namespace engine {
 
 ENUM(TouchPhase, uint8_t, Began, Moved, Stationary, Ended, Canceled)
-ENUM(Key, uint8_t, Escape, Enter, Backspace, Delete, Left, Right, Home, End, Up, Down, Space)
+ENUM(Key, uint8_t, Escape, Enter, Backspace, Delete, Left, Right, Home, End, Up, Down, Space, KeypadPlus, KeypadMinus,
+     Keypad0)
 
 struct Touch {
     int id;

@@ -66,6 +66,12 @@ std::optional<Key> keyOf(SDL_Keycode code) {
             return Key::Down;
         case SDLK_SPACE:
             return Key::Space;
+        case SDLK_KP_PLUS:
+            return Key::KeypadPlus;
+        case SDLK_KP_MINUS:
+            return Key::KeypadMinus;
+        case SDLK_KP_0:
+            return Key::Keypad0;
         case SDLK_HOME:
             return Key::Home;
         case SDLK_END:

@@ -104,7 +104,10 @@ void UIInput::press(Key key) {
         case Key::Escape:
         case Key::Up:
         case Key::Down:
-        case Key::Space:  // comes as text
+        case Key::Space:  // this one and the next come as text
+        case Key::KeypadPlus:
+        case Key::KeypadMinus:
+        case Key::Keypad0:
             return;
     }
 }
