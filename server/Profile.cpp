@@ -29,9 +29,10 @@ CChangeNickNameAck answer(Visit& visit, const CChangeNickNameReq& request) {
         return configNumber(row ? &row->Value : nullptr, fallback);
     };
     const auto length = lengthOfName(request.NickName);
-    require(length.has_value() && request.NickName.find_first_not_of(' ') != std::string::npos, EErrorCode::INVALID);
+    require(length.has_value(), EErrorCode::INVALID);
     require(*length >= config("PlayerName_WordLimitMin", 2), EErrorCode::PROFILE_NICK_NAME_IS_TOO_SHORT);
     require(*length <= config("PlayerName_WordLimitMax", 12), EErrorCode::PROFILE_NICK_NAME_IS_TOO_LONG);
+    require(request.NickName.find_first_not_of(' ') != std::string::npos, EErrorCode::INVALID);
     require(request.NickName != nickName.NickName, EErrorCode::PROFILE_NICK_NAME_IS_SAME);
     require(!nickName.ChangeableTime || hasCome(*nickName.ChangeableTime, visit.now),
             EErrorCode::PROFILE_REMAIN_NICK_NAME_CHANGEABLE_TIME);

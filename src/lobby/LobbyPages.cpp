@@ -43,8 +43,11 @@ void PlayPopupEventQuest(int32_t, bool) {
 void PlayPopupRewardBox() {
     tellNotOpen();
 }
-void PlayPopupChestInfo(uint8_t) {
+void PlayPopupChestInfo() {
     tellNotOpen();
+}
+void PlayPopupChestOpen() {
+    UIPopupPanelManager::Instance()->SetAlarm(LocalizeUtility::Localize("Lobby_ChestTaken"), true);
 }
 
 }  // namespace archery::LobbyPages

@@ -21,6 +21,7 @@ void PlayPopupQuest(bool isQuest);  // else the quest pass
 void PlayPopupEventQuest();         // all campaigns
 void PlayPopupEventQuest(int32_t campaignID, bool isDirect);
 void PlayPopupRewardBox();
-void PlayPopupChestInfo(uint8_t slot);
+void PlayPopupChestInfo();
+void PlayPopupChestOpen();  // what was in it
 
 }  // namespace archery::LobbyPages

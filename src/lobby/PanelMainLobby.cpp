@@ -44,6 +44,13 @@ void PanelMainLobby::awake() {
     for (const auto& chest : m_liseVictoryChest)
         if (chest) chest->OnToolTip = explain;
     if (m_DuelChest) m_DuelChest->OnToolTip = explain;
+    ChestManager::OpenVictoryChestInfoPopup = [](const auto&) { LobbyPages::PlayPopupChestInfo(); };
+    ChestManager::OpenDuelChestInfoPopup = LobbyPages::PlayPopupChestInfo;
+    const auto showChest = [](const auto& ack) {
+        if (ack->ErrorCode == EErrorCode::SUCCESS) LobbyPages::PlayPopupChestOpen();
+    };
+    CNetworkManager::Instance().OpenVictoryChestAckEvent.add(this, showChest);
+    CNetworkManager::Instance().OpenDuelChestAckEvent.add(this, showChest);
     if (!m_ConsumItem) return;
     for (const auto& item : m_ConsumItem->m_listBoosterItems)
         if (item) item->OnTap = [this](const UIConsumItemInfo& tapped) { return mayToggle(tapped); };
@@ -342,7 +349,7 @@ void PanelMainLobby::SetBottomContents(bool isAniPlay, bool isUnlockForce) {
 Routine PanelMainLobby::DuelAniInitCoroutine(bool isUnlock) {
     if (!m_aniBottomContents || !m_aniBottomContents->clip) co_return;
     while (!m_aniBottomContents->object().activeInHierarchy()) co_await nextFrame();
-    UIUtility::InitAnimation(m_aniBottomContents.get(), m_aniBottomContents->clip->name, isUnlock ? -1.0f : 0.0f);
+    UIUtility::InitAnimation(m_aniBottomContents.get(), m_aniBottomContents->clip->clipName(), isUnlock ? -1.0f : 0.0f);
 }
 
 Routine PanelMainLobby::DuelUnlockDirection() {
