@@ -10,10 +10,10 @@
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/RoundManager.h"
 #include "lobby/LobbyManager.h"
-#include "lobby/PanelMainLobby.h"
 #include "net/calls/QORNetworkManager.h"
 #include "net/game/CNetworkManager.h"
 #include "phases/PhaseManager.h"
+#include "phases/Phases.h"
 #include "platform/LocalData.h"
 #include "platform/SignInServices.h"
 #include "ui/PrefabManager.h"
@@ -77,7 +77,7 @@ void PhaseTitle::enter(State state) {
         case State::GameServerLogin:
             return connect();
         case State::CheckAssetLoadState:
-            PrefabManager::panel<PanelMainLobby>();
+            PhaseMain::Prepare();
             return LobbyManager::Instance()->CreateLobby(AccountManager::Instance().CurrStageID());
         case State::Complete:
         case State::None:

@@ -48,11 +48,19 @@ void PhaseInitialize::OnEnter() {
     startRoutine(enterTitle());
 }
 
+static UIPopupPanelManager::SubPanels homeBars() {
+    return {PrefabManager::panel<PanelMainBottomMenu>(), PrefabManager::panel<PanelMainTopInfo>(),
+            PrefabManager::panel<PanelPopupQuestNoti>()};
+}
+
+void PhaseMain::Prepare() {
+    PrefabManager::panel<PanelMainLobby>();
+    homeBars();
+}
+
 void PhaseMain::OnEnter() {
     AccountManager::Instance().GameClear();
-    UIPopupPanelManager::Play(PrefabManager::panel<PanelMainLobby>(),
-                              {PrefabManager::panel<PanelMainBottomMenu>(), PrefabManager::panel<PanelMainTopInfo>(),
-                               PrefabManager::panel<PanelPopupQuestNoti>()});
+    UIPopupPanelManager::Play(PrefabManager::panel<PanelMainLobby>(), homeBars());
 }
 
 void PhaseTutorialTerms::OnEnter() {
