@@ -5,7 +5,6 @@
 #include "core/GameObjectUtility.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "ui/UIUtility.h"
 
 namespace archery {
 
@@ -24,7 +23,7 @@ void PanelMainLobbyConsumItem::OnInConsumItem() {
         SafeSetActive(*item, true);
         (*item)->SetData(row);
     }
-    startRoutine(UIUtility::ScrollViewWaitAnchorResetPositon({}, m_gridConsumItem, {}));
+    if (m_gridConsumItem) m_gridConsumItem->Reposition();
 }
 
 void PanelMainLobbyConsumItem::RefreshConsumItem() {
