@@ -94,9 +94,9 @@ void PanelMainLobby::OnOut() {
     LocalizeUtility::DropLocalizeEvents(this);
 }
 
-// Everything above the lobby has closed: the tab bar knows what that means.
+// Everything above the lobby has closed: the tab bar knows what that means. On the way to a hunt it means nothing.
 void PanelMainLobby::OnFocus() {
-    PrefabManager::panel<PanelMainBottomMenu>()->Focus();
+    if (IsIn()) PrefabManager::panel<PanelMainBottomMenu>()->Focus();
 }
 
 void PanelMainLobby::OnBackButton() {
@@ -119,12 +119,12 @@ void PanelMainLobby::OnMainActive(bool isActive, bool) {
         RefreshAnimalLureNewInfo(false);
     } else {
         RefreshAnimalLureInfo();
-        RefreshQuest();
         SetLobbyChest();
         if (m_ToolTip) m_ToolTip->Clear();
         SafeSetActive(m_ToolTipConsumItem, false);
         AccountManager::Instance().InitPrevItem();
     }
+    RefreshQuest();
     SetTutorial();
 }
 
@@ -355,7 +355,8 @@ Routine PanelMainLobby::DuelAniInitCoroutine(bool isUnlock) {
 Routine PanelMainLobby::DuelUnlockDirection() {
     if (m_aniBottomContents && m_aniBottomContents->clip) {
         while (!m_aniBottomContents->object().activeInHierarchy()) co_await nextFrame();
-        UIPopupPanelManager::Instance()->OpenTouchDefence(0);
+        // Should the page close meanwhile, the time lowers the blocker.
+        UIPopupPanelManager::Instance()->OpenTouchDefence(m_aniBottomContents->clip->length);
         m_aniBottomContents->stop();
         m_aniBottomContents->play();
         while (m_aniBottomContents->isPlaying()) co_await nextFrame();

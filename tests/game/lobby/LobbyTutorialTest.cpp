@@ -1,8 +1,7 @@
-#include "lobby/LobbyTutorial.h"
-
 #include "core/CommonDefine.h"
 #include "data/account/AccountManager.h"
 #include "game/ui/InterfaceFixture.h"
+#include "lobby/LobbyTutorial.h"
 #include "ranking/ChestManager.h"
 
 namespace archery {

@@ -2,8 +2,10 @@
 #include "lobby/PanelMainBottomMenu.h"
 #include "lobby/PanelMainLobby.h"
 #include "pages/PanelMainTopInfo.h"
+#include "pages/PanelPopupTutorial.h"
 #include "phases/PhaseManager.h"
 #include "phases/Phases.h"
+#include "quests/QuestManager.h"
 #include "ui/SystemNotices.h"
 
 using namespace archery;
@@ -23,10 +25,16 @@ protected:
         run(1);
     }
     UIObjectToggle* tab(Tab type) { return menu->m_ToggleController->ListToggles()[static_cast<size_t>(type)].get(); }
+    void lead(ETutorialStep done, double seconds = 1) {
+        AccountManager::Instance().SetTutorialStep(done, false);
+        home->SetTutorial();
+        run(seconds);
+    }
     bool isHome() { return home->IsMainActive() && tab(Tab::Main)->IsToggle() && menu->m_objRootB->activeSelf(); }
 
     PanelMainLobby* home = PrefabManager::panel<PanelMainLobby>();
     PanelMainBottomMenu* menu = PrefabManager::panel<PanelMainBottomMenu>();
+    PanelPopupTutorial* tutorial = PrefabManager::panel<PanelPopupTutorial>();
     PanelMainTopInfo* topInfo = PrefabManager::panel<PanelMainTopInfo>();
 };
 
@@ -53,4 +61,47 @@ TEST_F(BottomMenu, EverythingLeavesForAHunt) {
     for (const UIPopupPanel* panel : std::initializer_list<UIPopupPanel*>{home, menu, topInfo})
         EXPECT_FALSE(panel->activeSelf());
     EXPECT_EQ(UIPopupPanelManager::StartMainOutro(), 0) << "nobody is there any more";
+}
+
+TEST_F(BottomMenu, ACoachMarkStaysAwayOnceThePlayerLeaves) {
+    lead(ETutorialStep::LureChange);
+    ASSERT_TRUE(tutorial->activeSelf());
+    const float time = UIPopupPanelManager::StartMainOutro();
+    run(time / 2);
+    EXPECT_FALSE(tutorial->activeSelf());
+    run(time);
+    EXPECT_FALSE(tutorial->activeSelf());
+}
+
+TEST_F(BottomMenu, BoostersStandInARowUnderTheirCoachMark) {
+    AccountManager::Instance().SetConsumItemInfos(
+        {std::make_shared<CConsumableItemInfo>(CConsumableItemInfo{.ItemID = 1, .ItemAmount = 3})});
+    const auto& boosters = home->m_ConsumItem->m_listBoosterItems;
+    for (const auto& booster : boosters) booster->object().setLocalPosition({});
+    lead(ETutorialStep::ChestOpen);
+    ASSERT_TRUE(tutorial->activeSelf());
+    EXPECT_LT(boosters[0]->object().localPosition().x, boosters[1]->object().localPosition().x);
+}
+
+TEST_F(BottomMenu, TheScreenIsFreeAgainWhenThePageClosesWhileTheDuelIsUnlocked) {
+    AccountManager::Instance().SetLevelInfo({.Level = 10});
+    lead(ETutorialStep::LureLevelUp, 0.1);
+    EXPECT_TRUE(UIPopupPanelManager::IsActiveInputDefence());
+    home->OutNow();
+    run(3);
+    EXPECT_FALSE(UIPopupPanelManager::IsActiveInputDefence());
+}
+
+TEST_F(BottomMenu, TheQuestFollowsTheLanguageChosenOverThePage) {
+    Localization::Instance().import("tables", *readFile(fs::path(SOURCE_DIR) / "content/terms/tables.csv"));
+    const CDailyQuestInfo quest{.QuestID = 1, .CompleteCnt = 2, .ProgressCnt = 1, .State = EDailyQuestState::Progress};
+    QuestManager::Instance()->SetDailyQuestInfo(std::make_shared<CNotifyDailyQuestInfos>(
+        CNotifyDailyQuestInfos{.NextDailyRefreshTime = DateTime::utcNow() + TimeSpan::seconds(999),
+                               .DailyQuestInfos = {std::make_shared<CDailyQuestInfo>(quest)}}));
+    ASSERT_EQ(home->m_lableQuestTitle->text, "Friendly Rivalry");
+    manager->PlayPopupExit();
+    Localization::Instance().setLanguage("German");
+    pressBack();
+    run(1);
+    EXPECT_EQ(home->m_lableQuestTitle->text, "Freundschaftliche Rivalen");
 }
