@@ -41,7 +41,7 @@ public:
 
     void RefreshQuest();
     void RefreshEventQuest();
-    void RefreshRankSeasonInfo(bool isOnIn);  // first: nothing is known of the ranks yet
+    void RefreshRankSeasonInfo(bool isOnIn);  // on arrival the ranks are shown anew, too
     void RefreshRankInfo(ERankingType type);
 
     void awake() override;
