@@ -10,8 +10,9 @@ REGISTER_COMPONENT(CustomScrollView);
 UIBounds CustomScrollView::bounds() {
     if (!targetWrapContent || targetWrapContent->IsLoop || !targetWrapContent->isLaidOut())
         return UIScrollView::bounds();
-    UIBounds content = view();  // as wide as there is room
     const UIBounds items = targetWrapContent->contentBounds();
+    if (items.isEmpty()) return items;
+    UIBounds content = view();  // as wide as there is room
     const int axis = targetWrapContent->axis();
     content.min[axis] = items.min[axis];
     content.max[axis] = items.max[axis];

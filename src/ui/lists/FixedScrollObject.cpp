@@ -27,7 +27,8 @@ void FixedScrollObject::OnWrapped() {
     const UIBounds row = wrapContent->itemBounds(m_targetIndex);
     const float half = row.size()[axis] / 2;
     const float low = (panel->clipCenter() - panel->clipSize() * 0.5f)[axis], high = low + panel->clipSize()[axis];
-    const bool isBelow = row.min[axis]<low - offset, isAbove = row.max[axis]> high + offset;
+    const bool isBelow = row.min[axis] < low - offset;
+    const bool isAbove = row.max[axis] > high + offset;
     transFixxedTarget->setActive(isBelow || isAbove);
     if (!isBelow && !isAbove) return;
 

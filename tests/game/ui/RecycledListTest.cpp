@@ -177,6 +177,11 @@ TEST_F(RecycledListTest, ScrollBarSpansTheWholeList) {
             bar->setValue(1);
             EXPECT_EQ(shown(), "45 46 47 48 49 ") << "dragging the bar reaches items that no row has shown";
         }
+        list->ResetContents(c.count);
+        const std::string before = shown();
+        list->ResetContents(0);
+        list->ResetContents(c.count);
+        EXPECT_EQ(shown(), before) << "an empty list does not lose its place";
         scroll->object().destroyNow();
     }
 }
