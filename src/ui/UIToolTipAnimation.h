@@ -17,6 +17,8 @@ public:
     void SetToolTipMsg(const std::string& msg, const std::string& title);
     void SetActive(bool state) override;
 
+    void onDisable() override { SetActive(false); }  // it would have no time to end at
+
 private:
     Routine showForAWhile();
 

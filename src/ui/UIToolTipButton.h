@@ -22,6 +22,7 @@ public:
     void Clear();
 
     void awake() override;
+    void onDisable() override { Clear(); }  // it would have no time to end at
 
 private:
     void show();

@@ -328,4 +328,12 @@ TEST_F(InterfaceTest, HintsGoByThemselvesAndStartOver) {
     EXPECT_TRUE(hint->activeSelf());
     run(0.7);
     EXPECT_FALSE(hint->activeSelf());
+
+    SceneObject* page = SceneObject::create("Page");
+    object->setParent(page);
+    hint->SetActive(true);
+    page->setActive(false);
+    page->setActive(true);
+    run(3);
+    EXPECT_FALSE(hint->activeSelf()) << "a page that closes meanwhile does not keep it";
 }

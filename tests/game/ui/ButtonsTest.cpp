@@ -87,6 +87,12 @@ TEST_F(ButtonsTest, HintsStayTheirTimeFadeAndGo) {
     EXPECT_LT(hint->m_TargerLabel->tint.a, 0.9f);
     run(0.4);
     EXPECT_FALSE(hint->activeSelf());
+
+    hint->OnActive("", "");
+    factory->m_tfParent->setActive(false);
+    factory->m_tfParent->setActive(true);
+    run(3);
+    EXPECT_FALSE(hint->activeSelf()) << "a page that closes meanwhile does not keep it";
 }
 
 TEST_F(ButtonsTest, MarkingTypedTextStartsOver) {
