@@ -57,7 +57,8 @@ int32_t ChestManager::CalculateCash(const VictoryChestInfo* info) {
     if (info->OpenType != CommonDefine::VictoryChestOpenType::Unlocking || remaining <= 0 || info->OpenTotalSec() < 1)
         return info->OpenTotalCost();
     // In single precision, as the server reckons.
-    return static_cast<int32_t>(std::ceil(info->CalculateSecCash() * static_cast<float>(remaining)));
+    const float price = std::ceil(info->CalculateSecCash() * static_cast<float>(remaining));
+    return static_cast<int32_t>(std::min(price, float{NotForSale}));
 }
 
 void ChestManager::Clear() {

@@ -74,6 +74,7 @@ TEST_F(ChestTest, TimeAndPriceFollowGradePassAndWhatIsLeft) {
     check({.Slot = 1, .ChestID = 1, .OpenTime = in(1000.5)}, 3600, 17);
     check({.Slot = 1, .ChestID = 1, .OpenTime = in(-5)}, 3600, 60);
     check({.Slot = 1, .ChestID = 9}, 0, 999'999);  // unknown to the tables
+    check({.Slot = 1, .ChestID = 1, .OpenTime = in(2e11)}, 3600, 999'999);
     tellProPass(true);
     check({.Slot = 1, .ChestID = 2}, 2, 5);  // one and a half, rounded
     CommonDefine::VictoryChestReductionRatio = 5000;
