@@ -1,8 +1,9 @@
 #include "profile/PanelPopupAgreementGDPR.h"
 
+#include <sstream>
+
 #include "core/GameObjectUtility.h"
 #include "core/StringUtility.h"
-#include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
 #include "profile/GDPRManager.h"
 #include "ui/LocalizeUtility.h"
