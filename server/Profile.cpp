@@ -1,24 +1,13 @@
 #include <algorithm>
 
+#include "engine/base/Utf8.h"
 #include "server/Rules.h"
 
 namespace archery {
 
-// Names are counted as the client counts them, in UTF-16 units. Nothing for malformed text or for
-// characters that would disturb a line of text.
-static std::optional<int32_t> lengthOfName(std::string_view name) {
-    int32_t length = 0;
-    for (size_t i = 0; i < name.size();) {
-        const auto lead = static_cast<unsigned char>(name[i]);
-        const size_t size = lead < 0x80 ? 1 : lead >= 0xC2 && lead < 0xE0 ? 2 : (lead & 0xF0) == 0xE0 ? 3 : 4;
-        if (lead < 0x20 || lead == 0x7F || (lead >= 0x80 && lead < 0xC2) || lead > 0xF4 || i + size > name.size())
-            return std::nullopt;
-        for (size_t k = 1; k < size; ++k)
-            if ((name[i + k] & 0xC0) != 0x80) return std::nullopt;
-        length += size == 4 ? 2 : 1;
-        i += size;
-    }
-    return length;
+// Broken text, or characters that would disturb a line of text, make no name.
+static bool isLine(std::string_view text) {
+    return utf8::isValid(text) && std::ranges::none_of(text, [](char c) { return (c >= 0 && c < ' ') || c == '\x7F'; });
 }
 
 CChangeNickNameAck answer(Visit& visit, const CChangeNickNameReq& request) {
@@ -28,10 +17,10 @@ CChangeNickNameAck answer(Visit& visit, const CChangeNickNameReq& request) {
         const CRefCommonConfig* row = visit.tables.FindRefCommonConfig(name);
         return configNumber(row ? &row->Value : nullptr, fallback);
     };
-    const auto length = lengthOfName(request.NickName);
-    require(length.has_value(), EErrorCode::INVALID);
-    require(*length >= config("PlayerName_WordLimitMin", 2), EErrorCode::PROFILE_NICK_NAME_IS_TOO_SHORT);
-    require(*length <= config("PlayerName_WordLimitMax", 12), EErrorCode::PROFILE_NICK_NAME_IS_TOO_LONG);
+    require(isLine(request.NickName), EErrorCode::INVALID);
+    const auto length = static_cast<int32_t>(utf8::utf16Length(request.NickName));
+    require(length >= config("PlayerName_WordLimitMin", 2), EErrorCode::PROFILE_NICK_NAME_IS_TOO_SHORT);
+    require(length <= config("PlayerName_WordLimitMax", 12), EErrorCode::PROFILE_NICK_NAME_IS_TOO_LONG);
     require(request.NickName.find_first_not_of(' ') != std::string::npos, EErrorCode::INVALID);
     require(request.NickName != nickName.NickName, EErrorCode::PROFILE_NICK_NAME_IS_SAME);
     require(!nickName.ChangeableTime || hasCome(*nickName.ChangeableTime, visit.now),

@@ -232,9 +232,8 @@ bool PanelInGamePvP::mayToggle(const UIConsumItemInfo& widget) {
     const auto item = AccountManager::Instance().GetConsumeItem(widget.ConsumItemID());
     if (!item || item->Amount <= 0) return false;
     if (!widget.isToggle() && m_ToolTipConsumItem) {
-        m_ToolTipConsumItem->SetToolTipMsg(LocalizeUtility::Localize(widget.RefData()->Desc),
-                                           LocalizeUtility::Localize(widget.RefData()->Name));
-        m_ToolTipConsumItem->SetActive(true);
+        m_ToolTipConsumItem->Show(LocalizeUtility::Localize(widget.RefData()->Desc),
+                                  LocalizeUtility::Localize(widget.RefData()->Name));
     }
     return true;
 }

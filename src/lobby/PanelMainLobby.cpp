@@ -184,9 +184,7 @@ bool PanelMainLobby::mayToggle(const UIConsumItemInfo& item) {
         return false;
     }
     if (!item.isToggle() && item.RefData() && m_ToolTipConsumItem) {
-        m_ToolTipConsumItem->SetToolTipMsg(Localize(std::string(item.RefData()->Desc)),
-                                           Localize(std::string(item.RefData()->Name)));
-        m_ToolTipConsumItem->SetActive(true);
+        m_ToolTipConsumItem->Show(Localize(item.RefData()->Desc), Localize(item.RefData()->Name));
     }
     return true;
 }

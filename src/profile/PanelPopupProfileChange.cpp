@@ -92,18 +92,11 @@ static std::string tidy(const std::string& typed) {
     return name.starts_with(' ') ? "" : name;
 }
 
-// The server counts so: what lies beyond the first 65,536 characters, as emojis do, takes two places.
-static int32_t lengthOfName(std::string_view name) {
-    int32_t length = 0;
-    for (size_t byte = 0; byte < name.size();) length += utf8::next(name, byte) > 0xFFFF ? 2 : 1;
-    return length;
-}
-
 void PanelPopupProfileChange::OnChangeInput() {
     if (m_Step == NickNameChangeStep::Start) return;
     const std::string name = m_Input->value();
     if (const std::string better = tidy(name); better != name) return m_Input->setValue(better);  // and here again
-    const int32_t length = lengthOfName(name);
+    const auto length = static_cast<int32_t>(utf8::utf16Length(name));
     SetButton(m_Step == NickNameChangeStep::ReConfirm ? name == m_NickName
                                                       : length > 0 && length >= config("PlayerName_WordLimitMin") &&
                                                             length <= config("PlayerName_WordLimitMax"));

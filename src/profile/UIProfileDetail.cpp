@@ -25,8 +25,7 @@ void UIProfileDetail::changeNickName() {
     if (account.IsNickNameChangeAble()) return PanelPopupProfileChange::PlayPopupNickNameChange();
     if (!m_ToolTip) return;
     const std::string wait = UIUtility::GetTimeString(UIUtility::TimeUntil(*account.NickNameChangeableTime()));
-    m_ToolTip->SetToolTipMsg(LocalizeUtility::LocalizeFormat("Profile_NickName_ChangeRemainTime", wait), "");
-    m_ToolTip->SetActive(true);
+    m_ToolTip->Show(LocalizeUtility::LocalizeFormat("Profile_NickName_ChangeRemainTime", wait), "");
 }
 
 void UIProfileDetail::SetUIData() {

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "core/GameObjectUtility.h"
-#include "core/TimeHelper.h"
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
@@ -73,10 +72,10 @@ void UIDuelChestInfo::OnCompleteEffectMove() {
 }
 
 Routine UIDuelChestInfo::countPoints() {
-    for (float t = 0; t < 1; t += TimeHelper::CheckDeltaTime() / m_DuelPointLabelTime) {
+    Routine countUp = UIUtility::EachFrame(m_DuelPointLabelTime, [this](float t) {
         showPoints(std::lerp(static_cast<float>(m_CurrPoint), static_cast<float>(m_DestPoint), t));
-        co_await nextFrame();
-    }
+    });
+    co_await std::move(countUp);
     showPoints(m_DestPoint);
     co_await nextFrame();
     RefreshDuelChest(AccountManager::NoDuelPoint);

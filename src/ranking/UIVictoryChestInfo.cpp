@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/GameObjectUtility.h"
-#include "core/TimeHelper.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/calls/QORNetworkManager.h"
@@ -103,10 +102,8 @@ void UIVictoryChestInfo::OnCompleteEffectMove() {
 }
 
 Routine UIVictoryChestInfo::grow() {
-    for (float t = 0; t < 1; t += TimeHelper::CheckDeltaTime() / m_TextureScaleTime) {
-        SetScaleTexture(t);
-        co_await nextFrame();
-    }
+    Routine growth = UIUtility::EachFrame(m_TextureScaleTime, [this](float t) { SetScaleTexture(t); });
+    co_await std::move(growth);
     SetScaleTexture(1);
     co_await nextFrame();
     RefreshVictoryChest(0);

@@ -8,9 +8,10 @@ namespace archery {
 
 REGISTER_COMPONENT(UIToolTipAnimation);
 
-void UIToolTipAnimation::SetToolTipMsg(const std::string& msg, const std::string& title) {
+void UIToolTipAnimation::Show(const std::string& msg, const std::string& title) {
     GameObjectUtility::SafeText(m_labelMsg, msg);
     GameObjectUtility::SafeText(m_labelTitle, title);
+    SetActive(true);
 }
 
 void UIToolTipAnimation::SetActive(bool state) {

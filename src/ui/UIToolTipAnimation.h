@@ -14,7 +14,7 @@ public:
     Ref<UILabel> m_labelTitle, m_labelMsg;
     FIELDS(UIToolTipAnimation, m_ActiveTime, m_labelTitle, m_labelMsg)
 
-    void SetToolTipMsg(const std::string& msg, const std::string& title);
+    void Show(const std::string& msg, const std::string& title);
     void SetActive(bool state) override;
 
     void onDisable() override { SetActive(false); }  // it would have no time to end at

@@ -46,6 +46,12 @@ size_t length(std::string_view text) {
     return count;
 }
 
+size_t utf16Length(std::string_view text) {
+    size_t units = 0;
+    for (size_t byte = 0; byte < text.size();) units += next(text, byte) > 0xFFFF ? 2 : 1;
+    return units;
+}
+
 bool isValid(std::string_view text) {
     // Most texts are plain ASCII, which a machine sees many bytes at a time.
     char all = 0;

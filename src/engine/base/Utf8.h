@@ -14,6 +14,7 @@ constexpr uint32_t Replacement = 0xFFFD;
 uint32_t next(std::string_view text, size_t& byte);   // reads the character at `byte` and steps over it
 size_t previous(std::string_view text, size_t byte);  // where the character before `byte` begins
 size_t length(std::string_view text);                 // in characters
+size_t utf16Length(std::string_view text);            // in the units of names and their limits: an emoji takes two
 bool isValid(std::string_view text);
 void append(std::string& text, uint32_t character);  // a number that is no character becomes Replacement
 

@@ -17,17 +17,10 @@ static UIPopupPanelManager& panels() {
     return *UIPopupPanelManager::Instance();
 }
 
-// Lowers the input blocker. False, and the player knows why, when the server has refused.
-static bool isGranted(EErrorCode code) {
-    panels().CloseTouchDefence();
-    if (code != EErrorCode::SUCCESS) panels().SetNoticeError(static_cast<int>(code));
-    return code == EErrorCode::SUCCESS;
-}
-
 // --- reminders ---
 
 static void ChangePushConfigAck(const CChangePushConfigAck& ack) {
-    if (!isGranted(ack.ErrorCode)) return;
+    if (!QORNetworkManager::IsGranted(ack.ErrorCode)) return;
     PushManager::Instance().CurrentPushConfigLevel = ack.PushConfigLevel;
     OnPushLevel(ack.PushConfigLevel);
     const char* text = ack.PushConfigLevel == EPushConfigLevel::PushOn         ? "Settings_Push_OnAll"
@@ -138,7 +131,7 @@ static void InterlockPlatformAck(const CInterlockPlatformAck& ack) {
 void assignHandlers(engine::Tracked* owner) {
     CNetworkManager& front = CNetworkManager::Instance();
     front.ChangeNickNameAckEvent.add(owner, [](const auto& ack) {
-        if (isGranted(ack->ErrorCode)) OnNickName();
+        if (QORNetworkManager::IsGranted(ack->ErrorCode)) OnNickName();
     });
     front.NotifyPushConfigInfoEvent.add(
         owner, [](const auto& info) { PushManager::Instance().CurrentPushConfigLevel = info->PushConfigLevel; });

@@ -72,15 +72,18 @@ static void tellRefusal(EErrorCode code) {
     if (code != EErrorCode::SUCCESS) UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(code));
 }
 
+bool QORNetworkManager::IsGranted(EErrorCode code) {
+    endWaiting();
+    tellRefusal(code);
+    return code == EErrorCode::SUCCESS;
+}
+
 // Answers to what the player did in the lobby. Here they end the waiting and a refusal is told; what a success
 // brings comes as a notice before. A page that goes on after its answer listens to the same event.
 void QORNetworkManager::assignAnswers() {
     CNetworkManager& front = CNetworkManager::Instance();
     const auto answer = [this](auto&... events) {
-        const auto take = [](const auto& ack) {
-            endWaiting();
-            tellRefusal(ack->ErrorCode);
-        };
+        const auto take = [](const auto& ack) { IsGranted(ack->ErrorCode); };
         (events.add(this, take), ...);
     };
     answer(front.AttachBowAckEvent, front.LevelUpBowAckEvent, front.RankUpBowAckEvent,
@@ -98,8 +101,7 @@ void QORNetworkManager::assignAnswers() {
     front.RefreshDailyGiftAndDailyQuestAckEvent.add(this, [](const auto& ack) { tellRefusal(ack->ErrorCode); });
     // The stage of a new lure has yet to load: the lobby ends the waiting then.
     front.AttachAnimalAckEvent.add(this, [](const auto& ack) {
-        if (ack->ErrorCode != EErrorCode::SUCCESS) endWaiting();
-        tellRefusal(ack->ErrorCode);
+        if (ack->ErrorCode != EErrorCode::SUCCESS) IsGranted(ack->ErrorCode);
     });
     // A beginner has learnt how to open a chest.
     front.OpenVictoryChestAckEvent.add(this, "tutorial", [](const auto& ack) {
@@ -301,9 +303,7 @@ void QORNetworkManager::OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info
 }
 
 void QORNetworkManager::OnStartHuntingRoundAck(const CStartHuntingRoundAck& ack) {
-    UIPopupPanelManager::Instance()->CloseTouchDefence();
-    if (ack.ErrorCode != EErrorCode::SUCCESS)
-        return UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(ack.ErrorCode));
+    if (!IsGranted(ack.ErrorCode)) return;
     AnimalManager::Instance()->Clear();
     PlayerManager& players = *PlayerManager::Instance();
     players.m_AnimalKillInfo.reset();

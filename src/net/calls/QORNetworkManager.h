@@ -21,6 +21,10 @@ public:
 
     void Disconnect();  // on purpose: the player is told nothing
 
+    // Takes an answer that the player has waited for: lowers the input blocker. False, and the player knows why, when
+    // the server has refused.
+    static bool IsGranted(EErrorCode code);
+
     // The player closes the window. True when the game may end now: the first time they are only asked.
     bool OnWantsToQuit();
 
