@@ -1,5 +1,4 @@
-#include <cmath>
-
+#include "data/tables/Prices.h"
 #include "server/Rules.h"
 
 namespace archery {
@@ -61,9 +60,7 @@ CImmediatelyCompleteBowRankUpMissionAck answer(Visit& visit, const CImmediatelyC
     require(mission->State == EMissionState::Progress, EErrorCode::BOW_ALREADY_COMPLETED_RANK_UP_MISSION);
     const auto payOff = [&](const auto* row) {
         require(row, EErrorCode::BOW_NOT_EXIST_RANK_UP_MISSION);
-        const float left = static_cast<float>(mission->CompleteCnt - mission->ProgressCnt);
-        const float share = mission->CompleteCnt > 0 ? left / static_cast<float>(mission->CompleteCnt) : 0;
-        pay(visit, static_cast<ECostType>(row->CostType), std::lround(static_cast<float>(row->CostAmount) * share));
+        pay(visit, static_cast<ECostType>(row->CostType), MissionPrice(*mission, row->CostAmount));
     };
     if (mission->MissionType == EBowRankUpMissionType::Score)
         payOff(visit.tables.FindRefBowRankUpScoreMission(mission->MissionID));
@@ -146,8 +143,8 @@ static void payForSale(Visit& visit, const Row& row, EErrorCode notOnSale) {
     };
     require(holds(row.SalePolicy, row.SaleStartTime, row.SaleEndTime), notOnSale);
     const bool isDiscounted = holds(row.DiscountPolicy, row.DiscountStartTime, row.DiscountEndTime);
-    const float share = isDiscounted ? 1 - static_cast<float>(row.DiscountRate) / 100 : 1;
-    pay(visit, static_cast<ECostType>(row.CostType), std::lround(static_cast<float>(row.CostAmount) * share));
+    pay(visit, static_cast<ECostType>(row.CostType),
+        isDiscounted ? DiscountedPrice(row.CostAmount, row.DiscountRate) : row.CostAmount);
 }
 
 CPurchaseCharacterAck answer(Visit& visit, const CPurchaseCharacterReq& request) {

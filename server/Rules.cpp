@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cmath>
 
+#include "data/tables/BowStats.h"
 #include "server/Conditions.h"
 
 namespace archery {
@@ -305,22 +306,7 @@ void refreshBow(const CReferenceManager& tables, CBowInfo& bow) {
     const CRefBow* row = tables.FindRefBow(bow.BowID);
     const CRefBowLevelGroup* level = row ? findBowLevel(tables, *row, std::max<int32_t>(bow.Level, 1)) : nullptr;
     if (!level) return;
-    static const CRefBowRankGroup unranked;
-    const CRefBowRankGroup* found = findBowRank(tables, *row, bow.Rank);
-    const CRefBowRankGroup& rank = found ? *found : unranked;
-    if (!bow.StatInfo) bow.StatInfo = std::make_shared<CBowInfo::CStatInfo>();
-    *bow.StatInfo = {
-        .MinDamage = level->DamageMin + rank.AddedDamageMin,
-        .MaxDamage = level->DamageMax + rank.AddedDamageMax,
-        .Range = level->Range + rank.AddedRange,
-        .DamageReducedOutOfRange = 0.5f,
-        .DamageMultiplierHeadShot = (level->DamageMultiplerHeadShot + rank.AddedDamageMultiplerHeadShot) / Scale,
-        .DamageMultiplierLungShot = (level->DamageMultiplerLungShot + rank.AddedDamageMultiplerLungShot) / Scale,
-        .DamageMultiplierHeartShot = (level->DamageMultiplerHeartShot + rank.AddedDamageMultiplerHeartShot) / Scale,
-        .DrawTime = (level->DrawTime + rank.AddedDrawTime) / Scale,
-        .Accuracy = (level->Accuracy + rank.AddedAccuracy) / Scale,
-        .ReloadTime = (level->ReloadTime + rank.AddedReloadTime) / Scale,
-    };
+    bow.StatInfo = std::make_shared<CBowInfo::CStatInfo>(BowStats(*level, findBowRank(tables, *row, bow.Rank)));
 }
 
 void setRankUpMissions(const CReferenceManager& tables, CBowInfo& bow) {

@@ -1,8 +1,7 @@
 #include "ui/UIBuyButton.h"
 
-#include <cmath>
-
 #include "core/GameObjectUtility.h"
+#include "data/tables/Prices.h"
 #include "engine/object/ComponentRegistry.h"
 #include "ui/UIUtility.h"
 
@@ -12,28 +11,35 @@ REGISTER_COMPONENT(UIBuyButton);
 
 using namespace GameObjectUtility;
 
-void UIBuyButton::SetBuyButton(Callback callback, ECostType costType, int cost, CommonDefine::SalePolicy salePolicy,
-                               std::string_view saleStartTime, std::string_view saleEndtime,
-                               CommonDefine::SalePolicy discountPolicy, int discountRate,
-                               std::string_view discountStartTime, std::string_view discountEndTime) {
-    const bool isOnSale = UIUtility::ValidSale(salePolicy, saleStartTime, saleEndtime);
+bool SaleTerms::IsOnSale() const {
+    return UIUtility::ValidSale(Sale, SaleStart, SaleEnd);
+}
+
+bool SaleTerms::IsCheaper() const {
+    return DiscountRate > 0 && UIUtility::ValidSale(Discount, DiscountStart, DiscountEnd);
+}
+
+int32_t SaleTerms::Price() const {
+    return IsCheaper() ? DiscountedPrice(Cost, DiscountRate) : Cost;
+}
+
+void UIBuyButton::SetBuyButton(const SaleTerms& terms, Callback callback) {
+    const bool isOnSale = terms.IsOnSale();
     SafeSetActive(m_objBuy, isOnSale);
     SafeSetActive(m_objBuyNot, !isOnSale);
+    SafeSetActive(m_objSale, isOnSale && terms.IsCheaper());
     if (!isOnSale) {
-        SafeSetActive(m_objSale, false);
         m_CallBack = nullptr;  // it was for what the button showed before
         return;
     }
-    const bool isCheaper = discountRate > 0 && UIUtility::ValidSale(discountPolicy, discountStartTime, discountEndTime);
-    SafeSetActive(m_objSale, isCheaper);
-    int price = cost;
-    if (isCheaper) {
-        SafeTextFormat(m_labelSalePer, "-{0}%", discountRate);
-        SafeText(m_labelSaleOriCost, UIUtility::GetNumberChange(cost));
-        // In the server's precision, so that both ask for the same amount.
-        price = static_cast<int>(std::round(static_cast<float>(100 - discountRate) / 100 * static_cast<float>(cost)));
-    }
-    SetCostButton(costType, price, std::move(callback));
+    SafeTextFormat(m_labelSalePer, "-{0}%", terms.DiscountRate);
+    SafeText(m_labelSaleOriCost, UIUtility::GetNumberChange(terms.Cost));
+    SetCostButton(terms.CostType, terms.Price(), [=, this](ECostType type, int shown) {
+        if (terms.IsOnSale() && terms.Price() == shown)
+            callback(type, shown);
+        else
+            SetBuyButton(terms, callback);
+    });
 }
 
 }  // namespace archery

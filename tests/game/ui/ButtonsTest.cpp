@@ -60,8 +60,8 @@ TEST_F(ButtonsTest, BuyingShowsAndChargesWhatHoldsToday) {
              Case{SalePolicy::NotSale, "", "", 9, 0, SalePolicy::None, "not for sale", ""},
          }) {
         charged.clear();
-        button->SetBuyButton(charge, ECostType::Cash, c.cost, c.sale, c.saleStart, c.saleEnd, c.discount, c.rate, "",
-                             "");
+        button->SetBuyButton({ECostType::Cash, c.cost, c.sale, c.saleStart, c.saleEnd, c.discount, c.rate, "", ""},
+                             charge);
         std::string shown;
         for (const auto& label :
              {button->m_labelFree, button->m_labelCost, button->m_labelSalePer, button->m_labelSaleOriCost})
