@@ -319,6 +319,11 @@ void AnimalManager::RotationAnimal(float degrees) {
     shown.setRotation(fromEuler({0, degrees, 0}) * shown.rotation());
 }
 
+void AnimalManager::DragAnimal(Vec2 movement) {
+    constexpr float DegreesADrag = -2;
+    if (movement != Vec2(0)) RotationAnimal(DegreesADrag * glm::normalize(movement).x);
+}
+
 // --- clearing ---
 
 void AnimalManager::ClearSpawnData() {

@@ -67,6 +67,7 @@ public:
     void CreateLobbyAnimal(const CRefAnimal* refAnimal, LobbyAnimalType type, bool isShadow);
     void ShowAnimal(Animal* animal, bool isShadow);
     void RotationAnimal(float degrees);
+    void DragAnimal(Vec2 movement);  // a finger turns it
 
     // --- clearing ---
     void Initialize() { ClearSpawnData(); }

@@ -10,6 +10,7 @@
 #include "core/TimeHelper.h"
 #include "core/Utility.h"
 #include "data/account/CharacterEquipment.h"
+#include "data/account/CostumeEquipment.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/Layers.h"
 #include "engine/physics/Physics.h"
@@ -87,13 +88,24 @@ static Transform* placeOn(const Ref<Transform>& part, std::string_view name) {
     return view ? view->nodeObject(name) : nullptr;
 }
 
+// A costume is the whole figure, dressed in it.
+std::string ArcherPlayer::figureOf(const CharacterEquipment& character) const {
+    const auto costume = findItem<CostumeEquipment>(GetEquipItem(EquipTypes::Costume), [&](const auto& item) {
+        return item.IsAttach && item.CompatibleCharacterID() == character.ItemID && !item.AssetID().empty();
+    });
+    return costume ? costume->AssetID() : character.AssetID();
+}
+
 void ArcherPlayer::Load(bool isLobby) {
     clearStroke();
     clearTurn(true);
     ReSetPosition();
     const auto character = findItem<CharacterEquipment>(GetEquipItem(EquipTypes::Character), isAttached);
+    const std::string figure = character ? figureOf(*character) : m_FigureAssetID;
+    if (m_trShape && figure != m_FigureAssetID) m_trShape->destroyNow();  // with the bow in its hand
     if (character && !m_trShape) {
-        m_trShape = putOn(ResourceManager::GetCharacter(character->AssetID()), m_trShapeParent.get());
+        m_FigureAssetID = figure;
+        m_trShape = putOn(ResourceManager::GetCharacter(figure), m_trShapeParent.get());
         m_Animator = m_trShape ? m_trShape->getComponent<Animator>() : nullptr;
     }
     if (const auto bow = GetEquippedBowItem()) {

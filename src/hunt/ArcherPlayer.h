@@ -16,6 +16,8 @@
 
 namespace archery {
 
+class CharacterEquipment;
+
 class ArcherPlayer : public MonoBehaviourObject {
 public:
     using EquipTypes = CommonDefine::EquipTypes;
@@ -109,6 +111,7 @@ private:
     Routine move();
     Vec3 onGround(Vec3 point) const;
 
+    std::string figureOf(const CharacterEquipment& character) const;
     float constantBonus() const;
 
     Profile m_profile;
@@ -117,7 +120,7 @@ private:
     Ref<Transform> m_trShape, m_trBow, m_trBowEffectPos, m_objArrow;
     Ref<Animator> m_Animator, m_BowAnimator;
     int32_t m_bowID = 0;  // whose model it holds
-    std::string m_ArrowAssetID;
+    std::string m_FigureAssetID, m_ArrowAssetID;
 
     int32_t m_ReloadMax = 1, m_CurrReload = 1;  // arrows that the bow takes, and those that are left
     AniState m_AniState = AniState::None;

@@ -4,6 +4,7 @@
 #include "assets/ResourceManager.h"
 #include "assets/loaderMap.h"
 #include "assets/loaderMapAmbient.h"
+#include "backdrop/LobbyManager.h"
 #include "core/AudioManager.h"
 #include "core/EffectManager.h"
 #include "data/account/AccountManager.h"
@@ -18,7 +19,6 @@
 #include "hunt/PlayerManager.h"
 #include "hunt/TempInfoManager.h"
 #include "ingame/InputManager.h"
-#include "lobby/LobbyManager.h"
 #include "phases/PhaseManager.h"
 #include "ui/UIPopupPanelManager.h"
 

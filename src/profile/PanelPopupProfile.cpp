@@ -1,9 +1,9 @@
 #include "profile/PanelPopupProfile.h"
 
+#include "backdrop/LobbyManager.h"
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/AnimalManager.h"
-#include "lobby/LobbyManager.h"
 #include "profile/PanelPopupProfileChange.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
@@ -43,7 +43,6 @@ void PanelPopupProfile::OnIn(bool) {
 }
 
 void PanelPopupProfile::OnOut() {
-    if (m_BestScorAnimal) m_BestScorAnimal->Clear();
     LobbyManager::Instance()->ResetGameState();
     AnimalManager::Instance()->ClearLobby();
     OnStandFree();

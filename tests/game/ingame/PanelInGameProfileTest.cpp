@@ -1,7 +1,7 @@
+#include "backdrop/LobbyManager.h"
 #include "game/hunt/HerdFixture.h"
 #include "hunt/CameraManager.h"
 #include "ingame/PanelInGameProfile.h"
-#include "lobby/LobbyManager.h"
 
 using namespace archery;
 

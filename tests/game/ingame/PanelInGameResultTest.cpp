@@ -1,6 +1,6 @@
+#include "backdrop/LobbyManager.h"
 #include "game/hunt/HerdFixture.h"
 #include "ingame/PanelInGameResult.h"
-#include "lobby/LobbyManager.h"
 #include "phases/PhaseManager.h"
 
 using namespace archery;
@@ -118,7 +118,7 @@ TEST_F(PanelInGameResultTest, ATapShowsAllAtOnceAndADuelGoesOn) {
         tap(page->m_btnCoinInfo.get());
         EXPECT_TRUE(page->m_objTooptipCoinInfo->activeInHierarchy());
         EXPECT_TRUE(page->m_labelCoinResetTime->text.starts_with("New rewards in "));
-        tap(page->m_RenderTexture ? &page->m_RenderTexture->object() : nullptr);
+        tap(page->object().find("Picture"));
         EXPECT_FALSE(page->m_objTooptipCoinInfo->activeSelf());
 
         tap(page->m_btnClaim.get());

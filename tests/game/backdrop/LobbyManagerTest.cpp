@@ -1,10 +1,10 @@
+#include "backdrop/LobbyCamera.h"
+#include "backdrop/LobbyManager.h"
 #include "engine/model/ModelView.h"
 #include "engine/object/Layers.h"
 #include "engine/physics/Collider.h"
 #include "game/hunt/HuntFixture.h"
 #include "hunt/PlayerManager.h"
-#include "lobby/LobbyCamera.h"
-#include "lobby/LobbyManager.h"
 #include "phases/PhaseManager.h"
 
 using namespace archery;

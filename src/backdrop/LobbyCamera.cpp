@@ -1,5 +1,6 @@
-#include "lobby/LobbyCamera.h"
+#include "backdrop/LobbyCamera.h"
 
+#include "backdrop/LobbyManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/Layers.h"
 #include "engine/physics/Physics.h"
@@ -7,7 +8,6 @@
 #include "hunt/CameraManager.h"
 #include "hunt/PlayerManager.h"
 #include "ingame/InputManager.h"
-#include "lobby/LobbyManager.h"
 #include "ui/InputHelper.h"
 #include "ui/UIPopupPanelManager.h"
 

@@ -1,7 +1,10 @@
-#include "lobby/LobbyManager.h"
+#include "backdrop/LobbyManager.h"
 
+#include "assets/ResourceManager.h"
+#include "backdrop/CostumeManager.h"
 #include "core/GameObjectUtility.h"
 #include "data/account/AccountManager.h"
+#include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UIRoot.h"
 #include "hunt/CameraManager.h"
@@ -117,13 +120,14 @@ Routine LobbyManager::LoadSceneWaitCoroutine(LoadStageWating next) {
     if (next == LoadStageWating::None) co_return;
     co_await nextFrame();
     UIPopupPanelManager::Instance()->CloseTouchDefence();
+    if (next == LoadStageWating::AttachAnimalLure) OnLureAttached();
     if (next == LoadStageWating::DuelResult) PhaseManager::Instance()->MovePhaseMain();
 }
 
 // --- the stand ---
 
 std::shared_ptr<Texture> LobbyManager::Picture() const {
-    return m_AnimalBook ? m_AnimalBook->Picture() : nullptr;
+    return m_AnimalBook && m_AnimalBook->activeInHierarchy() ? m_AnimalBook->Picture() : nullptr;
 }
 
 Vec4 LobbyManager::GetRenderTexture(float width, float height) const {
@@ -137,8 +141,53 @@ Transform* LobbyManager::GetAnimalPos(LobbyAnimalType type) {
     return m_AnimalBook->m_AnimalPos.get();
 }
 
+// --- the showcase ---
+
+void LobbyManager::SetVisibleBow(bool isVisibleBow) {
+    if (m_EquipLobbyInfo) m_EquipLobbyInfo->SetVisibleBow(isVisibleBow);
+}
+
+void LobbyManager::CreateLobbyBow(int32_t bowID) {
+    const CRefBow* row = DataManager::Instance().GetBowRef(bowID);
+    if (!row || !m_EquipLobbyInfo) return;
+    if (bowID != m_CurrBowID || !m_objBow) {
+        SetVisibleBow(true);
+        ClearBow();
+        m_CurrBowID = bowID;
+        if (const SceneObject* original = ResourceManager::GetBow(row->AssetID)) {
+            m_objBow = SceneObject::instantiate(*original, m_EquipLobbyInfo->m_BowPos.get());
+            m_objBow->setActive(true);
+            const auto* view = m_objBow->getComponent<ModelView>();
+            if (!view) return;
+            const ModelView::Sphere bow = view->bounds();
+            m_EquipLobbyInfo->SetBowRotPos(bow.center, bow.radius, *m_objBow);
+        }
+    }
+    m_EquipLobbyInfo->StartRotation(true);
+}
+
+void LobbyManager::ClearBow() {
+    if (m_objBow) m_objBow->destroyNow();
+    m_CurrBowID = 0;
+    if (m_EquipLobbyInfo) m_EquipLobbyInfo->InitBowRotPos();
+}
+
+void LobbyManager::RotationBow(float degrees) {
+    if (m_EquipLobbyInfo) m_EquipLobbyInfo->RotationBow(degrees);
+}
+
+void LobbyManager::RotationCharacter(float degrees) {
+    if (m_EquipLobbyInfo) m_EquipLobbyInfo->RotationCharacter(degrees);
+}
+
+Transform* LobbyManager::GetCharacterPos() const {
+    return m_EquipLobbyInfo ? m_EquipLobbyInfo->m_CharacterPos.get() : nullptr;
+}
+
 void LobbyManager::ClearLobby() {
     AnimalManager::Instance()->ClearLobby();
+    ClearBow();
+    CostumeManager::Instance()->Clear();
 }
 
 }  // namespace archery

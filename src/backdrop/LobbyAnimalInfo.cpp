@@ -1,4 +1,4 @@
-#include "lobby/LobbyAnimalInfo.h"
+#include "backdrop/LobbyAnimalInfo.h"
 
 #include "core/CommonDefine.h"
 #include "engine/object/ComponentRegistry.h"
@@ -12,18 +12,20 @@ REGISTER_COMPONENT(LobbyAnimalInfo);
 
 void LobbyAnimalInfo::SetCamPos(LobbyAnimalType type) {
     if (!m_camera) return;
+    const auto look = [&](Vec3 place, float pitch, float fov) {
+        m_CamPos = place;
+        m_camera->fieldOfView = fov;
+        m_camera->object().setLocalRotation(fromEuler({pitch, 0, 0}));
+    };
     switch (type) {
         case LobbyAnimalType::AnimalBook:
-            m_camera->fieldOfView = m_AnimalBookFOV;
-            m_CamPos = m_AnimalBookCamPos;
+            look(m_AnimalBookCamPos, m_AnimalBookPitch, m_AnimalBookFOV);
             break;
         case LobbyAnimalType::InGameResult:
-            m_camera->fieldOfView = m_ResultFOV;
-            m_CamPos = m_ResultCamPos;
+            look(m_ResultCamPos, m_ResultPitch, m_ResultFOV);
             break;
         case LobbyAnimalType::Profile:
-            m_camera->fieldOfView = m_ProfileFOV;
-            m_CamPos = m_ProfileCamPos;
+            look(m_ProfileCamPos, m_ProfilePitch, m_ProfileFOV);
             break;
     }
     m_camera->object().setLocalPosition(m_CamPos);
@@ -39,7 +41,7 @@ std::shared_ptr<RenderTexture> LobbyAnimalInfo::Picture() {
 }
 
 void LobbyAnimalInfo::awake() {
-    if (m_camera) m_camera->cullingMask = layerMask(CommonDefine::Layer_Animal);
+    if (m_camera) m_camera->cullingMask = layerMask(CommonDefine::Layer_Animal, CommonDefine::Layer_Player);
 }
 
 void LobbyAnimalInfo::onEnable() {

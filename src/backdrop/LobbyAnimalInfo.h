@@ -20,9 +20,11 @@ public:
     Ref<Transform> m_Shade;  // below an animal that reaches one metre
     // From the animal's feet to the camera, for an animal that reaches one metre.
     Vec3 m_AnimalBookCamPos{0}, m_ResultCamPos{0}, m_ProfileCamPos{0};
+    float m_AnimalBookPitch = 0, m_ResultPitch = 0, m_ProfilePitch = 0;  // degrees down
     float m_AnimalBookFOV = 40, m_ResultFOV = 40, m_ProfileFOV = 60;
     FIELDS(LobbyAnimalInfo, m_AnimalPos, m_camera, m_Land, m_LandModel, m_Shade, m_AnimalBookCamPos, m_ResultCamPos,
-           m_ProfileCamPos, m_AnimalBookFOV, m_ResultFOV, m_ProfileFOV)
+           m_ProfileCamPos, m_AnimalBookPitch, m_ResultPitch, m_ProfilePitch, m_AnimalBookFOV, m_ResultFOV,
+           m_ProfileFOV)
 
     void SetCamPos(LobbyAnimalType type);
     std::shared_ptr<RenderTexture> Picture();

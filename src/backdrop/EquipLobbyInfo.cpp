@@ -1,0 +1,72 @@
+#include "backdrop/EquipLobbyInfo.h"
+
+#include "core/TimeHelper.h"
+#include "engine/object/ComponentRegistry.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(EquipLobbyInfo);
+
+static void turn(const Ref<Transform>& place, float degrees) {
+    if (place) place->setLocalRotation(place->localRotation() * fromEuler({0, degrees, 0}));
+}
+
+void EquipLobbyInfo::SetVisibleBow(bool isVisibleBow) {
+    StopRotation(true);
+    if (m_BowPos) m_BowPos->setActive(isVisibleBow);
+    if (m_CharacterPos) m_CharacterPos->setActive(!isVisibleBow);
+}
+
+void EquipLobbyInfo::StopRotation(bool isInit) {
+    m_RotateCoroutine.clear();
+    if (!isInit) return;
+    for (const auto& place : {m_BowPos, m_CharacterPos})
+        if (place) place->setLocalRotation(Quat(1, 0, 0, 0));
+}
+
+void EquipLobbyInfo::StartRotation(bool isBow) {
+    m_RotateCoroutine.play(this, turnSlowly(isBow ? m_BowRotPos : m_CharacterPos));
+}
+
+Routine EquipLobbyInfo::turnSlowly(Ref<Transform> place) {
+    constexpr float DegreesASecond = 10;
+    for (; place; co_await nextFrame()) turn(place, TimeHelper::CheckDeltaTime() * DegreesASecond);
+}
+
+void EquipLobbyInfo::RotationBow(float degrees) {
+    StopRotation(false);
+    turn(m_BowPos, degrees);
+}
+
+void EquipLobbyInfo::RotationCharacter(float degrees) {
+    StopRotation(false);
+    turn(m_CharacterPos, degrees);
+}
+
+void EquipLobbyInfo::InitBowRotPos() {
+    if (m_BowRotPos) m_BowRotPos->setLocalPosition(Vec3(0));
+}
+
+void EquipLobbyInfo::SetBowRotPos(Vec3 middle, float reach, Transform& bow) {
+    if (!m_BowRotPos) return;
+    m_BowReach = reach;
+    m_BowRotPos->setPosition(middle);
+    bow.setParent(m_BowRotPos.get(), true);
+}
+
+// On a wide screen there is less room above the page's lists.
+void EquipLobbyInfo::cameraUpdate() {
+    if (!m_camera) return;
+    constexpr float Upright = 9.0f / 16;
+    const bool isBow = m_BowPos && m_BowPos->activeSelf();
+    const float room = std::max(Camera::s_screenAspect / Upright, 1.0f);
+    m_camera->fieldOfView = isBow ? m_BowFOV : m_CharacterFOV;
+    m_camera->object().setLocalRotation(fromEuler({m_Pitch, 0, 0}));
+    const Vec3 &person = m_CharacterCamPos, bow = m_BowCamPos * m_BowReach * room;
+    if (isBow)
+        m_camera->object().setPosition(m_BowPos->position() + bow);
+    else
+        m_camera->object().setLocalPosition({person.x * room, person.y, person.z * room});
+}
+
+}  // namespace archery

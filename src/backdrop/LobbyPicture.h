@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/ui/UITexture.h"
+
+namespace archery {
+
+using namespace engine;
+
+// Lets the texture beside it show what stands in the lobby for the present page: the middle of the stand's picture,
+// undistorted, in whatever size the widget has.
+class LobbyPicture : public Component {
+public:
+    void lateUpdate() override;
+    void onDisable() override;  // it is as large as the screen
+
+private:
+    UITexture* widget() const;
+};
+
+}  // namespace archery
