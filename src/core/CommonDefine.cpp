@@ -106,7 +106,7 @@ void CommonDefine::SetPlayerRankColor(engine::UISprite* sprite, int rank) {
         sprite->color = rank == 1 ? ColorRank1 : rank == 2 ? ColorRank2 : rank == 3 ? ColorRank3 : ColorRankRemain;
 }
 
-std::string CommonDefine::GetCharacterEffect(ECharacterEffectType type, uint8_t effectValue) {
+std::string CommonDefine::GetCharacterEffect(ECharacterEffectType type, int effectValue) {
     const Localization& texts = Localization::Instance();
     return engine::formatText(texts.culture(), texts.text("CharacterEffect_" + engine::enumName(type)), effectValue);
 }

@@ -157,7 +157,7 @@ public:
     static void SetRarityTexture(engine::UITexture* texture, std::string_view rarity);
     static void SetRarityIcon(engine::UISprite* icon, std::string_view rarity);
     static void SetPlayerRankColor(engine::UISprite* sprite, int rank);
-    static std::string GetCharacterEffect(ECharacterEffectType type, uint8_t effectValue);
+    static std::string GetCharacterEffect(ECharacterEffectType type, int effectValue);
 
     static std::string_view GetFurRankString(int rank);
     static float GetFurRankStarCount(int rank);

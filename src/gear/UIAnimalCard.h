@@ -3,13 +3,13 @@
 // What all cards of animals show: picture, name, rarity, the lure's level and its cards for the next one, and
 // whether the animal is a target of the championship or of an event quest.
 
-#include "assets/ResourceManager.h"
 #include "core/MonoBehaviourObject.h"
 #include "data/account/AnimalLureEquipment.h"
 #include "engine/ui/UIGrid.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"
-#include "engine/ui/UITexture.h"
+#include "gear/UpgradeStep.h"
+#include "ui/AssetPicture.h"
 
 namespace archery {
 
@@ -28,15 +28,12 @@ public:
     void RefreshChallangeInfo(bool isChampionship, bool isEventQuest);
 
 protected:
-    // Answers the next level if there are enough cards for it.
-    const CRefAnimalLureLevelGroup* ShowAnimal(const CRefAnimal& row, int32_t level, int32_t amount);
+    LureStep ShowAnimal(const CRefAnimal& row, int32_t level, int32_t amount);
 
     int32_t m_AnimalID = 0;  // 0: none
 
 private:
-    void OnCompleteIcon(bool isDefault, const std::string& name, AssetEnum type, const AssetObject& icon);
-
-    std::string m_AssetID;  // of the picture asked for
+    AssetPicture m_icon;
 };
 
 }  // namespace archery

@@ -1,10 +1,7 @@
 #include "gear/UIAnimalInfo.h"
 
-#include "core/AniUtility.h"
 #include "core/GameObjectUtility.h"
-#include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "ui/UIUtility.h"
 
 namespace archery {
 
@@ -16,28 +13,17 @@ void UIAnimalInfo::SetAnimalInfo(const std::shared_ptr<AnimalLureEquipment>& lur
 
 void UIAnimalInfo::SetAnimalInfo(const CRefAnimal* row, int32_t level, int32_t amount, bool isAttach) {
     if (!row) return;
-    const CRefAnimalLureLevelGroup* next = ShowAnimal(*row, level, amount);
-    GameObjectUtility::SafeSetActive(m_objUpgrade, next != nullptr);
+    ShowReadyMark(m_objUpgrade, ShowAnimal(*row, level, amount));
     SetEquipped(isAttach);
-
-    Animation* animation = m_objUpgrade ? m_objUpgrade->getComponent<Animation>() : nullptr;
-    if (!animation || !animation->clip) return;
-    animation->playsAutomatically =
-        next && AccountManager::Instance().CostCheck(static_cast<ECostType>(next->CostType), next->CostAmount);
-    if (animation->playsAutomatically)
-        AniUtility::SafePlay(animation);
-    else
-        UIUtility::InitAnimation(animation, animation->clip->clipName(), 0);
 }
 
 void UIAnimalInfo::SetEquipped(bool isEquipped) {
     GameObjectUtility::SafeSetActive(m_objEquipped, isEquipped);
 }
 
-void UIAnimalInfo::UpgradeDirection(float time, float delayTime, int amount, int amountMax, int nextAmount,
-                                    int nextAmountMax) {
-    startRoutine(UIUtility::AmountUpgradeDirectCoroutine(m_GaugeLevel, m_labelLevelCount, amount, amountMax, nextAmount,
-                                                         nextAmountMax, time, delayTime, nullptr));
+void UIAnimalInfo::UpgradeDirection(const LureStep& now, float time, float delay) {
+    startRoutine(PlayCards(m_labelLevelCount, m_GaugeLevel, now, time, delay,
+                           [this, now] { ShowReadyMark(m_objUpgrade, now); }));
 }
 
 }  // namespace archery

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gear/UIAnimalCard.h"
+#include "gear/UpgradeStep.h"
 
 namespace archery {
 
@@ -14,8 +15,7 @@ public:
     virtual void SetAnimalInfo(const std::shared_ptr<AnimalLureEquipment>& lure);
     virtual void SetAnimalInfo(const CRefAnimal* row, int32_t level, int32_t amount, bool isAttach);
     void SetEquipped(bool isEquipped);
-    // The gauge fills up from one level's cards to the next one's.
-    void UpgradeDirection(float time, float delayTime, int amount, int amountMax, int nextAmount, int nextAmountMax);
+    void UpgradeDirection(const LureStep& now, float time, float delay);  // the cards after a step
 
     int32_t AnimalID() const { return m_AnimalID; }  // 0: none
 };

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "backdrop/LobbyManager.h"
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/CameraManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/TempInfoManager.h"
-#include "lobby/LobbyManager.h"
 #include "ui/UIUtility.h"
 
 namespace archery {

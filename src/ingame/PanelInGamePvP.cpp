@@ -6,6 +6,7 @@
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "gear/lures/PanelPopupLureUpgrade.h"
 #include "hunt/EventManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
@@ -23,6 +24,11 @@ using GameObjectUtility::SafeText;
 void PanelInGamePvP::OnAwake() {
     PanelInGamePvPBoard::OnAwake();
     GameObjectUtility::SafeSetClickEvent(m_btnStartHunt, [this] { StartHunt(); });
+    GameObjectUtility::SafeSetClickEvent(m_btnAnimalLureUpgrade, [this] {
+        if (!IsAnimalLureAniPlay() && m_AnimalLureInfo1)
+            PanelPopupLureUpgrade::PlayPopupAnimalLureLevelUp(m_AnimalLureInfo1->ItemID(),
+                                                              {.IsTopButtonClickAble = false});
+    });
     GameObjectUtility::SafeSetClickEvent(m_btnTutorialStep, [this] { RefreshTutorialReadyStep(); });
     for (const auto* list : {&m_listStartCounsumItems, &m_listCounsumItems})
         for (const auto& widget : *list)
@@ -191,6 +197,8 @@ void PanelInGamePvP::RefreshWinningAnimalInfo() {
     SafeSetActive(m_objChangeLureCard, isChange);
     SafeSetActive(m_objStartHuntDimmed, isChange);
     SafeSetActive(m_objStartHuntEffect, !isChange);
+    SafeSetActive(m_btnAnimalLureUpgrade,
+                  m_AnimalLureInfo1 && m_AnimalLureInfo1->IsUpgradeAble() && !isChange && m_nextHint == Hint::None);
 }
 
 // --- boosters ---

@@ -16,6 +16,7 @@ public:
     Ref<Animation> m_aniStartHuntingButton;  // the button with the cards
     std::shared_ptr<AnimationClip> m_clipStartHuntingButtonIn, m_clipStartHuntingButtonOut;
     Ref<SceneObject> m_btnStartHunt;
+    Ref<SceneObject> m_btnAnimalLureUpgrade;
     Ref<SceneObject> m_objStartHuntEffect, m_objStartHuntDimmed;       // it is the better choice, or the other lure is
     Ref<SceneObject> m_objChangeLureCard;                              // says so
     Ref<Animation> m_aniAniamlLure;                                    // swaps the cards
@@ -36,13 +37,13 @@ public:
     Ref<SceneObject> m_objTutorialArrowStart, m_objTutorialArrowAnimalLure;
     Ref<SceneObject> m_objTutorialArrowRight, m_objTutorialArrowLeft;
     FIELDS_DERIVED(PanelInGamePvP, PanelInGamePvPBoard, m_aniStartHuntingButton, m_clipStartHuntingButtonIn,
-                   m_clipStartHuntingButtonOut, m_btnStartHunt, m_objStartHuntEffect, m_objStartHuntDimmed,
-                   m_objChangeLureCard, m_aniAniamlLure, m_AnimalLureInfo1, m_AnimalLureInfo2, m_aniReady,
-                   m_clipReadyIn, m_clipReadyOut, m_gridStartConsumItem, m_listStartCounsumItems, m_ToolTipConsumItem,
-                   m_clipRaderIn, m_objFinish, m_aniFinish, m_labelResult, m_objlabelFisish, m_btnTutorialStep,
-                   m_objTutorialStepContinue, m_objTutorialStepMsg, m_objTutorialStep1Arrow, m_labelTutorialsStepMsg,
-                   m_objTutorialArrowStart, m_objTutorialArrowAnimalLure, m_objTutorialArrowRight,
-                   m_objTutorialArrowLeft)
+                   m_clipStartHuntingButtonOut, m_btnStartHunt, m_btnAnimalLureUpgrade, m_objStartHuntEffect,
+                   m_objStartHuntDimmed, m_objChangeLureCard, m_aniAniamlLure, m_AnimalLureInfo1, m_AnimalLureInfo2,
+                   m_aniReady, m_clipReadyIn, m_clipReadyOut, m_gridStartConsumItem, m_listStartCounsumItems,
+                   m_ToolTipConsumItem, m_clipRaderIn, m_objFinish, m_aniFinish, m_labelResult, m_objlabelFisish,
+                   m_btnTutorialStep, m_objTutorialStepContinue, m_objTutorialStepMsg, m_objTutorialStep1Arrow,
+                   m_labelTutorialsStepMsg, m_objTutorialArrowStart, m_objTutorialArrowAnimalLure,
+                   m_objTutorialArrowRight, m_objTutorialArrowLeft)
 
     // --- for the phase ---
     void ReadyHunting(bool isOnIn);  // true: the duel begins

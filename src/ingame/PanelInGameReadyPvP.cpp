@@ -36,7 +36,7 @@ void PanelInGameReadyPvP::OnIn(bool) {
 
 void PanelInGameReadyPvP::OnOut() {
     AudioManager::Instance()->StopPlaySound(UISoundType::DuelMatchSearch);
-    m_assetName.clear();
+    m_stageIcon.Forget();
 }
 
 void PanelInGameReadyPvP::OnBackButton() {
@@ -72,15 +72,10 @@ void PanelInGameReadyPvP::SetStageInfo() {
     const CRefStage* stage = RoundManager::Instance()->CurrStageRef();
     if (!stage) return;
     SafeSetActive(m_objStage, true);
-    m_assetName = stage->StageIconID;
-    ResourceManager::GetStageIcon(m_assetName, {this, &PanelInGameReadyPvP::OnCompleteIcon});
+    m_stageIcon.Show(m_texStage, stage->StageIconID, ResourceManager::GetStageIcon);
     GameObjectUtility::SafeText(
         m_labelStage, Utility::SafeStringFormatCulture("{0}. {1}", stage->StageID,
                                                        LocalizeUtility::Localize(std::string(stage->StageName))));
-}
-
-void PanelInGameReadyPvP::OnCompleteIcon(bool, const std::string& name, AssetEnum, const AssetObject& icon) {
-    if (icon && m_texStage && name == m_assetName) m_texStage->mainTexture = icon.as<Texture>();
 }
 
 // --- on to the lures ---

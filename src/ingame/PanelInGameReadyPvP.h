@@ -8,9 +8,9 @@
 //
 // Until the match is made the player can cancel it.
 
-#include "assets/ResourceManager.h"
 #include "engine/base/OrderedMap.h"
 #include "profile/UIProfile.h"
+#include "ui/AssetPicture.h"
 #include "ui/UIPopupPanel.h"
 
 namespace archery {
@@ -40,12 +40,11 @@ public:
 private:
     void SetMyProfile();
     void SetStageInfo();
-    void OnCompleteIcon(bool isDefault, const std::string& name, AssetEnum type, const AssetObject& icon);
     Routine chooseLure(OrderedMap<int32_t, bool> dicLure);
 
     RoutineSlot m_ReadyToStartCoroutine;
     bool m_isTutorial = false;
-    std::string m_assetName;  // of the stage's picture asked for
+    AssetPicture m_stageIcon;
 };
 
 }  // namespace archery

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "backdrop/LobbyManager.h"
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
 #include "core/TimeHelper.h"
@@ -11,7 +12,6 @@
 #include "hunt/AnimalManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
-#include "lobby/LobbyManager.h"
 #include "phases/PhaseManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIUtility.h"
@@ -105,7 +105,6 @@ void PanelInGameResult::setNews(int32_t animalID, int32_t score) {
 
 void PanelInGameResult::OnIn(bool) {
     UIEvents::Instance().onTap.add(this, [this](SceneObject*) { HideToolTip(); });
-    startRoutine(showStand());
     resetStages();
     m_DirectionStep = ResultDirectionStep::ScoreInfo;
     RoundManager::Instance()->SetVisbleRoundObject(false);
@@ -113,19 +112,8 @@ void PanelInGameResult::OnIn(bool) {
     AudioManager::Instance()->PlaySound(UISoundType::ResultSignal, false);
 }
 
-// The widget has its size after the first frame.
-Routine PanelInGameResult::showStand() {
-    co_await nextFrame();
-    if (!m_RenderTexture) co_return;
-    m_RenderTexture->mainTexture = LobbyManager::Instance()->Picture();
-    const Vec4 part = LobbyManager::Instance()->GetRenderTexture(static_cast<float>(m_RenderTexture->width),
-                                                                 static_cast<float>(m_RenderTexture->height));
-    m_RenderTexture->uvRect = {part.x, part.y, part.z, part.w};
-}
-
 void PanelInGameResult::OnOut() {
     UIEvents::Instance().onTap.removeAll(this);
-    if (m_RenderTexture) m_RenderTexture->mainTexture = nullptr;  // the stand is as large as the screen
     LobbyManager::Instance()->ClearLobby();
     AnimalManager::Instance()->ClearInGame();
     PlayerManager::Instance()->ClearArrow();

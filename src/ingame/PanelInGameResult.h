@@ -23,7 +23,6 @@ public:
 
     Ref<UIGrid> m_NewGrid;
     Ref<SceneObject> m_objNewRecord, m_objNewAnimal;
-    Ref<UITexture> m_RenderTexture;  // shows the stand
     Ref<UIAnimalResultInfo> m_AnimalInfo;
     Ref<UILabel> m_labelCoin;
     Ref<SceneObject> m_objCoinLimit;  // in its place when there are none
@@ -32,8 +31,8 @@ public:
     Ref<UILabel> m_labelCoinDetail, m_labelCoinResetTime;
     Ref<SceneObject> m_btnCoinInfo, m_btnSkip, m_btnClaim;
     Ref<Animation> m_Direction1, m_Direction2, m_Direction3, m_DirectionButton;  // score, coins, news, buttons
-    FIELDS_DERIVED(PanelInGameResult, UIPopupPanel, m_NewGrid, m_objNewRecord, m_objNewAnimal, m_RenderTexture,
-                   m_AnimalInfo, m_labelCoin, m_objCoinLimit, m_sprGaugeCoin, m_objTooptipCoinInfo, m_labelCoinDetail,
+    FIELDS_DERIVED(PanelInGameResult, UIPopupPanel, m_NewGrid, m_objNewRecord, m_objNewAnimal, m_AnimalInfo,
+                   m_labelCoin, m_objCoinLimit, m_sprGaugeCoin, m_objTooptipCoinInfo, m_labelCoinDetail,
                    m_labelCoinResetTime, m_btnCoinInfo, m_btnSkip, m_btnClaim, m_Direction1, m_Direction2, m_Direction3,
                    m_DirectionButton)
 
@@ -65,7 +64,6 @@ private:
 
     void showToolTip();
     Routine countDownToReset();
-    Routine showStand();
 
     ResultDirectionStep m_DirectionStep = ResultDirectionStep::None;
     int32_t m_Coin = 0;

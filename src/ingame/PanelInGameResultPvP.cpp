@@ -1,5 +1,6 @@
 #include "ingame/PanelInGameResultPvP.h"
 
+#include "backdrop/LobbyManager.h"
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
 #include "data/account/AccountManager.h"
@@ -8,7 +9,6 @@
 #include "engine/ui/UIEvents.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
-#include "lobby/LobbyManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIUtility.h"
 
@@ -40,7 +40,7 @@ void PanelInGameResultPvP::OnIn(bool) {
 void PanelInGameResultPvP::OnOut() {
     UIEvents::Instance().onTap.removeAll(this);
     RoundManager::Instance()->SetVisbleRoundObject(true);
-    m_assetIconName.clear();
+    m_stageIcon.Forget();
 }
 
 void PanelInGameResultPvP::OnBackButton() {
@@ -52,13 +52,8 @@ void PanelInGameResultPvP::OnBackButton() {
 void PanelInGameResultPvP::SetStageInfo() {
     const CRefStage* stage = RoundManager::Instance()->CurrStageRef();
     if (!stage) return;
-    m_assetIconName = stage->StageIconID;
-    ResourceManager::GetStageIcon(m_assetIconName, {this, &PanelInGameResultPvP::OnCompleteIcon});
+    m_stageIcon.Show(m_texStage, stage->StageIconID, ResourceManager::GetStageIcon);
     SafeText(m_labelStage, Localize(std::string(stage->StageName)));
-}
-
-void PanelInGameResultPvP::OnCompleteIcon(bool, const std::string& name, AssetEnum, const AssetObject& icon) {
-    if (icon && m_texStage && name == m_assetIconName) m_texStage->mainTexture = icon.as<Texture>();
 }
 
 void PanelInGameResultPvP::SetPlayers() {
@@ -129,11 +124,7 @@ void PanelInGameResultPvP::SetDailyCoin(const CDailyFieldCoinRewardInfo* coins) 
 void PanelInGameResultPvP::SetChest(int32_t chestID) {
     SafeSetActive(m_objRewardChest, chestID > 0);
     const CRefChest* chest = chestID > 0 ? DataManager::Instance().GetChestRef(chestID) : nullptr;
-    if (!chest) return;
-    ResourceManager::GetChestIcon(std::string(chest->IconID),
-                                  [this](bool, const std::string&, AssetEnum, const AssetObject& icon) {
-                                      if (icon && m_texRewardChest) m_texRewardChest->mainTexture = icon.as<Texture>();
-                                  });
+    if (chest) m_chestIcon.Show(m_texRewardChest, chest->IconID, ResourceManager::GetChestIcon);
 }
 
 // --- hints ---

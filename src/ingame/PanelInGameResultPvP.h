@@ -3,9 +3,9 @@
 // How a duel ended: both players with their scores, who has won, the trophies gained or lost, and the winner's
 // rewards. It shows the end of the field as the RoundManager has it. Back leads to the lobby.
 
-#include "assets/ResourceManager.h"
 #include "engine/ui/UIGrid.h"
 #include "ingame/UIProfileResultInfo.h"
+#include "ui/AssetPicture.h"
 #include "ui/UIPopupPanel.h"
 
 namespace archery {
@@ -44,7 +44,6 @@ public:
 
 private:
     void SetStageInfo();
-    void OnCompleteIcon(bool isDefault, const std::string& name, AssetEnum type, const AssetObject& icon);
     void SetPlayers();
     void SetOutcome(const CFieldResultInfo& own, bool isOpponentLeft);
     void SetRewardInfo(const CFieldResultInfo& own);
@@ -57,7 +56,7 @@ private:
 
     int32_t m_RewardDailyCoinCount = 0, m_RewardDailyCoinMax = 0;  // wins rewarded today
     RoutineSlot m_DailyCoinTimeCoroutine;
-    std::string m_assetIconName;  // of the stage's picture asked for
+    AssetPicture m_stageIcon, m_chestIcon;
 };
 
 }  // namespace archery

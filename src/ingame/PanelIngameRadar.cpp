@@ -80,7 +80,7 @@ void PanelIngameRadar::SetFindAnimalInfo(Animal* animal, bool isMoveAim) {
     SafeSetActive(m_objFindAnimal, row != nullptr);
     if (!row) return;
 
-    showIcon(row->IconID);
+    m_animalIcon.Show(m_texFindAnimal, row->IconID, ResourceManager::GetAnimalIcon);
     const std::optional<int> score = PredictedScore(*animal);
     SafeSetActive(m_labelFindAnimalScore, score.has_value());
     if (score) SafeText(m_labelFindAnimalScore, UIUtility::GetNumberChange(*score) + "+");
@@ -88,16 +88,6 @@ void PanelIngameRadar::SetFindAnimalInfo(Animal* animal, bool isMoveAim) {
     SafeText(m_labelFindAnimalWeight, UIUtility::GetWeight(animal->Weight(), true));
     if (m_spFindAnimalFur) m_spFindAnimalFur->SetActiveStarts(CommonDefine::GetFurRankStarCount(animal->FurRank()));
     if (isMoveAim) m_RaderAnimalCoroutine.play(this, turnToAnimal());
-}
-
-void PanelIngameRadar::showIcon(const std::string& id) {
-    if (!m_texFindAnimal || id == m_AnimalAssetID) return;
-    m_AnimalAssetID = id;
-    ResourceManager::GetAnimalIcon(id, {this, &PanelIngameRadar::OnCompleteTexture});
-}
-
-void PanelIngameRadar::OnCompleteTexture(bool, const std::string& name, AssetEnum, const AssetObject& icon) {
-    if (icon && m_texFindAnimal && name == m_AnimalAssetID) m_texFindAnimal->mainTexture = icon.as<Texture>();
 }
 
 std::optional<int> PanelIngameRadar::PredictedScore(const Animal& animal) {

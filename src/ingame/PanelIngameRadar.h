@@ -7,11 +7,11 @@
 #include <optional>
 #include <set>
 
-#include "assets/ResourceManager.h"
 #include "engine/ui/UIGrid.h"
 #include "engine/ui/UITexture.h"
 #include "gear/UIConsumItemInfo.h"
 #include "ingame/PanelIngameAim.h"
+#include "ui/AssetPicture.h"
 #include "ui/UIStarPoint.h"
 
 namespace archery {
@@ -51,8 +51,6 @@ protected:
 private:
     void OnClickRader();
     void SetVisibleBtnRader(bool isVisible);
-    void showIcon(const std::string& id);
-    void OnCompleteTexture(bool isDefault, const std::string& name, AssetEnum type, const AssetObject& icon);
     float CheckFindAnimal() const;  // degrees to the right of where the camera looks
     Routine appear(bool isRader);
     Routine turnToAnimal();
@@ -60,7 +58,7 @@ private:
 
     Ref<Animal> m_CurrFindAnimal;
     int m_IndexFindAnimal = 0;
-    std::string m_AnimalAssetID;  // of the icon that was asked for last
+    AssetPicture m_animalIcon;
     RoutineSlot m_RaderAnimalCoroutine, m_RaderAppearAniCoroutine, m_BoosterAppearAniCoroutine;
 };
 

@@ -47,7 +47,7 @@ void UIAnimalLureSelectSlot::reset() {
 }
 
 void UIAnimalLureSelectSlot::SetAnimalInfo(const CRefAnimal& row, int32_t level, int32_t amount) {
-    m_isUpgradeAble = ShowAnimal(row, level, amount) != nullptr;
+    m_isUpgradeAble = ShowAnimal(row, level, amount).IsReady();
     SafeSetActive(m_objLevelUp, m_isUpgradeAble);
     m_isLock = level <= 0;
     SafeSetActive(m_objLock, m_isLock);

@@ -10,15 +10,10 @@ static void tellNotOpen() {
 }
 
 bool IsThere(ETutorialStep step) {
-    return step == ETutorialStep::BoosterItem || step == ETutorialStep::DuelMode;
+    using enum ETutorialStep;
+    return step == LureChange || step == LureLevelUp || step == BoosterItem || step == DuelMode;
 }
 
-void PlayPopupAnimalBook(int32_t, int32_t) {
-    tellNotOpen();
-}
-void PlayPopupEquipItem() {
-    tellNotOpen();
-}
 void PlayPopupShop() {
     tellNotOpen();
 }

@@ -11,8 +11,6 @@ namespace archery::LobbyPages {
 
 bool IsThere(ETutorialStep step);  // the page to which the tutorial leads then
 
-void PlayPopupAnimalBook(int32_t stageID, int32_t animalID);  // 0: none in particular
-void PlayPopupEquipItem();
 void PlayPopupShop();
 void PlayPopupRankingAnimal();
 void PlayPopupRankingChampionship();

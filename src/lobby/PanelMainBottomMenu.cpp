@@ -1,10 +1,11 @@
 #include "lobby/PanelMainBottomMenu.h"
 
+#include "backdrop/LobbyManager.h"
 #include "core/GameObjectUtility.h"
 #include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "gear/equip/PanelEquip.h"
 #include "lobby/DisplayPopupManager.h"
-#include "lobby/LobbyManager.h"
 #include "lobby/LobbyPages.h"
 #include "lobby/PanelMainLobby.h"
 #include "pages/PanelMainTopInfo.h"
@@ -27,7 +28,7 @@ static bool openPage(Tab tab) {
             LobbyPages::PlayPopupShop();
             break;
         case Tab::Item:
-            LobbyPages::PlayPopupEquipItem();
+            PanelEquip::PlayPopupEquipItem();
             break;
         default:
             return false;

@@ -4,6 +4,7 @@
 #include "data/account/AccountManager.h"
 #include "engine/base/SettingsStore.h"
 #include "engine/object/ComponentRegistry.h"
+#include "gear/lures/PanelAnimalBook.h"
 #include "hunt/RoundManager.h"
 #include "lobby/LobbyPages.h"
 #include "lobby/LobbyTutorial.h"
@@ -170,10 +171,10 @@ void PanelMainLobby::openLure() {
         const auto equipped = account.GetEquippedAnimalLure();
         const bool canGrow = equipped && account.GetAnimalLureUpgradeAble(equipped->ItemID);
         const int32_t animal = canGrow ? equipped->ItemID : account.GetAnimalLureUpgradeAble();
-        if (animal > 0) return LobbyPages::PlayPopupAnimalBook(0, animal);
+        if (animal > 0) return PanelAnimalBook::PlayPopupAnimalBook(0, animal);
         account.SetTutorialStep(ETutorialStep::LureLevelUp, true);
     }
-    LobbyPages::PlayPopupAnimalBook(account.CurrStageID(), 0);
+    PanelAnimalBook::PlayPopupAnimalBook(account.CurrStageID(), 0);
 }
 
 // --- the boosters ---

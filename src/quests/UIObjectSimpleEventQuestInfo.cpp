@@ -25,8 +25,9 @@ void UIObjectSimpleEventQuestInfo::SetData(const std::shared_ptr<EventQuestData>
     if (!row) return;
     SetActive(true);
     m_questData = data;
-    m_assetID = row->EventIcon;
-    ResourceManager::GetEventQuestIcon(m_assetID, {this, &UIObjectSimpleEventQuestInfo::OnCompleteIcon}, true);
+    m_icon.Show(texIcon, row->EventIcon, [](const auto& name, const auto& callback) {
+        ResourceManager::GetEventQuestIcon(name, callback, true);
+    });
     m_isFirstTimeUpdate = true;
     IvkUpdateTime();
     LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { Refresh(); });
@@ -36,7 +37,7 @@ void UIObjectSimpleEventQuestInfo::Clear() {
     LocalizeUtility::DropLocalizeEvents(this);
     cancelInvoke("IvkUpdateTime");
     m_questData = nullptr;
-    m_assetID.clear();
+    m_icon.Forget();
     SetActive(false);
 }
 
@@ -60,10 +61,6 @@ void UIObjectSimpleEventQuestInfo::IvkUpdateTime() {
     if (remaining <= TimeSpan{} && (isFirst || isZeroShown)) return SafeText(labelRemainTime, "--:--:--");
     SafeText(labelRemainTime, UIUtility::GetTimeString(remaining));
     invokeLater("IvkUpdateTime", 1, [this] { IvkUpdateTime(); });
-}
-
-void UIObjectSimpleEventQuestInfo::OnCompleteIcon(bool, const std::string& name, AssetEnum, const AssetObject& icon) {
-    if (icon && texIcon && name == m_assetID) texIcon->mainTexture = icon.as<Texture>();
 }
 
 }  // namespace archery

@@ -5,11 +5,11 @@
 
 #include <functional>
 
-#include "assets/ResourceManager.h"
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UITexture.h"
 #include "quests/EventQuestData.h"
+#include "ui/AssetPicture.h"
 
 namespace archery {
 
@@ -32,12 +32,11 @@ public:
 
 private:
     void IvkUpdateTime();
-    void OnCompleteIcon(bool isDefault, const std::string& name, AssetEnum type, const AssetObject& icon);
 
     std::shared_ptr<EventQuestData> m_questData;
     Callback m_callback;
     bool m_isFirstTimeUpdate = true;
-    std::string m_assetID;  // of the picture asked for
+    AssetPicture m_icon;
 };
 
 }  // namespace archery

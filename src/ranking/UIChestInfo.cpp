@@ -13,13 +13,7 @@ void UIChestInfo::SetChestInfo(const std::string& assetID, const std::string& na
 
 void UIChestInfo::SetChestIcon(const std::string& assetID) {
     SafeSetActive(m_texChest, !assetID.empty());
-    if (assetID.empty() || assetID == m_AssetID) return;
-    m_AssetID = assetID;
-    ResourceManager::GetChestIcon(assetID, {this, &UIChestInfo::OnCompleteTexture});
-}
-
-void UIChestInfo::OnCompleteTexture(bool, const std::string& name, AssetEnum, const AssetObject& icon) {
-    if (icon && m_texChest && name == m_AssetID) m_texChest->mainTexture = icon.as<Texture>();
+    m_icon.Show(m_texChest, assetID, ResourceManager::GetChestIcon);
 }
 
 void UIChestInfo::SetChestName(const std::string& name) {

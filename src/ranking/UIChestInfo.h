@@ -1,9 +1,8 @@
 #pragma once
 
-#include "assets/ResourceManager.h"
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
-#include "engine/ui/UITexture.h"
+#include "ui/AssetPicture.h"
 
 namespace archery {
 
@@ -20,9 +19,7 @@ public:
     void SetScaleTexture(float scale);
 
 private:
-    void OnCompleteTexture(bool isDefault, const std::string& name, AssetEnum type, const AssetObject& icon);
-
-    std::string m_AssetID;  // of the picture asked for last
+    AssetPicture m_icon;
 };
 
 }  // namespace archery

@@ -140,10 +140,9 @@ void AccountManager::SetLevelInfo(const CNotifyExpInfo& packet) {
     m_MaxUnlockStageID = packet.MaxUnlockStageID;
     m_Level = packet.Level;
     m_Exp = packet.Exp;
-    if (std::exchange(m_isLevel, true))
-        RefreshLevelInfo(false);
-    else
-        RefreshLevel();
+    if (std::exchange(m_isLevel, true)) return void(RefreshLevelInfo(false));
+    PrevMaxUnlockStageID();  // who has seen no stage announced yet compares with where they began
+    RefreshLevel();
 }
 
 void AccountManager::RefreshLevel() {

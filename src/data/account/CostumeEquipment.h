@@ -27,6 +27,7 @@ public:
 
     std::string CostumeName() const { return RefData ? RefData->Name : TableText(); }
     std::string Desc() const { return RefData ? RefData->Desc : TableText(); }
+    std::string AssetID() const { return RefData ? RefData->AssetID : TableText(); }
     int32_t CompatibleCharacterID() const { return RefData ? RefData->CompatibleCharacterID : 0; }
     ECostumeRarity Rarity() const { return static_cast<ECostumeRarity>(RefData ? RefData->Rarity : 0); }
 };

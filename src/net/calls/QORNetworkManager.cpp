@@ -101,6 +101,11 @@ void QORNetworkManager::assignAnswers() {
     front.RefreshDailyGiftAndDailyQuestAckEvent.add(this, [](const auto& ack) { tellRefusal(ack->ErrorCode); });
     // The stage of a new lure has yet to load: the lobby ends the waiting then.
     front.AttachAnimalAckEvent.add(this, [](const auto& ack) {
+        AccountManager& account = AccountManager::Instance();
+        if (account.ValidCheckTutorial(ETutorialStep::LureChange, false)) {
+            account.SetTutorialStep(ETutorialStep::LureChange, true);
+            PanelPopupTutorial::HideTutorial();
+        }
         if (ack->ErrorCode != EErrorCode::SUCCESS) IsGranted(ack->ErrorCode);
     });
     // A beginner has learnt how to open a chest.

@@ -1,0 +1,26 @@
+#pragma once
+
+// What a bow can do in the units that players read: hits multiply the damage, speeds are strokes per second.
+
+#include <string>
+
+#include "net/game/ItemInfos.h"
+
+namespace archery {
+
+struct BowValues {
+    int32_t MinDamage = 0, MaxDamage = 0;
+    float Range = 0;
+    float HeartShot = 0, LungShot = 0, HeadShot = 0;
+    float DrawSpeed = 0, ReloadSpeed = 0;
+    float Accuracy = 0;
+
+    BowValues() = default;
+    explicit BowValues(const CBowInfo::CStatInfo& stats);
+
+    static float Zoom(int32_t zoomIn) { return zoomIn > 0 ? 100 / static_cast<float>(zoomIn) : 0; }
+};
+
+std::string DamageText(int32_t min, int32_t max, std::string_view between);
+
+}  // namespace archery

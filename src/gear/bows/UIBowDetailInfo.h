@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/MonoBehaviourObject.h"
+#include "data/tables/BowTables.h"
+#include "engine/ui/UILabel.h"
+#include "net/game/ItemInfos.h"
+
+namespace archery {
+
+// What a bow can do, and the way to its next rank once its level allows that.
+class UIBowDetailInfo : public MonoBehaviourObject {
+public:
+    Ref<UILabel> m_labelName, m_labelRarity, m_labelLevel, m_labelRank, m_labelDamage, m_labelRange, m_labelHeartShot,
+        m_labelLungShot, m_labelHeadShot, m_labelDrawTime, m_labelReloadTime, m_labelAccuracy, m_labelZoomIn,
+        m_labelRankUpCondition;
+    Ref<SceneObject> m_btnRankUpgrade;
+    FIELDS(UIBowDetailInfo, m_labelName, m_labelRarity, m_labelLevel, m_labelRank, m_labelDamage, m_labelRange,
+           m_labelHeartShot, m_labelLungShot, m_labelHeadShot, m_labelDrawTime, m_labelReloadTime, m_labelAccuracy,
+           m_labelZoomIn, m_labelRankUpCondition, m_btnRankUpgrade)
+
+    void SetDetailBowInfo(const CRefBow& bow);                               // the player's own, or as it would begin
+    void SetDetailBowInfo(const CRefBow& bow, int32_t level, int32_t rank);  // anybody's
+
+    void awake() override;
+
+private:
+    void SetBowDetailInfo(const CRefBow& bow, const CBowInfo::CStatInfo& stats, int32_t level, int32_t rank);
+    void showNextRank(const CRefBow& bow, int32_t level, int32_t rank);
+
+    int32_t m_BowID = 0;
+};
+
+}  // namespace archery

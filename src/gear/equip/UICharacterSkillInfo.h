@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/MonoBehaviourObject.h"
+#include "engine/ui/UILabel.h"
+
+namespace archery {
+
+// What all of the player's characters bring together.
+class UICharacterSkillInfo : public MonoBehaviourObject {
+public:
+    Ref<UILabel> m_labelHuntCoinAmountIncrease, m_labelHuntCoinRewardCntIncrease,
+        m_labelPlayerExpIncreaseWhenLureLevelUp, m_labelBowMasteryExpIncreaseWhenBowLevelUp,
+        m_labelBowMasteryExpIncreaseWhenBowRankUp;
+    FIELDS(UICharacterSkillInfo, m_labelHuntCoinAmountIncrease, m_labelHuntCoinRewardCntIncrease,
+           m_labelPlayerExpIncreaseWhenLureLevelUp, m_labelBowMasteryExpIncreaseWhenBowLevelUp,
+           m_labelBowMasteryExpIncreaseWhenBowRankUp)
+
+    void SetUIData();
+};
+
+}  // namespace archery
