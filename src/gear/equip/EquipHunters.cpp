@@ -106,9 +106,18 @@ void EquipHunters::SetArrowButton(int dir) {
     SetCostumeInfo();
 }
 
+// This character has none, and another's must not be for sale here.
+void EquipHunters::hideCostume() {
+    SafeText(m_labelCostumeRarity, "");
+    SafeText(m_labelCostumeName, "");
+    SafeSetActive(m_btnCostumeBuy, false);
+    SafeSetActive(m_btnCostumeEquip, false);
+    SafeSetActive(m_btnCostumeEquipped, false);
+}
+
 void EquipHunters::SetCostumeInfo() {
     const CRefCostume* row = DataManager::Instance().GetCostumeRef(m_SelectCostume);
-    if (!row) return;
+    if (!row) return hideCostume();
     CommonDefine::SetCostumeRarity(m_labelCostumeRarity.get(), static_cast<ECostumeRarity>(row->Rarity), true);
     SafeText(m_labelCostumeName, Localize(row->Name));
     showOwned(AccountManager::Instance().GetCostumeEquipItem(m_SelectCostume), *row, m_btnCostumeEquipped,

@@ -43,6 +43,7 @@ private:
     void SelectCharacterSlot(int32_t characterID);
     void SetCharacterInfo();
     void SetArrowButton(int dir);
+    void hideCostume();
 
     int32_t m_SelectCharacterID = 0, m_SelectCostume = 0;  // 0: none
 };

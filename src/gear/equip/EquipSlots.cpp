@@ -63,7 +63,9 @@ void UISlotBowMastreryInfo::UpdateData(const CRefCountry& country) {
                  "Bow_CountryBenefit", Localize(country.CountryName),
                  UIUtility::GetNumberChange(own ? own->DamageMultiplierBowMastery() * 100 : 0, "0.##")));
     SafeText(m_labelLevel, UIUtility::GetNumberChange(level));
-    ShowCards(m_labelExp, m_pbLevel, own ? own->Exp() : 0, span);
+    const int32_t exp = own ? own->Exp() : 0;
+    ShowCards(m_labelExp, m_pbLevel, exp, span);
+    SafeText(m_labelExp, UIUtility::GetNumberChange(exp) + "/" + UIUtility::GetNumberChange(span));
 }
 
 void UISlotCharacterInfo::UpdateData(const CRefCharacter& character, bool isSelect) {

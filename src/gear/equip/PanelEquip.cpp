@@ -28,6 +28,7 @@ void PanelEquip::PlayPopupEquipItem() {
 void PanelEquip::PlayPopupEquipItemMoveUIBow(int32_t countryID, int32_t bowID) {
     auto* page = PrefabManager::panel<PanelEquip>();
     if (!page) return;
+    page->OutNow();  // it may show something else
     page->m_SelectCountryID = countryID;
     page->m_SelectBowID = bowID;
     page->Open();
@@ -85,6 +86,11 @@ void PanelEquip::listen(bool isListening) {
     follow(front.AttachBowAckEvent, front.LevelUpBowAckEvent, front.RankUpBowAckEvent,
            front.ImmediatelyCompleteBowRankUpMissionAckEvent, front.AttachCharacterAckEvent,
            front.PurchaseCharacterAckEvent, front.AttachCostumeAckEvent, front.PurchaseCostumeAckEvent);
+    if (isListening)
+        front.AttachBowAckEvent.add(this, "dressing room", [](const auto& ack) {
+            if (ack->ErrorCode == EErrorCode::SUCCESS)
+                CostumeManager::Instance()->RefreshItem(EquipTypes::Bow, ack->BowID, false);
+        });
     LocalizeUtility::DropLocalizeEvents(this);
     if (isListening) LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { Refresh(); });
 }
