@@ -11,6 +11,7 @@
 #include "engine/ui/UIRoot.h"
 #include "hunt/AnimalManager.h"
 #include "hunt/PlayerManager.h"
+#include "pages/PanelPopupMainTopInfo.h"
 #include "phases/PhaseManager.h"
 #include "ui/UIPopupPanel.h"
 
@@ -154,6 +155,10 @@ ScriptDriver::Progress ScriptDriver::execute(GameApp& app, const std::vector<std
         app.input().injectText(word(words, 1));
     } else if (command == "back") {
         app.input().injectKey(Key::Escape);
+    } else if (command == "tab") {
+        const auto tab = enumFromName<CommonDefine::MainStateTypes>(word(words, 1));
+        if (!tab) throw ScriptError("there is no such tab");
+        PanelPopupMainTopInfo::MoveMainPanel(*tab);
     } else if (command == "shot") {
         // Drawn at the end of this frame, so that the next command cannot change it.
         if (!app.savePicture(m_pictureFolder / word(words, 1)))

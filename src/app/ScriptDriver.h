@@ -21,6 +21,7 @@
 //   wait step None 10                          of the shot: None, Ready, Shot, ArrowFly
 //   type Robin                                 into the text field that is selected
 //   back                                       the device's back key
+//   tab Shop                                   a tab of the lobby, even one that is locked
 //   shot title.png                             a picture of the screen
 //   read PanelX/m_labelY score.txt             writes that text beside the pictures
 //   expect panel NAME / expect text PanelX/m_labelY "text" / expect phase NAME /

@@ -11,12 +11,9 @@ static void tellNotOpen() {
 
 bool IsThere(ETutorialStep step) {
     using enum ETutorialStep;
-    return step == LureChange || step == LureLevelUp || step == BoosterItem || step == DuelMode;
+    return step == LureChange || step == LureLevelUp || step == DuelMode || step == ChestOpen || step == BoosterItem;
 }
 
-void PlayPopupShop() {
-    tellNotOpen();
-}
 void PlayPopupRankingAnimal() {
     tellNotOpen();
 }
@@ -34,15 +31,6 @@ void PlayPopupEventQuest() {
 }
 void PlayPopupEventQuest(int32_t, bool) {
     tellNotOpen();
-}
-void PlayPopupRewardBox() {
-    tellNotOpen();
-}
-void PlayPopupChestInfo() {
-    tellNotOpen();
-}
-void PlayPopupChestOpen() {
-    UIPopupPanelManager::Instance()->SetAlarm(LocalizeUtility::Localize("Lobby_ChestTaken"), true);
 }
 
 }  // namespace archery::LobbyPages

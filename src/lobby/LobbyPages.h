@@ -11,15 +11,11 @@ namespace archery::LobbyPages {
 
 bool IsThere(ETutorialStep step);  // the page to which the tutorial leads then
 
-void PlayPopupShop();
 void PlayPopupRankingAnimal();
 void PlayPopupRankingChampionship();
 void PlayPopupRankingWinpoint();
 void PlayPopupQuest(bool isQuest);  // else the quest pass
 void PlayPopupEventQuest();         // all campaigns
 void PlayPopupEventQuest(int32_t campaignID, bool isDirect);
-void PlayPopupRewardBox();
-void PlayPopupChestInfo();
-void PlayPopupChestOpen();  // what was in it
 
 }  // namespace archery::LobbyPages

@@ -1,10 +1,10 @@
 #include "lobby/LobbyTutorial.h"
 
+#include "chests/ChestManager.h"
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "lobby/LobbyPages.h"
 #include "quests/QuestManager.h"
-#include "ranking/ChestManager.h"
 #include "ranking/RankingManager.h"
 
 namespace archery {

@@ -5,12 +5,14 @@
 #include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "gear/equip/PanelEquip.h"
+#include "gifts/PanelPopupRewardBox.h"
 #include "lobby/DisplayPopupManager.h"
 #include "lobby/LobbyPages.h"
 #include "lobby/PanelMainLobby.h"
 #include "pages/PanelMainTopInfo.h"
 #include "pages/PanelPopupMainTopInfo.h"
 #include "quests/QuestManager.h"
+#include "shop/PanelShop.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {
@@ -25,7 +27,7 @@ static bool openPage(Tab tab) {
             LobbyPages::PlayPopupRankingAnimal();
             break;
         case Tab::Shop:
-            LobbyPages::PlayPopupShop();
+            PanelShop::PlayPopupShop();
             break;
         case Tab::Item:
             PanelEquip::PlayPopupEquipItem();
@@ -44,7 +46,7 @@ void PanelMainBottomMenu::awake() {
         UIPopupPanelManager::Instance()->ClosePopup(true);
         if (menu && menu->activeSelf()) menu->SetMainPanel(tab);
     };
-    TopInfoPanel::PlayPopupRewardBox = LobbyPages::PlayPopupRewardBox;
+    TopInfoPanel::PlayPopupRewardBox = PanelPopupRewardBox::PlayPopupRewardBox;
     AccountManager::Instance().RefreshBowItem.add(this, [this] { RefreshEquipButton(); });
     if (!m_ToggleController) return;
     m_ToggleController->SetCallback(

@@ -1,5 +1,6 @@
 #include "lobby/PanelMainLobby.h"
 
+#include "chests/ChestManager.h"
 #include "core/GameObjectUtility.h"
 #include "data/account/AccountManager.h"
 #include "engine/base/SettingsStore.h"
@@ -12,7 +13,6 @@
 #include "net/game/CNetworkManager.h"
 #include "phases/PhaseManager.h"
 #include "quests/QuestManager.h"
-#include "ranking/ChestManager.h"
 #include "ranking/RankingManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/PrefabManager.h"
@@ -45,13 +45,6 @@ void PanelMainLobby::awake() {
     for (const auto& chest : m_liseVictoryChest)
         if (chest) chest->OnToolTip = explain;
     if (m_DuelChest) m_DuelChest->OnToolTip = explain;
-    ChestManager::OpenVictoryChestInfoPopup = [](const auto&) { LobbyPages::PlayPopupChestInfo(); };
-    ChestManager::OpenDuelChestInfoPopup = LobbyPages::PlayPopupChestInfo;
-    const auto showChest = [](const auto& ack) {
-        if (ack->ErrorCode == EErrorCode::SUCCESS) LobbyPages::PlayPopupChestOpen();
-    };
-    CNetworkManager::Instance().OpenVictoryChestAckEvent.add(this, showChest);
-    CNetworkManager::Instance().OpenDuelChestAckEvent.add(this, showChest);
     if (!m_ConsumItem) return;
     for (const auto& item : m_ConsumItem->m_listBoosterItems)
         if (item) item->OnTap = [this](const UIConsumItemInfo& tapped) { return mayToggle(tapped); };

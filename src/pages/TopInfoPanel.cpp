@@ -7,6 +7,7 @@
 #include "data/tables/CReferenceManager.h"
 #include "profile/PanelPopupProfile.h"
 #include "profile/PanelPopupSetting.h"
+#include "rewards/RewardManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIUtility.h"
 
@@ -28,6 +29,7 @@ void TopInfoPanel::awake() {
     AccountManager& account = AccountManager::Instance();
     account.RefreshCost.add(this, [this] { RefreshCost(); });
     account.RefreshLevelInfo.add(this, [this](bool isSeen) { RefreshLevel(isSeen); });
+    RewardManager::Instance().RefreshRewardBox.add(this, [this] { RefreshRewardCount(); });
     LocalizeUtility::ObserveLocalizeEvent(this, "refresh", [this] { RefreshPlayerInfo(); });
 }
 
@@ -40,7 +42,13 @@ int32_t TopInfoPanel::ExpSpan(int32_t level) {
 void TopInfoPanel::RefreshPlayerInfo() {
     RefreshCost();
     RefreshLevel(false);
-    SafeSetActive(m_labelRewardCount, false);  // nobody counts the gifts yet
+    RefreshRewardCount();
+}
+
+void TopInfoPanel::RefreshRewardCount() {
+    const size_t count = RewardManager::Instance().ListGiftBoxInfo().size();
+    SafeSetActive(m_labelRewardCount, count > 0);
+    SafeText(m_labelRewardCount, std::to_string(count));
 }
 
 void TopInfoPanel::RefreshCost() {

@@ -34,6 +34,7 @@ protected:
 
 private:
     void RefreshCost();
+    void RefreshRewardCount();
 };
 
 }  // namespace archery

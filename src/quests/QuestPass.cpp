@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "chests/ChestManager.h"
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
 #include "quests/MergeNotice.h"
-#include "ranking/ChestManager.h"
 #include "ui/LocalizeUtility.h"
 
 namespace archery {
@@ -46,6 +46,10 @@ bool QuestPass::IsDormancyQuestPassAndNextStartTime() const {
 
 bool QuestPass::IsDormancyQuestPassAndRewardAble() const {
     return isInState(EQuestPassSeasonState::Dormancy) && isToCome(m_QuestPassSeasonInfo->RewardEndTime);
+}
+
+bool QuestPass::IsProPassSaleEnd() const {
+    return !IsRunningQuestPass() || !isToCome(m_QuestPassSeasonInfo->ProPassSaleEndTime);
 }
 
 std::string QuestPass::QuestPassSeasonName() {

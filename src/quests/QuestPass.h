@@ -23,6 +23,7 @@ public:
     bool IsDormancyQuestPassAndNextStartTime() const;  // the next season's start is known and still to come
     bool IsDormancyQuestPassAndRewardAble() const;     // it is over, but its rewards can still be taken
     std::optional<DateTime> NextSeasonStartTime() const;
+    bool IsProPassSaleEnd() const;  // or it has not begun
     static std::string QuestPassSeasonName();
 
     // --- tiers ---

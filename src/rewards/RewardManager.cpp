@@ -1,7 +1,12 @@
 #include "rewards/RewardManager.h"
 
+#include <algorithm>
+
+#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
+#include "net/game/CNetworkManager.h"
 #include "ui/LocalizeUtility.h"
+#include "ui/UIUtility.h"
 
 namespace archery {
 
@@ -49,6 +54,56 @@ void RewardManager::GetRewardIcon(EItemType type, const std::string& assetID, co
         default:
             return;
     }
+}
+
+AssetPicture::Source RewardManager::IconSource(EItemType type) {
+    return [type](const std::string& name, const auto& callback) { GetRewardIcon(type, name, callback); };
+}
+
+// --- the gift box ---
+
+RewardManager::RewardManager() {
+    AccountManager::Instance().OnLogout.add(this, [this] { Clear(); });
+    CNetworkManager::Instance().RecvGiftAckEvent.add(this, [this](const auto& ack) {
+        if (ack->ErrorCode == EErrorCode::SUCCESS) RemoveGiftInfo(ack->GiftID);
+    });
+}
+
+void RewardManager::AddRewardBoxItem(const Gifts& notice) {
+    for (const auto& gift : notice) {
+        if (!gift) continue;
+        const auto known = std::ranges::find(m_listGiftBoxInfo, gift->GiftID, &CGiftInfo::GiftID);
+        if (known == m_listGiftBoxInfo.end())
+            m_listGiftBoxInfo.push_back(gift);
+        else
+            *known = gift;
+    }
+    std::ranges::stable_sort(m_listGiftBoxInfo, {}, [](const auto& gift) {
+        return std::pair(gift->ExpirationTime.value_or(DateTime(DateTime::MaxTicks)),
+                         gift->ExpirationTime ? EGiftType::None : gift->GiftType);
+    });
+    RefreshRewardBox();
+}
+
+void RewardManager::RemoveGiftInfo(int64_t giftID) {
+    const auto found = std::ranges::find(m_listGiftBoxInfo, giftID, &CGiftInfo::GiftID);
+    if (found == m_listGiftBoxInfo.end()) return;
+    const auto gift = *found;
+    m_listGiftBoxInfo.erase(found);
+    RefreshRewardBox();
+    OnGiftTaken(*gift);
+}
+
+void RewardManager::ValidCheckGiftInfo() {
+    const auto isOver = [](const auto& gift) {
+        return gift->ExpirationTime && UIUtility::TimeUntil(*gift->ExpirationTime) <= TimeSpan{};
+    };
+    if (std::erase_if(m_listGiftBoxInfo, isOver) > 0) RefreshRewardBox();
+}
+
+void RewardManager::Clear() {
+    m_listGiftBoxInfo.clear();
+    RefreshRewardBox();
 }
 
 }  // namespace archery

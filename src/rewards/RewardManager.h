@@ -1,14 +1,18 @@
 #pragma once
 
-// What a reward, given as its kind and id, is called and looks like.
+// What a reward, given as its kind and id, is called and looks like; and the gifts that wait for the player.
 
-#include "assets/ResourceManager.h"
-#include "net/game/ProtocolEnums.h"
+#include "engine/base/Signal.h"
+#include "engine/base/Singleton.h"
+#include "net/game/RewardInfos.h"
+#include "ui/AssetPicture.h"
 
 namespace archery {
 
-class RewardManager {
+class RewardManager : public Singleton<RewardManager>, private Tracked {
 public:
+    RewardManager();
+
     struct RewardItemInfo {
         std::string Name;  // a term
         std::string AssetID;
@@ -20,6 +24,22 @@ public:
 
     // Some kinds have no icon: then nothing is answered.
     static void GetRewardIcon(EItemType type, const std::string& assetID, const delegateAssetLoading& callback);
+    static AssetPicture::Source IconSource(EItemType type);
+
+    // --- the gift box: what expires first comes first, then by kind ---
+    using Gifts = std::vector<std::shared_ptr<CGiftInfo>>;
+    void AddRewardBoxItem(const Gifts& notice);  // the first one is complete, later ones hold what has changed
+    void ValidCheckGiftInfo();                   // forgets what has expired
+    const Gifts& ListGiftBoxInfo() const { return m_listGiftBoxInfo; }
+    void Clear();
+
+    Signal<> RefreshRewardBox;
+    Signal<const CGiftInfo&> OnGiftTaken;
+
+private:
+    void RemoveGiftInfo(int64_t giftID);
+
+    Gifts m_listGiftBoxInfo;
 };
 
 }  // namespace archery

@@ -4,6 +4,7 @@
 
 #include "assets/AssetManager.h"
 #include "assets/ResourceManager.h"
+#include "chests/ChestManager.h"
 #include "core/SettingManager.h"
 #include "core/SharedRandom.h"
 #include "core/Utility.h"
@@ -14,7 +15,6 @@
 #include "phases/PhaseManager.h"
 #include "platform/LocalData.h"
 #include "quests/QuestManager.h"
-#include "ranking/ChestManager.h"
 #include "ranking/RankingManager.h"
 #include "ui/UIPopupPanelManager.h"
 

@@ -20,9 +20,7 @@ using namespace GameObjectUtility;
 void UILevelupRewardInfo::SetLevelUpInfo(EItemType rewardType, int32_t rewardID, int32_t amount) {
     SafeText(m_labelCount, "x" + UIUtility::GetNumberChange(amount));
     m_icon.Show(m_texReward, RewardManager::GetRewardItemInfo(rewardType, rewardID).AssetID,
-                [rewardType](const auto& name, const auto& callback) {
-                    RewardManager::GetRewardIcon(rewardType, name, callback);
-                });
+                RewardManager::IconSource(rewardType));
 }
 
 void PanelPopupAccountLevelUp::awake() {

@@ -1,6 +1,7 @@
 #include "net/calls/QORNetworkManager.h"
 
 #include "assets/ClientVersion.h"
+#include "chests/ChestManager.h"
 #include "core/AudioManager.h"
 #include "core/Utility.h"
 #include "data/account/AccountManager.h"
@@ -19,8 +20,8 @@
 #include "profile/GDPRManager.h"
 #include "profile/PanelPopupAgreementGDPR.h"
 #include "quests/QuestManager.h"
-#include "ranking/ChestManager.h"
 #include "ranking/RankingManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/PanelTerms.h"
 #include "ui/PrefabManager.h"
 #include "ui/SystemNotices.h"
@@ -162,6 +163,9 @@ void QORNetworkManager::assignHandlers() {
         RoundManager::Instance()->OnNotifyFieldEndInfo(info);
     });
     on(front.NotifyOpponentHuntingRoundStartInfoEvent, [] { EventManager::ExcuteEvent_OpponentRounStart(); });
+
+    on(front.NotifyGiftInfosEvent,
+       [](const auto& info) { RewardManager::Instance().AddRewardBoxItem(info->GiftInfos); });
 
     on(front.NotifyVictoryChestInfosEvent,
        [](const auto& info) { ChestManager::Instance()->SetVictoryChestInfo(*info); });

@@ -7,6 +7,7 @@
 //         if (auto* slot = m_slots.Next(m_baseSlot, m_Grid)) slot->SetData(*mission);
 //     m_Grid->Reposition();
 
+#include "core/GameObjectUtility.h"
 #include "ui/UIUtility.h"
 
 namespace archery {
@@ -21,10 +22,10 @@ public:
     }
 
     // Shown, to be filled; none when the template has no such component.
-    Slot* Next(const Ref<SceneObject>& original, const Ref<UIGrid>& grid) {
-        if (!original || !grid) return nullptr;
+    Slot* Next(const GameObjectUtility::Target& original, const GameObjectUtility::Target& list) {
+        if (!original.object() || !list.object()) return nullptr;
         if (m_shown == m_slots.size()) {
-            Slot* made = UIUtility::CreateObject<Slot>(original.get(), &grid->object());
+            Slot* made = UIUtility::CreateObject<Slot>(original.object(), list.object());
             if (!made) return nullptr;
             m_slots.push_back(made);
         }

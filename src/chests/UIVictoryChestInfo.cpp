@@ -1,12 +1,13 @@
-#include "ranking/UIVictoryChestInfo.h"
+#include "chests/UIVictoryChestInfo.h"
 
 #include <algorithm>
 
+#include "chests/ChestManager.h"
+#include "chests/PanelPopupChestInfo.h"
 #include "core/GameObjectUtility.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/calls/QORNetworkManager.h"
-#include "ranking/ChestManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIUtility.h"
 
@@ -21,7 +22,7 @@ using OpenType = CommonDefine::VictoryChestOpenType;
 
 void UIVictoryChestInfo::awake() {
     const auto showChest = [this] {
-        if (m_ChestInfo) Utility::SafeInvoke(ChestManager::OpenVictoryChestInfoPopup, m_ChestInfo);
+        if (m_ChestInfo) PanelPopupChestInfo::OpenVictoryChestInfoPopup(m_ChestInfo);
     };
     SafeSetClickEvent(&object(), [this, showChest] {
         const OpenType type = openType();

@@ -1,16 +1,29 @@
-#include "ranking/ChestManager.h"
+#include "chests/ChestManager.h"
 
 #include <algorithm>
 #include <cmath>
 
+#include "chests/PanelPopupChestOpenDirect.h"
 #include "data/account/AccountManager.h"
+#include "data/views/DataManager.h"
+#include "net/game/CNetworkManager.h"
 #include "quests/QuestManager.h"
+#include "ui/PrefabManager.h"
+#include "ui/UIPopupPanelManager.h"
 #include "ui/UIUtility.h"
 
 namespace archery {
 
 void ChestManager::OnAwake() {
     AccountManager::Instance().OnLogout.add(this, [this] { Clear(); });
+    const auto open = [this](const auto& ack) {
+        if (ack->ErrorCode == EErrorCode::SUCCESS) OpenChestAck(ack->ChestRewardInfo);
+    };
+    CNetworkManager& front = CNetworkManager::Instance();
+    front.OpenVictoryChestAckEvent.add(this, open);
+    front.OpenDuelChestAckEvent.add(this, open);
+    front.NotifyOpenedChestRewardInfoEvent.add(this,
+                                               [this](const auto& notice) { OpenChestAck(notice->ChestRewardInfo); });
 }
 
 void ChestManager::SetVictoryChestInfo(const CNotifyVictoryChestInfos& notice) {
@@ -61,7 +74,45 @@ int32_t ChestManager::CalculateCash(const VictoryChestInfo* info) {
     return static_cast<int32_t>(std::min(price, float{NotForSale}));
 }
 
+// --- opened chests ---
+
+// Money first, then cards of animals and bows, the rarest last, then items.
+static std::array<int32_t, 4> placeOf(const CRewardInfo& reward) {
+    const DataManager& data = DataManager::Instance();
+    const auto card = [](int32_t kind, const auto* row) {
+        return std::array{static_cast<int32_t>(EItemType::BowCard), kind, int32_t{!row},
+                          row ? int32_t{row->Rarity} : 0};
+    };
+    if (reward.ItemType == EItemType::AnimalCard) return card(0, data.GetAnimalRef(reward.ItemID));
+    if (reward.ItemType == EItemType::BowCard) return card(1, data.GetBowRef(reward.ItemID));
+    return {static_cast<int32_t>(reward.ItemType), 0, 0, 0};
+}
+
+void ChestManager::OpenChestAck(const std::shared_ptr<CChestRewardInfo>& chest) {
+    OpenedChest opened;
+    opened.row = chest ? DataManager::Instance().GetChestRef(chest->ChestID) : nullptr;
+    if (!opened.row) return;
+    std::ranges::copy_if(chest->RewardInfos, std::back_inserter(opened.rewards),
+                         [](const auto& reward) { return reward != nullptr; });
+    if (opened.rewards.empty()) return;
+    std::ranges::stable_sort(opened.rewards, {}, [](const auto& reward) { return placeOf(*reward); });
+    m_opened.push_back(std::move(opened));
+    if (m_opened.size() == 1) showOpenedChest();
+}
+
+void ChestManager::showOpenedChest() {
+    UIPopupPanelManager::PlayPopup(PrefabManager::panel<PanelPopupChestOpenDirect>(), false, UIPopupLevel::Middle);
+}
+
+// The next one comes when the last has gone.
+void ChestManager::EndChestOpen() {
+    if (!m_opened.empty()) m_opened.pop_front();
+    if (!m_opened.empty()) invokeLater("next", 0, [this] { showOpenedChest(); });
+}
+
 void ChestManager::Clear() {
+    m_opened.clear();
+    cancelInvoke("next");
     m_listVictoryChest.clear();
     m_isVictoryChestInfo = false;
     m_DuelChestInfo = nullptr;

@@ -1,14 +1,15 @@
-#include "ranking/UIDuelChestInfo.h"
+#include "chests/UIDuelChestInfo.h"
 
 #include <algorithm>
 #include <cmath>
 
+#include "chests/ChestManager.h"
+#include "chests/PanelPopupChestInfo.h"
 #include "core/GameObjectUtility.h"
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/calls/QORNetworkManager.h"
-#include "ranking/ChestManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIUtility.h"
 
@@ -23,7 +24,7 @@ void UIDuelChestInfo::awake() {
     GameObjectUtility::SafeSetClickEvent(&object(), [this] {
         switch (m_ChestOpenType) {
             case DuerChestOpenType::Lock:
-                return Utility::SafeInvoke(ChestManager::OpenDuelChestInfoPopup);
+                return PanelPopupChestInfo::OpenDuelChestInfoPopup();
             case DuerChestOpenType::Claim:
                 return QORNetworkManager::Instance()->SendOpenDuelChestReq();
             case DuerChestOpenType::Refill:

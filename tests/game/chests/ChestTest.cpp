@@ -1,9 +1,9 @@
+#include "chests/ChestManager.h"
+#include "chests/UIDuelChestInfo.h"
+#include "chests/UIVictoryChestInfo.h"
 #include "engine/ui/UIEventListener.h"
 #include "game/data/account/AccountFixture.h"
 #include "quests/QuestManager.h"
-#include "ranking/ChestManager.h"
-#include "ranking/UIDuelChestInfo.h"
-#include "ranking/UIVictoryChestInfo.h"
 
 namespace archery {
 

@@ -5,8 +5,8 @@
 
 #include <functional>
 
-#include "ranking/UIChestInfo.h"
-#include "ranking/VictoryChestInfo.h"
+#include "chests/UIChestInfo.h"
+#include "chests/VictoryChestInfo.h"
 #include "ui/UICostButton.h"
 
 namespace archery {

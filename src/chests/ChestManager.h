@@ -3,12 +3,12 @@
 // The chests that the player has won, as the server's notices report them: one per slot, and the duel
 // chest, which fills with the points of won duels.
 
-#include <functional>
+#include <deque>
 
+#include "chests/VictoryChestInfo.h"
 #include "core/MonoSingleton.h"
 #include "engine/base/Signal.h"
 #include "net/game/GS2CProtocolData.h"
-#include "ranking/VictoryChestInfo.h"
 
 namespace archery {
 
@@ -31,19 +31,27 @@ public:
     static int32_t CalculateCash(const VictoryChestInfo* info);
     uint8_t DuelPoint() const { return m_DuelChestInfo ? m_DuelChestInfo->Point : 0; }
 
-    // Show what is in a chest; set by the page that can.
-    inline static std::function<void(const std::shared_ptr<VictoryChestInfo>&)> OpenVictoryChestInfoPopup;
-    inline static std::function<void()> OpenDuelChestInfoPopup;
+    // --- chests whose contents the player has yet to see, one after the other ---
+    struct OpenedChest {
+        const CRefChest* row = nullptr;
+        std::vector<std::shared_ptr<CRewardInfo>> rewards;  // in the order in which they are shown
+    };
+    void OpenChestAck(const std::shared_ptr<CChestRewardInfo>& chest);
+    OpenedChest CurrOpenChest() const { return m_opened.empty() ? OpenedChest{} : m_opened.front(); }
+    void EndChestOpen();
 
     void Clear();
 
     void OnAwake() override;
 
 private:
+    void showOpenedChest();
+
     std::vector<std::shared_ptr<VictoryChestInfo>> m_listVictoryChest;  // by first report
     bool m_isVictoryChestInfo = false;
     std::shared_ptr<CDuelChestInfo> m_DuelChestInfo;
     bool m_isDuelChestInfo = false;
+    std::deque<OpenedChest> m_opened;
 };
 
 }  // namespace archery

@@ -1,4 +1,4 @@
-#include "ranking/VictoryChestInfo.h"
+#include "chests/VictoryChestInfo.h"
 
 #include <cmath>
 

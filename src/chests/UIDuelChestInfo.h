@@ -6,9 +6,9 @@
 #include <functional>
 #include <optional>
 
+#include "chests/UIChestInfo.h"
 #include "engine/base/DateTime.h"
 #include "engine/ui/UIProgressBar.h"
-#include "ranking/UIChestInfo.h"
 
 namespace archery {
 

@@ -1,8 +1,11 @@
-#include "ranking/UIChestInfo.h"
+#include "chests/UIChestInfo.h"
 
 #include "core/GameObjectUtility.h"
+#include "engine/object/ComponentRegistry.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(UIChestInfo);
 
 using GameObjectUtility::SafeSetActive;
 

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/MonoBehaviourObject.h"
+#include "engine/ui/UILabel.h"
+#include "net/game/RewardInfos.h"
+#include "ui/AssetPicture.h"
+
+namespace archery {
+
+// One reward of a gift. A tap on a chest shows what may be in it.
+class UIRewardBoxSlot : public MonoBehaviourObject {
+public:
+    Ref<UITexture> m_texItem;
+    Ref<UILabel> m_labelAmount;
+    FIELDS(UIRewardBoxSlot, m_texItem, m_labelAmount)
+
+    void SetSlotData(const CRewardInfo& reward);
+
+    void awake() override;
+
+private:
+    AssetPicture m_icon;
+    int32_t m_chestID = 0;
+};
+
+}  // namespace archery

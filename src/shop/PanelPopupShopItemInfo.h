@@ -1,0 +1,36 @@
+#pragma once
+
+#include "data/tables/ShopTables.h"
+#include "ui/AssetPicture.h"
+#include "ui/UICostButton.h"
+#include "ui/UIPopupPanel.h"
+
+namespace archery {
+
+// One thing of the shop: to be bought, or a part of an offer that is only explained.
+class PanelPopupShopItemInfo : public UIPopupPanel {
+public:
+    Ref<SceneObject> btnExit;
+    Ref<UILabel> labelName, labelAmount, labelDesc;
+    Ref<UITexture> texImage;
+    Ref<UICostButton> scriptBtn;
+    Ref<SceneObject> objBtnRoot;
+    FIELDS_DERIVED(PanelPopupShopItemInfo, UIPopupPanel, btnExit, labelName, labelAmount, labelDesc, texImage,
+                   scriptBtn, objBtnRoot)
+
+    static void Show(const CRefShopProduct& product);
+    static void Show(EItemType type, int32_t id, int32_t amount);
+
+    void awake() override;
+    void OnIn(bool isFirstCall) override;
+    void OnOut() override;
+    void OnBackButton() override { Out(); }
+
+private:
+    void show(EItemType type, const std::string& assetID, const std::string& name, const std::string& desc,
+              int32_t amount, const CRefShopProduct* product);
+
+    AssetPicture m_icon;
+};
+
+}  // namespace archery
