@@ -88,7 +88,9 @@ void PanelPopupRewardBox::OnIn(bool) {
     RewardManager::Instance().RefreshRewardBox.add(this, [this] { RefreshRewardList(); });
     RewardManager::Instance().OnGiftTaken.add(this, PanelPopupRewardBoxGet::Show);
     LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { RefreshRewardList(); });
-    startRoutine(UIUtility::ScrollViewWaitAnchorResetPositon(m_scvRewardBox, m_gridRewardBox, nullptr));
+    startRoutine(UntilOpen([this] {
+        if (m_scvRewardBox) m_scvRewardBox->ResetPosition();
+    }));
 }
 
 void PanelPopupRewardBox::OnOut() {

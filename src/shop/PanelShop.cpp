@@ -115,9 +115,11 @@ std::vector<int32_t> PanelShop::onSale() {
 // What comes and goes while the player is here does so within a second.
 Routine PanelShop::everySecond() {
     m_onSale = onSale();
-    co_await nextFrame();  // the anchors have settled
-    if (table) table->Reposition();
-    SetToggle(TabType::Offer, true);
+    Routine opening = UntilOpen([this] {
+        if (table) table->Reposition();
+        SetToggle(TabType::Offer, true);
+    });
+    co_await std::move(opening);
     for (;; co_await seconds(1)) {
         if (auto now = onSale(); now != m_onSale) {
             m_onSale = std::move(now);
@@ -140,17 +142,26 @@ void PanelShop::OnUpdate() {
         if (isSeen && (!first || bounds.max.y > widgetBounds(scroll->object(), first->scriptSection->object()).max.y))
             first = &tab;
     }
-    if (!first || first->type == m_tabType) return;
-    m_tabType = first->type;
+    const TabType type = first && first->type == TabType::ProPass ? TabType::Offer : first ? first->type : m_tabType;
+    if (type == m_tabType) return;
+    m_tabType = type;
     if (scriptToggleCtrler) scriptToggleCtrler->ResetToggle(static_cast<int>(m_tabType), false);
 }
 
 void PanelShop::SetToggle(TabType type, bool isInstant) {
     m_tabType = type;
     if (scriptToggleCtrler) scriptToggleCtrler->ResetToggle(static_cast<int>(type), false);
-    for (const TabData& tab : tabData)
-        if (tab.type == type && tab.scriptSection && tab.scriptSection->activeSelf())
-            ScrollExtension::SetTop(scroll.get(), &tab.scriptSection->object(), isInstant);
+    // The offers begin with the pass when it lies above them.
+    const auto belongs = [type](TabType other) {
+        return other == type || (type == TabType::Offer && other == TabType::ProPass);
+    };
+    const SceneObject* target = nullptr;
+    for (const TabData& tab : tabData) {
+        if (!belongs(tab.type) || !tab.scriptSection || !tab.scriptSection->activeSelf()) continue;
+        const SceneObject& section = tab.scriptSection->object();
+        if (!target || section.position().y > target->position().y) target = &section;
+    }
+    if (target) ScrollExtension::SetTop(scroll.get(), target, isInstant);
 }
 
 }  // namespace archery

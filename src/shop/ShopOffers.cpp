@@ -69,7 +69,11 @@ void UIObjectShopOffer::showContents(const CRefShopProduct& product) {
 }
 
 void UIObjectShopOffer::ShowTime() {
-    if (m_info) SafeText(labelTime, UIUtility::GetTimeString(UIUtility::TimeUntil(m_info->SalesEndTime)));
+    if (!m_info) return;
+    constexpr int Foreseeable = 90;  // days
+    const TimeSpan remaining = UIUtility::TimeUntil(m_info->SalesEndTime);
+    SafeSetActive(objTime, remaining.days() < Foreseeable);
+    SafeText(labelTime, UIUtility::GetTimeString(remaining));
 }
 
 // --- all offers ---

@@ -17,13 +17,14 @@ public:
     };
     Ref<UITexture> texImage;
     Ref<UILabel> labelName, labelTime;
+    Ref<SceneObject> objTime;  // for offers that will be over some day soon
     Ref<UICostButton> scriptBtn;
     Ref<UILabel> labelRemainCount;
     Ref<UIGrid> grid;
     Ref<SceneObject> objSaleRoot;
     Ref<UILabel> labelSale;
     std::vector<DetailItem> scriptDetailItems;
-    FIELDS(UIObjectShopOffer, texImage, labelName, labelTime, scriptBtn, labelRemainCount, grid, objSaleRoot, labelSale,
+    FIELDS(UIObjectShopOffer, texImage, labelName, labelTime, objTime, scriptBtn, labelRemainCount, grid, objSaleRoot, labelSale,
            scriptDetailItems)
 
     // Now, and not yet as often as the player may.

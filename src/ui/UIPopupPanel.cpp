@@ -161,6 +161,14 @@ Routine UIPopupPanel::playIntro(std::shared_ptr<AnimationClip> clip) {
     if (const Animation* player = animation()) InitAnimation(player->clip, -1);
 }
 
+Routine UIPopupPanel::UntilOpen(std::function<void()> arrange) {
+    for (bool isOpening = true; isOpening;) {
+        isOpening = IsInOrOutAnimationPlaying();
+        co_await nextFrame();
+        arrange();
+    }
+}
+
 // --- depth ---
 
 UIPanel* UIPopupPanel::MainPanel() {

@@ -68,6 +68,8 @@ public:
 
     // --- animation ---
     void PlayAnimation(const std::shared_ptr<AnimationClip>& clip);
+    // Again in each frame until the screen stands still: one that grows while it opens moves its lists' views.
+    Routine UntilOpen(std::function<void()> arrange);
     void InitAnimation();
     void InitAnimation(const std::shared_ptr<AnimationClip>& clip, float time);  // below 0: the clip's end
 

@@ -26,22 +26,14 @@ void PanelPopupBowRankUp::awake() {
 
 void PanelPopupBowRankUp::OnIn(bool) {
     LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { Refresh(); });
-    startRoutine(showStart());
+    startRoutine(UntilOpen([this] {
+        if (m_ScrollView) m_ScrollView->ResetPosition();
+    }));
     const auto refresh = [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS && ack->BowID == m_BowID) Refresh();
     };
     CNetworkManager::Instance().RankUpBowAckEvent.add(this, refresh);
     CNetworkManager::Instance().ImmediatelyCompleteBowRankUpMissionAckEvent.add(this, refresh);
-}
-
-// The page grows while it opens, and the list's view with it.
-Routine PanelPopupBowRankUp::showStart() {
-    bool isOpening = true;
-    while (m_ScrollView && isOpening) {
-        isOpening = IsInOrOutAnimationPlaying();
-        co_await nextFrame();
-        m_ScrollView->ResetPosition();
-    }
 }
 
 void PanelPopupBowRankUp::OnOut() {

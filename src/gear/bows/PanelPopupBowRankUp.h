@@ -30,7 +30,6 @@ public:
     void OnOut() override;
 
 private:
-    Routine showStart();
     void Refresh();
     bool SetBowLevelInfo(int32_t bowID);
     void MakeSlot();

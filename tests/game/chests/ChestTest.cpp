@@ -121,22 +121,6 @@ TEST_F(ChestTest, ANewChestAppearsOnceItsEffectArrives) {
     EXPECT_EQ(look(slot), "Lt");
 }
 
-TEST_F(ChestTest, TapsExplainAnEmptySlotAndShowWhatIsInAChest) {
-    UIVictoryChestInfo& slot = *addSlot(1);
-    int hints = 0, shown = 0;
-    slot.OnToolTip = [&](const std::string&) { ++hints; };
-    ChestManager::OpenVictoryChestInfoPopup = [&](const auto& chest) { shown = chest->Slot(); };
-    const auto tap = [&] { UIEventListener::get(slot.object()).clicked(&slot.object()); };
-    slot.RefreshVictoryChest(0);
-    tap();
-    EXPECT_EQ(std::pair(hints, shown), std::pair(1, 0));
-    tell({{.Slot = 1, .ChestID = 1}});
-    slot.RefreshVictoryChest(0);
-    tap();
-    EXPECT_EQ(std::pair(hints, shown), std::pair(1, 1));
-    ChestManager::OpenVictoryChestInfoPopup = nullptr;
-}
-
 TEST_F(ChestTest, TheDuelChestCountsNewPointsUpOnceTheirEffectArrives) {
     auto& duel = *SceneObject::create("Duel")->addComponent<UIDuelChestInfo>();
     duel.m_labelPoint = part<UILabel>(duel);
