@@ -53,13 +53,18 @@ private:
               std::function<void()> leave) const;
 };
 
+// Whether the player has the cards and the money.
+template <class Row>
+bool IsPayable(const UpgradeStep<Row>& step) {
+    return step.IsReady() &&
+           AccountManager::Instance().CostCheck(static_cast<ECostType>(step.Next->CostType), step.Next->CostAmount);
+}
+
 // Shown when the cards suffice; it moves while the player can pay as well.
 void ShowReadyMark(const Ref<SceneObject>& mark, bool isReady, bool isPayable);
 template <class Row>
 void ShowReadyMark(const Ref<SceneObject>& mark, const UpgradeStep<Row>& step) {
-    const bool isPayable = step.IsReady() && AccountManager::Instance().CostCheck(
-                                                 static_cast<ECostType>(step.Next->CostType), step.Next->CostAmount);
-    ShowReadyMark(mark, step.IsReady(), isPayable);
+    ShowReadyMark(mark, step.IsReady(), IsPayable(step));
 }
 
 // Tells how many are missing.

@@ -307,10 +307,10 @@ void AnimalManager::hideLobbyAnimal() {
 }
 
 void AnimalManager::ShowAnimal(Animal* animal, bool isShadow) {
-    if (!animal || m_CurrLobbyAnimal == animal) return;
-    hideLobbyAnimal();
+    if (!animal) return;
+    if (m_CurrLobbyAnimal != animal) hideLobbyAnimal();
     m_CurrLobbyAnimal = animal;
-    if (isShadow) animal->SetAnimalShadow(true);
+    animal->SetAnimalShadow(isShadow);  // one that is shown already may have been unlocked
 }
 
 void AnimalManager::RotationAnimal(float degrees) {

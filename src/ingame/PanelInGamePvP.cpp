@@ -167,6 +167,7 @@ void PanelInGamePvP::OnClickSelectAnimalLure() {
     showArrows();
     if (IsAnimalLureAniPlay() || !m_AnimalLureInfo2 || m_AnimalLureInfo2->ItemID() == 0) return;
     RoundManager::Instance()->SelectAnimalLure(m_AnimalLureInfo2->ItemID());
+    SafeSetActive(m_btnAnimalLureUpgrade, false);
     m_AnimalLureInfoCoroutine.play(this, swapLures());
 }
 

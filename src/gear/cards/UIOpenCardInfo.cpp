@@ -55,6 +55,7 @@ void UIOpenCardInfo::SetOpenCardInfo(EItemType itemType, int32_t itemID, int32_t
     if (itemType == EItemType::AnimalCard) showAnimal();
 
     for (const auto& widget : {m_texBow, m_texAnimal, m_texItem}) SafeSetActive(widget, widget == picture());
+    if (info.AssetID.empty()) SetItemTexture(nullptr);  // or the card before would still be seen
     if (look.LoadsPicture)
         m_icon.Show(picture(), info.AssetID, [itemType](const auto& name, const auto& callback) {
             RewardManager::GetRewardIcon(itemType, name, callback);

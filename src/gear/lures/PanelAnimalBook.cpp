@@ -71,6 +71,7 @@ void PanelAnimalBook::OnIn(bool) {
 void PanelAnimalBook::OnOut() {
     listen(false);
     LobbyManager::Instance()->ResetGameState();
+    if (std::exchange(m_TutorialStep, Mark::None) != Mark::None) PanelPopupTutorial::HideTutorial();
     AccountManager::Instance().UpdateAnimalLureNewItemStage(m_SelectStage);
     m_SelectAnimalID = m_SelectStage = 0;
     AnimalManager::Instance()->ClearLobby();
@@ -84,6 +85,7 @@ void PanelAnimalBook::listen(bool isListening) {
     follow(CNetworkManager::Instance().LevelUpLureAckEvent, [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) Refresh();
     });
+    follow(AccountManager::Instance().RefreshAnimalLureInfo, [this] { Refresh(); });   // a gift may bring cards
     follow(AccountManager::Instance().RefreshLevelInfo, [this](bool) { Refresh(); });  // it may open a stage
     follow(PanelPopupProfile::OnStandFree, [this] { SetAnimalInfo(); });
     follow(PanelPopupLureUpgrade::OnTutorialLeft, [this] { SetTutorial(); });
@@ -149,6 +151,7 @@ void PanelAnimalBook::SetAnimalInfo() {
     const LureStep step = StepOf(*animal, lure ? lure->Level() : 0, lure ? lure->Amount : 0);
     const bool hasNext = lure && step.Next;
     m_LevelUpgradeRequire = step.Missing();
+    m_isUpgradePayable = hasNext && IsPayable(step);
     SafeSetActive(m_btnEquip, isOwned);
     SafeSetActive(m_btnLevelUpgrade, hasNext);
     SafeSetActive(m_objNoLevelUpgrade, hasNext && m_LevelUpgradeRequire > 0);
@@ -174,10 +177,9 @@ void PanelAnimalBook::OnClickUpgrade() {
 void PanelAnimalBook::OnClickEquip() {
     const auto lure = AccountManager::Instance().GetAnimalLureEquipItem(m_SelectAnimalID);
     if (!lure) return;
-    if (lure->IsAttach)
-        PanelPopupMainTopInfo::MoveMainPanel(CommonDefine::MainStateTypes::Main);
-    else
-        QORNetworkManager::Instance()->SendAttachAnimalReq(m_SelectAnimalID);
+    if (!lure->IsAttach) return QORNetworkManager::Instance()->SendAttachAnimalReq(m_SelectAnimalID);
+    if (m_TutorialStep == Mark::LureChangeEquip) EndTutorialStep();
+    PanelPopupMainTopInfo::MoveMainPanel(CommonDefine::MainStateTypes::Main);
 }
 
 // --- what beginners are shown here ---
@@ -194,12 +196,22 @@ Routine PanelAnimalBook::pointAtStep() {
     PanelPopupTutorial::PlayTutorial();
     do co_await nextFrame();
     while (IsInOrOutAnimationPlaying());
-    if (m_TutorialStep == Mark::LureLevelUpBook) co_return pointAt(Target(m_btnLevelUpgrade).object());
-    SceneObject* example =
-        slotOf(DataManager::Instance().GetTutorialConfig<int32_t>("1stChampionship_Example2AnimalID"));
-    if (example) co_return pointAt(example);
-    AccountManager::Instance().SetTutorialStep(ETutorialStep::LureChange, true);
-    m_TutorialStep = Mark::None;
+    SceneObject* target = nullptr;
+    if (m_TutorialStep == Mark::LureChangeSelect)
+        target = slotOf(DataManager::Instance().GetTutorialConfig<int32_t>("1stChampionship_Example2AnimalID"));
+    else if (m_isUpgradePayable)
+        target = Target(m_btnLevelUpgrade).object();
+    if (target)
+        pointAt(target);
+    else
+        EndTutorialStep();
+}
+
+// Also for whoever cannot follow it: they would be led here again and again.
+void PanelAnimalBook::EndTutorialStep() {
+    const bool isLevelUp = std::exchange(m_TutorialStep, Mark::None) == Mark::LureLevelUpBook;
+    AccountManager::Instance().SetTutorialStep(isLevelUp ? ETutorialStep::LureLevelUp : ETutorialStep::LureChange,
+                                               true);
     PanelPopupTutorial::HideTutorial();
 }
 

@@ -50,10 +50,12 @@ private:
     Routine pointAtStep();
     void followCoachMark();
     void pointAt(SceneObject* target);
+    void EndTutorialStep();
     SceneObject* slotOf(int32_t animalID) const;
 
     int32_t m_SelectStage = 0, m_SelectAnimalID = 0;
     int32_t m_LevelUpgradeRequire = 0;  // cards that are missing
+    bool m_isUpgradePayable = false;
     CommonDefine::TutorialStep m_TutorialStep = CommonDefine::TutorialStep::None;
     RoutineSlot m_TutorialCoroutine;
 };

@@ -25,6 +25,8 @@ void PanelPopupLureUpgrade::OnIn(bool) {
     CNetworkManager::Instance().LevelUpLureAckEvent.add(this, [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS && ack->AnimalID == m_AnimalID) SetNextUpgradeInfo();
     });
+    // The price belongs to the level that is shown.
+    AccountManager::Instance().RefreshAnimalLureInfo.add(this, [this] { SetAnimalLureInfo(m_AnimalID); });
     m_isTutorial = AccountManager::Instance().ValidCheckTutorial(ETutorialStep::LureLevelUp, true);
     if (m_isTutorial) m_TutorialCoroutine.play(this, pointAtUpgrade());
 }
@@ -39,8 +41,11 @@ Routine PanelPopupLureUpgrade::pointAtUpgrade() {
 // Whatever is answered later opens no result.
 void PanelPopupLureUpgrade::OnOut() {
     CNetworkManager::Instance().LevelUpLureAckEvent.removeAll(this);
+    AccountManager::Instance().RefreshAnimalLureInfo.removeAll(this);
     m_AnimalID = 0;
-    if (std::exchange(m_isTutorial, false)) OnTutorialLeft();
+    if (!std::exchange(m_isTutorial, false)) return;
+    PanelPopupTutorial::HideTutorial();
+    OnTutorialLeft();
 }
 
 // --- the next level ---
