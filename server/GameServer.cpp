@@ -10,6 +10,7 @@
 
 #include "engine/base/Log.h"
 #include "net/engine/CCryptographicKey.h"
+#include "server/ServerClock.h"
 
 namespace archery {
 
@@ -124,7 +125,7 @@ GameServer::ClientPtr GameServer::welcome(const std::shared_ptr<Link>& link, con
     answer.IsUtcServerTime = true;
     answer.EnableBulkSend = m_settings.bulk;
     answer.MaxProtocolLength = 8;
-    answer.ServerTime = DateTime::utcNow();
+    answer.ServerTime = ServerClock::now();
     answer.ReSendCnt = 5;
     answer.CountryCode = m_settings.country_code;
     const auto message = std::make_shared<CMessage>(CMessage::FromProtocolData(answer));

@@ -20,9 +20,10 @@ struct ServerSettings : GameSettings {
     int32_t max_connections = 200;
     int32_t max_players = 10'000;
     int32_t ping_seconds = 10;
-    int32_t resume_seconds = 60;    // how long a lost client may come back to its session
-    int32_t duel_wait_seconds = 6;  // how long players wait for each other before the server plays the opponent
-    bool bulk = false;              // client and server pack several messages into one
+    int32_t resume_seconds = 60;      // how long a lost client may come back to its session
+    int32_t duel_wait_seconds = 6;    // how long players wait for each other before the server plays the opponent
+    int32_t clock_ahead_seconds = 0;  // of the real time
+    bool bulk = false;                // client and server pack several messages into one
 
     int32_t check_error = 0;             // the resource check answers with this code
     int32_t maintenance_seconds = 0;     // it sends clients away, until so long after the start
@@ -40,9 +41,9 @@ struct ServerSettings : GameSettings {
 
     FIELDS_DERIVED(ServerSettings, GameSettings, game_port, content_dir, table_archive, tls_certificate, tls_key,
                    country_code, linkable_accounts, first_stage, max_connections, max_players, ping_seconds,
-                   resume_seconds, duel_wait_seconds, bulk, check_error, maintenance_seconds, maintenance_url,
-                   market_url, recommend_update, host_faults, late_ms, login_error, drop_after, silent_after,
-                   reject_after, deaf_to, forget_sessions)
+                   resume_seconds, duel_wait_seconds, clock_ahead_seconds, bulk, check_error, maintenance_seconds,
+                   maintenance_url, market_url, recommend_update, host_faults, late_ms, login_error, drop_after,
+                   silent_after, reject_after, deaf_to, forget_sessions)
 };
 
 }  // namespace archery

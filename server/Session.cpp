@@ -2,6 +2,8 @@
 
 #include <chrono>
 
+#include "server/ServerClock.h"
+
 namespace archery {
 
 static constexpr size_t MaxBytesAhead = 1 << 20;
@@ -64,7 +66,7 @@ void Session::receiveOwn(const CMessage& message) {
             m_processor.RemoveSendingMessages(record->RecvedSequenceNums);
     } else if (message.ProtocolID() == C2SSystemProtocol::NotifyPingInfo) {
         if (const auto ping = message.ToProtocolData<C2SSystemProtocolData::CNotifyPingInfo>())
-            send(S2CSystemProtocolData::CNotifyPongInfo{DateTime::utcNow(), ping->PingSendTime});
+            send(S2CSystemProtocolData::CNotifyPongInfo{ServerClock::now(), ping->PingSendTime});
     } else {
         throw std::runtime_error("not a message of this stage");
     }

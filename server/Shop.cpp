@@ -39,11 +39,17 @@ CPurchaseProductAck answer(Visit& visit, const CPurchaseProductReq& request) {
 
 // ---- single cards, a new choice every day
 
+// One of that rarity that is not on offer yet; 0 when there is none.
 template <class Row, class Member>
-static int32_t pickCard(Visit& visit, const Row& rows, Member id, int32_t rarity) {
+static int32_t pickCard(Visit& visit, const Row& rows, Member id, int32_t rarity, ECardCurationType type) {
+    const auto isOffered = [&](int32_t item) {
+        return std::ranges::any_of(visit.account.State.CardOffers.CardCurationProductInfos, [&](const auto& offer) {
+            return offer->CurationType == type && offer->ItemID == item;
+        });
+    };
     std::vector<int32_t> ids;
     for (const auto& row : rows)
-        if (row.Rarity == rarity) ids.push_back(row.*id);
+        if (row.Rarity == rarity && !isOffered(row.*id)) ids.push_back(row.*id);
     return ids.empty() ? 0 : ids[std::uniform_int_distribution<size_t>(0, ids.size() - 1)(visit.random)];
 }
 
@@ -65,8 +71,8 @@ void drawCardOffers(Visit& visit) {
         offer->Slot = slot.Slot;
         offer->CurationType = type;
         offer->ItemID = type == ECardCurationType::BowCard
-                            ? pickCard(visit, tables.GetRefBows(), &CRefBow::BowID, rarity->Rarity)
-                            : pickCard(visit, tables.GetRefAnimals(), &CRefAnimal::AnimalID, rarity->Rarity);
+                            ? pickCard(visit, tables.GetRefBows(), &CRefBow::BowID, rarity->Rarity, type)
+                            : pickCard(visit, tables.GetRefAnimals(), &CRefAnimal::AnimalID, rarity->Rarity, type);
         offer->CardAmount = static_cast<uint8_t>(amounts.empty() ? 1 : amounts[visit.random() % amounts.size()]);
         offer->CostType = static_cast<ECostType>(slot.CostType);
         offer->CostAmount = offer->CardAmount * (offer->CostType == ECostType::Cash ? (*price)->CashCostAmountPerCard

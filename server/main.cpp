@@ -7,6 +7,7 @@
 #include "engine/http/WebAddress.h"
 #include "server/GameServer.h"
 #include "server/ResourceCheck.h"
+#include "server/ServerClock.h"
 
 using namespace archery;
 namespace asio = boost::asio;
@@ -28,6 +29,7 @@ it can be reached it prints "ready", the game server's address and the content h
   first_stage         where new players begin, 1 to 6
   ping_seconds, resume_seconds, max_connections, max_players
   duel_wait_seconds   how long players wait for each other before the server plays the opponent
+  clock_ahead_seconds the server's clock runs ahead, so that chests open and tomorrow comes without waiting
   bulk                1: several messages travel as one
 
 To see how a client copes:
@@ -81,6 +83,7 @@ static int run(const ServerSettings& settings) {
         tls->use_private_key_file(settings.tls_key, asio::ssl::context::pem);
     }
     loadTables(settings);
+    ServerClock::runAhead(TimeSpan::seconds(settings.clock_ahead_seconds));
     asio::io_context io(1);
     GameServer server(io, tls ? &*tls : nullptr, settings);
     const auto page = WebAddress::parse(settings.resource_url);

@@ -115,9 +115,10 @@ std::vector<int32_t> PanelShop::onSale() {
 // What comes and goes while the player is here does so within a second.
 Routine PanelShop::everySecond() {
     m_onSale = onSale();
+    m_tabType = TabType::Offer;
     Routine opening = UntilOpen([this] {
         if (table) table->Reposition();
-        SetToggle(TabType::Offer, true);
+        SetToggle(m_tabType, true);  // the player may have chosen another one already
     });
     co_await std::move(opening);
     for (;; co_await seconds(1)) {

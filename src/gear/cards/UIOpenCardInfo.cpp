@@ -55,39 +55,28 @@ void UIOpenCardInfo::SetOpenCardInfo(EItemType itemType, int32_t itemID, int32_t
     if (itemType == EItemType::AnimalCard) showAnimal();
 
     for (const auto& widget : {m_texBow, m_texAnimal, m_texItem}) SafeSetActive(widget, widget == picture());
-    if (info.AssetID.empty()) SetItemTexture(nullptr);  // or the card before would still be seen
-    if (look.LoadsPicture)
-        m_icon.Show(picture(), info.AssetID, [itemType](const auto& name, const auto& callback) {
-            RewardManager::GetRewardIcon(itemType, name, callback);
-        });
-    else
-        m_icon.Forget();
+    if (info.AssetID.empty() && picture()) picture()->mainTexture = nullptr;  // or the card before would still be seen
+    m_icon.Show(picture(), info.AssetID, RewardManager::IconSource(itemType));
 }
 
 void UIOpenCardInfo::RefreshItem() {
     Look look = m_look;
     look.GrowsAfter = -1;
-    const TexturePointer shown = picture() ? picture()->mainTexture : nullptr;
     SetOpenCardInfo(m_ItemType, m_ItemID, m_Amount, look);
-    SetItemTexture(shown);
 }
 
 const Ref<UITexture>& UIOpenCardInfo::picture() const {
     return m_ItemType == EItemType::BowCard ? m_texBow : m_ItemType == EItemType::AnimalCard ? m_texAnimal : m_texItem;
 }
 
-void UIOpenCardInfo::SetItemTexture(const TexturePointer& texture) {
-    if (picture()) picture()->mainTexture = texture;
-}
-
-// --- bows and animals ---
+// --- bows and animals: the card has the rarity's colour, so its text cannot ---
 
 void UIOpenCardInfo::showBow() {
     const CRefBow* bow = DataManager::Instance().GetBowRef(m_ItemID);
     if (!bow) return;
     const auto own = AccountManager::Instance().GetBowEquipment(m_ItemID);
     const auto rarity = static_cast<EBowRarity>(bow->Rarity);
-    CommonDefine::SetBowRarity(m_labelRarity.get(), rarity, true);
+    CommonDefine::SetBowRarity(m_labelRarity.get(), rarity, false);
     CommonDefine::SetRarityIcon(m_sprRarity.get(), enumName(rarity));
     CommonDefine::SetRarityTexture(m_texAnimalBowBg.get(), enumName(rarity));
     showFlag(bow->CountryID);
@@ -100,7 +89,7 @@ void UIOpenCardInfo::showAnimal() {
     if (!animal) return;
     const auto own = AccountManager::Instance().GetAnimalLureEquipItem(m_ItemID);
     const auto rarity = static_cast<EAnimalRarity>(animal->Rarity);
-    CommonDefine::SetAnimalRarity(m_labelRarity.get(), rarity, true);
+    CommonDefine::SetAnimalRarity(m_labelRarity.get(), rarity, false);
     CommonDefine::SetRarityIcon(m_sprRarity.get(), enumName(rarity));
     CommonDefine::SetRarityTexture(m_texAnimalBowBg.get(), enumName(rarity));
     const CRefStage* stage = DataManager::Instance().GetStageRef(animal->LureStage);
@@ -117,7 +106,8 @@ void UIOpenCardInfo::showFlag(int32_t countryID) {
 
 template <class Row>
 void UIOpenCardInfo::showStep(const UpgradeStep<Row>& step, bool isOwned) {
-    SafeText(m_labelLevel, std::to_string(step.Level));
+    const bool startsFree = !isOwned && (!step.Next || step.Next->CostAmount < 1);
+    SafeText(m_labelLevel, std::to_string(startsFree ? 1 : step.Level));
     ShowCards(m_labelLevelCount, m_pbLevelGauge, step.Cards, step.Needed());
     ShowReadyMark(m_objLevelUp, step);
     SafeSetActive(m_btnLevelUp, isOwned && m_look.OpensLevelUp && step.IsReady() && !isBeginner());

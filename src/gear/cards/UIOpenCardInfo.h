@@ -30,12 +30,10 @@ public:
 
     struct Look {
         float GrowsAfter = -1;         // seconds until the bar grows by these cards; below 0 it does not
-        bool LoadsPicture = true;      // else whoever shows the card sets it
         bool HidesCardAmount = false;  // of bows and animals
         bool OpensLevelUp = false;     // a tap on the card itself
     };
     void SetOpenCardInfo(EItemType itemType, int32_t itemID, int32_t amount, const Look& look);
-    void SetItemTexture(const TexturePointer& texture);
     void RefreshItem();  // its level has changed
 
     EItemType ItemType() const { return m_ItemType; }
