@@ -10,7 +10,7 @@
 
 #include "engine/base/Log.h"
 #include "net/engine/CCryptographicKey.h"
-#include "server/ServerClock.h"
+#include "server/MovableClock.h"
 
 namespace archery {
 
@@ -125,7 +125,7 @@ GameServer::ClientPtr GameServer::welcome(const std::shared_ptr<Link>& link, con
     answer.IsUtcServerTime = true;
     answer.EnableBulkSend = m_settings.bulk;
     answer.MaxProtocolLength = 8;
-    answer.ServerTime = ServerClock::now();
+    answer.ServerTime = MovableClock::now();
     answer.ReSendCnt = 5;
     answer.CountryCode = m_settings.country_code;
     const auto message = std::make_shared<CMessage>(CMessage::FromProtocolData(answer));

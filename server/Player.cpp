@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
+#include "server/MovableClock.h"
 #include "server/Rules.h"
-#include "server/ServerClock.h"
 
 namespace archery {
 
@@ -68,7 +68,7 @@ void Player::login(const CLoginReq& request) {
     sendChanges(m_account->Owned);
     m_session.send(CLoginAck{EErrorCode::SUCCESS, m_account->PID, accessKey, m_account->CountryCode});
     sendChanges(m_account->State);
-    const DateTime now = ServerClock::now();
+    const DateTime now = MovableClock::now();
     m_session.send(questPassSeason(now));
     m_session.send(rankingSeason(now, ERankingType::Championship));
     m_session.send(rankingSeason(now, ERankingType::WinPoint));
@@ -128,7 +128,7 @@ void Player::update() {
 }
 
 Visit Player::visit() {
-    return {*m_account, m_hunt, m_players, CReferenceManager::Instance(), ServerClock::now(), m_random, m_matches, {}};
+    return {*m_account, m_hunt, m_players, CReferenceManager::Instance(), MovableClock::now(), m_random, m_matches, {}};
 }
 
 void Player::save() {

@@ -2,7 +2,7 @@
 
 #include <chrono>
 
-#include "server/ServerClock.h"
+#include "server/MovableClock.h"
 
 namespace archery {
 
@@ -66,7 +66,7 @@ void Session::receiveOwn(const CMessage& message) {
             m_processor.RemoveSendingMessages(record->RecvedSequenceNums);
     } else if (message.ProtocolID() == C2SSystemProtocol::NotifyPingInfo) {
         if (const auto ping = message.ToProtocolData<C2SSystemProtocolData::CNotifyPingInfo>())
-            send(S2CSystemProtocolData::CNotifyPongInfo{ServerClock::now(), ping->PingSendTime});
+            send(S2CSystemProtocolData::CNotifyPongInfo{MovableClock::now(), ping->PingSendTime});
     } else {
         throw std::runtime_error("not a message of this stage");
     }

@@ -6,8 +6,8 @@
 #include "engine/base/Log.h"
 #include "engine/http/WebAddress.h"
 #include "server/GameServer.h"
+#include "server/MovableClock.h"
 #include "server/ResourceCheck.h"
-#include "server/ServerClock.h"
 
 using namespace archery;
 namespace asio = boost::asio;
@@ -83,7 +83,7 @@ static int run(const ServerSettings& settings) {
         tls->use_private_key_file(settings.tls_key, asio::ssl::context::pem);
     }
     loadTables(settings);
-    ServerClock::runAhead(TimeSpan::seconds(settings.clock_ahead_seconds));
+    MovableClock::runAhead(TimeSpan::seconds(settings.clock_ahead_seconds));
     asio::io_context io(1);
     GameServer server(io, tls ? &*tls : nullptr, settings);
     const auto page = WebAddress::parse(settings.resource_url);

@@ -141,7 +141,7 @@ ScriptDriver::Progress ScriptDriver::execute(GameApp& app, const std::vector<std
     const auto touch = [&](TouchPhase phase) { app.input().injectTouch(ScriptFinger, phase, m_finger); };
 
     if (command == "wait") return wait(words);
-    if (command == "tap") return tap(app, words);
+    if (command == "tap") return words.size() > 3 ? tapUntil(app, words) : tap(app, words);
     if (command == "drag") return drag(app, words);
     if (command == "press") return press(app, words);
     if (command == "aim") return aim(app, words);
@@ -215,6 +215,20 @@ ScriptDriver::Progress ScriptDriver::press(GameApp& app, const std::vector<std::
 }
 
 // Down in one frame, up in a later one.
+ScriptDriver::Progress ScriptDriver::tapUntil(GameApp& app, const std::vector<std::string>& words) {
+    constexpr double Patience = 60;
+    if (m_phase == 0) {
+        try {
+            touchPoint(word(words, 4));
+            return Progress::Done;
+        } catch (const ScriptError&) {
+            if (elapsed() > Patience) throw;
+        }
+    }
+    if (tap(app, {words[0], words[1], words[2]}) == Progress::Done) m_phase = 0;
+    return Progress::Waiting;
+}
+
 ScriptDriver::Progress ScriptDriver::tap(GameApp& app, const std::vector<std::string>& words) {
     if (m_phase == 0) {
         if (press(app, words) == Progress::Done) {

@@ -11,6 +11,7 @@
 //   tap PanelMainLobby/m_btnPlay               a field of the panel, or a path below it; waits a few
 //                                              seconds until it can be touched
 //   tap 320 500                                layout units from the top left corner
+//   tap 320 120 until PanelX/m_btnOk           again and again, for a minute at most, until that can be touched
 //   drag 320 500 320 700 0.4                   press X Y / move X Y / release do the same in steps
 //   press PanelInGame/m_objTopViewClickArea    as tap, but the finger stays down
 //   aim Deer Heart 15                          with the finger that has drawn the bow: moves it until the nearest
@@ -66,6 +67,7 @@ private:
     Progress wait(const std::vector<std::string>& words);
     void fail(const std::string& reason);
     Progress tap(GameApp& app, const std::vector<std::string>& words);
+    Progress tapUntil(GameApp& app, const std::vector<std::string>& words);
     Progress press(GameApp& app, const std::vector<std::string>& words);
     Progress aim(GameApp& app, const std::vector<std::string>& words);
     Progress hunt(GameApp& app, const std::vector<std::string>& words);

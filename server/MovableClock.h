@@ -7,7 +7,7 @@
 
 namespace archery {
 
-class ServerClock {
+class MovableClock {
 public:
     static DateTime now() { return DateTime::utcNow() + s_ahead; }
     static void runAhead(TimeSpan by) { s_ahead = by; }  // before anybody asks for it
