@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "data/tables/ShopTables.h"
 
 namespace archery::ShopManager {
