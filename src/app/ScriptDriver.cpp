@@ -214,7 +214,6 @@ ScriptDriver::Progress ScriptDriver::press(GameApp& app, const std::vector<std::
     return Progress::Done;
 }
 
-// Down in one frame, up in a later one.
 ScriptDriver::Progress ScriptDriver::tapUntil(GameApp& app, const std::vector<std::string>& words) {
     constexpr double Patience = 60;
     if (m_phase == 0) {
@@ -229,6 +228,7 @@ ScriptDriver::Progress ScriptDriver::tapUntil(GameApp& app, const std::vector<st
     return Progress::Waiting;
 }
 
+// Down in one frame, up in a later one.
 ScriptDriver::Progress ScriptDriver::tap(GameApp& app, const std::vector<std::string>& words) {
     if (m_phase == 0) {
         if (press(app, words) == Progress::Done) {

@@ -169,8 +169,7 @@ static void showAmount(const Ref<SceneObject>& entry, const Ref<UILabel>& label,
 }
 
 static float divisionBonus() {
-    const uint8_t division = RankingManager::Instance()->GetMyDivisionID(ERankingType::WinPoint);
-    const auto* row = division > 0 ? CReferenceManager::Instance().FindRefWinPointDivision(division) : nullptr;
+    const auto* row = RankingManager::Instance()->GetMyWinPointDivision();
     return row ? static_cast<float>(row->DivisionBonusValue) / 100 : 0;
 }
 

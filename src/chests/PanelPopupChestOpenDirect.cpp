@@ -68,9 +68,7 @@ void PanelPopupChestOpenDirect::showDivisionBonus() {
     };
     const bool applies = (m_chest.row->IsDivisionBonusAppliedToBowCard && holds(EItemType::BowCard)) ||
                          (m_chest.row->IsDivisionBonusAppliedToLureCard && holds(EItemType::AnimalCard));
-    const uint8_t division = RankingManager::Instance()->GetMyDivisionID(ERankingType::WinPoint);
-    const auto* row =
-        applies && division > 0 ? CReferenceManager::Instance().FindRefWinPointDivision(division) : nullptr;
+    const auto* row = applies ? RankingManager::Instance()->GetMyWinPointDivision() : nullptr;
     const bool isShown = row && row->DivisionBonusValue > 0;
     SafeSetActive(m_objDivision, isShown);
     if (!isShown) return;
@@ -136,12 +134,7 @@ Routine PanelPopupChestOpenDirect::showAll() {
     for (const Target part : {Target(m_texChest), Target(m_OpenCardDetailInfo), Target(m_objOpenCount)})
         SafeSetActive(part, false);
     SafeSetActive(m_aniRewardItem, true);
-    while (!m_listOpenCardInfo.empty() && m_listOpenCardInfo.size() < m_chest.rewards.size()) {
-        auto* copy = UIUtility::CreateObject<UIOpenCardInfo>(&m_listOpenCardInfo.front()->object(),
-                                                             Target(m_gridRewardItem).object());
-        if (!copy) break;
-        m_listOpenCardInfo.push_back(copy);
-    }
+    UIUtility::CopyUpTo(m_listOpenCardInfo, m_chest.rewards.size(), Target(m_gridRewardItem).object());
     for (size_t i = 0; i < m_listOpenCardInfo.size(); ++i) {
         const auto& card = m_listOpenCardInfo[i];
         SafeSetActive(card, i < m_chest.rewards.size());

@@ -29,6 +29,16 @@ LureStep StepOf(const CRefAnimal& animal, int32_t level, int32_t cards) {
     });
 }
 
+BowStep StepOf(const CRefBow& bow) {
+    const auto own = AccountManager::Instance().GetBowEquipment(bow.BowID);
+    return StepOf(bow, own ? own->Level() : 0, own ? own->Amount : 0);
+}
+
+LureStep StepOf(const CRefAnimal& animal) {
+    const auto own = AccountManager::Instance().GetAnimalLureEquipItem(animal.AnimalID);
+    return StepOf(animal, own ? own->Level() : 0, own ? own->Amount : 0);
+}
+
 void ShowCards(const Ref<UILabel>& count, const Ref<UIProgressBar>& bar, int32_t cards, int32_t needed) {
     SafeSetActive(count, needed > 0);
     SafeSetActive(bar, needed > 0);

@@ -30,6 +30,9 @@ using BowStep = UpgradeStep<CRefBowLevelGroup>;
 using LureStep = UpgradeStep<CRefAnimalLureLevelGroup>;
 BowStep StepOf(const CRefBow& bow, int32_t level, int32_t cards);
 LureStep StepOf(const CRefAnimal& animal, int32_t level, int32_t cards);
+// Where the player is with it; without it at level 0.
+BowStep StepOf(const CRefBow& bow);
+LureStep StepOf(const CRefAnimal& animal);
 
 // "12 / 20" and a bar as long; both are hidden when nothing is needed.
 void ShowCards(const Ref<UILabel>& count, const Ref<UIProgressBar>& bar, int32_t cards, int32_t needed);

@@ -130,12 +130,7 @@ void PanelPopupRewardBoxGet::OnIn(bool) {
 }
 
 void PanelPopupRewardBoxGet::SetRewardBox(const CGiftInfo& gift) {
-    while (!m_listRewardSlots.empty() && m_listRewardSlots.size() < gift.RewardInfos.size()) {
-        auto* copy = UIUtility::CreateObject<UIRewardBoxSlot>(&m_listRewardSlots.front()->object(),
-                                                              Target(m_gridReward).object());
-        if (!copy) break;
-        m_listRewardSlots.push_back(copy);
-    }
+    UIUtility::CopyUpTo(m_listRewardSlots, gift.RewardInfos.size(), Target(m_gridReward).object());
     for (size_t i = 0; i < m_listRewardSlots.size(); ++i) {
         const bool isShown = i < gift.RewardInfos.size() && gift.RewardInfos[i];
         SafeSetActive(m_listRewardSlots[i], isShown);

@@ -4,6 +4,7 @@
 
 #include "core/TimeHelper.h"
 #include "data/account/AccountManager.h"
+#include "data/tables/CReferenceManager.h"
 #include "net/calls/QORNetworkManager.h"
 #include "ui/UIUtility.h"
 
@@ -75,6 +76,11 @@ const CRankingRecordInfo* RankingManager::GetMyRankingInfo(ERankingType type, in
 uint8_t RankingManager::GetMyDivisionID(ERankingType type) const {
     const auto* ranking = GetRankingInfo(type);
     return ranking ? ranking->DivisionID : 0;
+}
+
+const CRefWinPointDivision* RankingManager::GetMyWinPointDivision() const {
+    const uint8_t division = GetMyDivisionID(ERankingType::WinPoint);
+    return division > 0 ? CReferenceManager::Instance().FindRefWinPointDivision(division) : nullptr;
 }
 
 void RankingManager::Clear() {

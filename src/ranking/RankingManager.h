@@ -6,6 +6,7 @@
 #include <map>
 
 #include "core/MonoSingleton.h"
+#include "data/tables/RankingTables.h"
 #include "engine/base/Signal.h"
 #include "net/game/RankingInfos.h"
 
@@ -23,7 +24,8 @@ public:
     bool SendSearchRankingInfo(ERankingType type, int32_t campaignID = 0);
     void OnSearchRankingInfo(const std::shared_ptr<CRankingRecordSearchResultInfo>& info);
     const CRankingRecordSearchResultInfo* GetRankingInfo(ERankingType type, int32_t campaignID = 0) const;
-    uint8_t GetMyDivisionID(ERankingType type) const;  // 0 before it is known
+    uint8_t GetMyDivisionID(ERankingType type) const;           // 0 before it is known
+    const CRefWinPointDivision* GetMyWinPointDivision() const;  // null before it is known
     const CRankingRecordInfo* GetMyRankingInfo(ERankingType type, int32_t campaignID = 0) const;  // null: unranked
 
     Signal<> RefreshRankSeasonInfo;

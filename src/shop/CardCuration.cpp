@@ -17,24 +17,26 @@ using LocalizeUtility::Localize;
 
 // --- a card ---
 
-void UIBaseBowInfo::SetBowInfo(const CRefBow& bow, const BowStep& step) {
-    const auto rarity = static_cast<EBowRarity>(bow.Rarity);
-    SafeText(labelName, Localize(bow.Name));
-    m_icon.Show(texItem, bow.IconID, ResourceManager::GetBowIcon);
+template <class Row, class Step>
+void UIBaseCardInfo::showCard(const Row& row, const Step& step, std::string_view rarity) {
+    SafeText(labelName, Localize(row.Name));
     SafeText(labelLevel, std::to_string(step.Level));
     ShowCards(labelLevelCount, GaugeLevel, step.Cards, step.Needed());
+    CommonDefine::SetRarityIcon(sprClass.get(), rarity);
+}
+
+void UIBaseBowInfo::SetBowInfo(const CRefBow& bow, const BowStep& step) {
+    const auto rarity = static_cast<EBowRarity>(bow.Rarity);
+    showCard(bow, step, enumName(rarity));
+    m_icon.Show(texItem, bow.IconID, ResourceManager::GetBowIcon);
     CommonDefine::SetBowRarity(labelClass.get(), rarity, false);
-    CommonDefine::SetRarityIcon(sprClass.get(), enumName(rarity));
 }
 
 void UIBaseAnimalInfo::SetAnimalInfo(const CRefAnimal& animal, const LureStep& step) {
     const auto rarity = static_cast<EAnimalRarity>(animal.Rarity);
-    SafeText(labelName, Localize(animal.Name));
+    showCard(animal, step, enumName(rarity));
     m_icon.Show(texAnimal, animal.IconID, ResourceManager::GetAnimalIcon);
-    SafeText(labelLevel, std::to_string(step.Level));
-    ShowCards(labelLevelCount, GaugeLevel, step.Cards, step.Needed());
     CommonDefine::SetAnimalRarity(labelClass.get(), rarity, false);
-    CommonDefine::SetRarityIcon(sprClass.get(), enumName(rarity));
 }
 
 bool CurationCard::Show(const CCardCurationProductInfo& card) const {
@@ -52,14 +54,14 @@ bool CurationCard::Show(const CCardCurationProductInfo& card) const {
     };
     if (const CRefBow* row = isBow ? data.GetBowRef(card.ItemID) : nullptr) {
         const auto own = account.GetBowEquipment(card.ItemID);
-        const BowStep step = StepOf(*row, own ? own->Level() : 0, own ? own->Amount : 0);
+        const BowStep step = StepOf(*row);
         if (bow) bow->SetBowInfo(*row, step);
         showGain(step, own != nullptr);
         return true;
     }
     if (const CRefAnimal* row = isBow ? nullptr : data.GetAnimalRef(card.ItemID)) {
         const auto own = account.GetAnimalLureEquipItem(card.ItemID);
-        const LureStep step = StepOf(*row, own ? own->Level() : 0, own ? own->Amount : 0);
+        const LureStep step = StepOf(*row);
         if (animal) animal->SetAnimalInfo(*row, step);
         showGain(step, own != nullptr);
         return true;
@@ -104,7 +106,7 @@ void UIObjectSection_Card::showBow() {
                                  : nullptr;
         if (!bow) continue;
         const auto own = AccountManager::Instance().GetBowEquipment(card->ItemID);
-        const BowStep step = StepOf(*bow, own ? own->Level() : 0, 0);
+        const BowStep step = StepOf(*bow);
         SafeText(labelBowName, Localize(bow->Name));
         if (scriptBowUpgrade && step.Current)
             scriptBowUpgrade->SetBowUpgradeInfo(*step.Current, step.Next, nullptr, nullptr, bow->Zoom);

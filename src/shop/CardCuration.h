@@ -19,6 +19,9 @@ public:
     FIELDS(UIBaseCardInfo, labelName, labelLevel, labelLevelCount, GaugeLevel, labelClass, sprClass)
 
 protected:
+    template <class Row, class Step>
+    void showCard(const Row& row, const Step& step, std::string_view rarity);
+
     AssetPicture m_icon;
 };
 

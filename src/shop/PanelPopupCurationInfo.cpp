@@ -57,7 +57,7 @@ void PanelPopupCurationInfo::SetData(const CCardCurationProductInfo& card) {
     };
     if (const CRefBow* bow = isBow ? data.GetBowRef(card.ItemID) : nullptr) {
         const auto own = AccountManager::Instance().GetBowEquipment(card.ItemID);
-        const BowStep step = StepOf(*bow, own ? own->Level() : 0, own ? own->Amount : 0);
+        const BowStep step = StepOf(*bow);
         markReady(step, own != nullptr);
         if (scriptBowUpgrade && step.Current)
             scriptBowUpgrade->SetBowUpgradeInfo(*step.Current, step.Next,
@@ -65,7 +65,7 @@ void PanelPopupCurationInfo::SetData(const CCardCurationProductInfo& card) {
                                                 nullptr, bow->Zoom);
     } else if (const CRefAnimal* animal = data.GetAnimalRef(card.ItemID)) {
         const auto own = AccountManager::Instance().GetAnimalLureEquipItem(card.ItemID);
-        const LureStep step = StepOf(*animal, own ? own->Level() : 0, own ? own->Amount : 0);
+        const LureStep step = StepOf(*animal);
         markReady(step, own != nullptr);
         for (const auto& line : scriptUpgrades)
             if (line && step.Current) line->SetUpgradeInfo(*step.Current, step.Next);

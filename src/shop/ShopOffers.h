@@ -24,8 +24,8 @@ public:
     Ref<SceneObject> objSaleRoot;
     Ref<UILabel> labelSale;
     std::vector<DetailItem> scriptDetailItems;
-    FIELDS(UIObjectShopOffer, texImage, labelName, labelTime, objTime, scriptBtn, labelRemainCount, grid, objSaleRoot, labelSale,
-           scriptDetailItems)
+    FIELDS(UIObjectShopOffer, texImage, labelName, labelTime, objTime, scriptBtn, labelRemainCount, grid, objSaleRoot,
+           labelSale, scriptDetailItems)
 
     // Now, and not yet as often as the player may.
     static bool IsValid(const CRefShopProduct& product);

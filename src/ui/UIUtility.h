@@ -120,6 +120,16 @@ T* CreateObject(const SceneObject* baseObj, SceneObject* parent) {
     return component;
 }
 
+// Adds copies of the first one until there are so many.
+template <class T>
+void CopyUpTo(std::vector<Ref<T>>& list, size_t count, SceneObject* parent) {
+    while (!list.empty() && list.size() < count) {
+        T* copy = CreateObject<T>(&list.front()->object(), parent);
+        if (!copy) return;
+        list.push_back(copy);
+    }
+}
+
 // --- sharing ---
 
 // Offers the player to send somebody an invitation. Nothing without an invite page in the settings.

@@ -37,7 +37,7 @@ bool PanelPopupBowLevelUp::SetBowLevelInfo(int32_t bowID) {
     const auto own = AccountManager::Instance().GetBowEquipment(bowID);
     const CRefBow* bow = DataManager::Instance().GetBowRef(bowID);
     if (!bow) return false;
-    const BowStep step = StepOf(*bow, own ? own->Level() : 0, own ? own->Amount : 0);
+    const BowStep step = StepOf(*bow);
     if (!step.Current) return false;
     const int32_t rank = own ? own->Rank() : 0;
     ShowBow(*bow, rank);

@@ -51,7 +51,7 @@ bool PanelPopupBowRankUp::SetBowLevelInfo(int32_t bowID) {
     const DataManager& data = DataManager::Instance();
     const auto own = AccountManager::Instance().GetBowEquipment(bowID);
     const CRefBow* bow = data.GetBowRef(bowID);
-    const BowStep step = bow ? StepOf(*bow, own ? own->Level() : 0, 0) : BowStep{};
+    const BowStep step = bow ? StepOf(*bow) : BowStep{};
     if (!step.Current) return false;
     m_BowID = bowID;
     const int32_t rank = own ? own->Rank() : 0;

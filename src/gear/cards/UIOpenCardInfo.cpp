@@ -81,7 +81,7 @@ void UIOpenCardInfo::showBow() {
     CommonDefine::SetRarityTexture(m_texAnimalBowBg.get(), enumName(rarity));
     showFlag(bow->CountryID);
     SafeSetActive(m_objNew, !own || own->IsNew);
-    showStep(StepOf(*bow, own ? own->Level() : 0, own ? own->Amount : 0), own != nullptr);
+    showStep(StepOf(*bow), own != nullptr);
 }
 
 void UIOpenCardInfo::showAnimal() {
@@ -95,7 +95,7 @@ void UIOpenCardInfo::showAnimal() {
     const CRefStage* stage = DataManager::Instance().GetStageRef(animal->LureStage);
     showFlag(stage ? stage->CountryID : 0);
     SafeSetActive(m_objNew, !own || own->IsNew);
-    showStep(StepOf(*animal, own ? own->Level() : 0, own ? own->Amount : 0), own != nullptr);
+    showStep(StepOf(*animal), own != nullptr);
 }
 
 void UIOpenCardInfo::showFlag(int32_t countryID) {

@@ -99,7 +99,7 @@ void EquipBows::SetBowInfo() {
     if (m_BowDetailInfo) m_BowDetailInfo->SetDetailBowInfo(*bow);
 
     const auto own = AccountManager::Instance().GetBowEquipment(m_SelectBowID);
-    const BowStep step = StepOf(*bow, own ? own->Level() : 0, own ? own->Amount : 0);
+    const BowStep step = StepOf(*bow);
     const bool hasNext = own && step.Next;
     m_UpgradeRequireAmount = step.Missing();
     SafeSetActive(m_btnEquip, own && own->IsCompletion() && !own->IsAttach);

@@ -148,7 +148,7 @@ void PanelAnimalBook::SetAnimalInfo() {
     SafeText(m_labelName, Localize(animal->Name));
     SafeText(m_labelDesc, Localize(animal->Desc));
 
-    const LureStep step = StepOf(*animal, lure ? lure->Level() : 0, lure ? lure->Amount : 0);
+    const LureStep step = StepOf(*animal);
     const bool hasNext = lure && step.Next;
     m_LevelUpgradeRequire = step.Missing();
     m_isUpgradePayable = hasNext && IsPayable(step);

@@ -54,7 +54,7 @@ bool PanelPopupLureUpgrade::SetAnimalLureInfo(int32_t animalID) {
     const auto own = AccountManager::Instance().GetAnimalLureEquipItem(animalID);
     const CRefAnimal* animal = DataManager::Instance().GetAnimalRef(animalID);
     if (!animal) return false;
-    const LureStep step = StepOf(*animal, own ? own->Level() : 0, own ? own->Amount : 0);
+    const LureStep step = StepOf(*animal);
     if (!step.Current) return false;
     m_AnimalID = animalID;
     if (m_AnimalLureInfo) m_AnimalLureInfo->SetAnimalInfo(animal, step.Level, step.Cards, own && own->IsAttach);
