@@ -31,24 +31,33 @@ struct Progress {
     CNotifyDailyQuestInfos DailyQuests;
     CNotifyDailyGiftInfos DailyGifts;
     CNotifyQuestPassTierInfos QuestPass;
-    CNotifyEventQuestCampaignInfos Campaigns;  // one at a time
-    CNotifyEventQuestInfos CampaignQuests;
-    CNotifyEventMilestoneTierInfos CampaignTiers;
     CNotifyCardCurationProductInfos CardOffers;
     CNotifyPurchasedLimitedProductInfos LimitedProducts;
     CNotifyPushConfigInfo Push;
     CNotifyInterlockedPlatformInfos Platforms;
     FIELDS(Progress, Tutorial, Money, Level, NickName, Careers, Duels, VictoryChests, DuelChest, Gifts, DailyQuests,
-           DailyGifts, QuestPass, Campaigns, CampaignQuests, CampaignTiers, CardOffers, LimitedProducts, Push,
-           Platforms)
+           DailyGifts, QuestPass, CardOffers, LimitedProducts, Push, Platforms)
+};
+
+// An event campaign that the player takes part in, or has taken part in.
+struct Campaign {
+    CEventQuestCampaignInfo Info;
+    CNotifyEventQuestInfos Quests;
+    CNotifyEventMilestoneTierInfos Tiers;  // those taken
+    bool IsClosed = false;                 // its ranking is
+
+    DateTime end() const { return Info.EndTime.value_or(DateTime{}); }
+    FIELDS(Campaign, Info, Quests, Tiers, IsClosed)
 };
 
 // What counts for the rankings of one season.
 struct SeasonRecord {
     int32_t Number = 0;
+    uint8_t ChampionshipDivision = 1;
     int32_t WinPoint = 0;
     std::map<std::string, int32_t> AnimalScores;  // the best of each kind, by its id
-    FIELDS(SeasonRecord, Number, WinPoint, AnimalScores)
+    bool IsClosed = false;
+    FIELDS(SeasonRecord, Number, ChampionshipDivision, WinPoint, AnimalScores, IsClosed)
 };
 
 // How often hunts and duels have been paid today.
@@ -65,9 +74,13 @@ struct Account {
     std::string CountryCode;
     Belongings Owned;
     Progress State;
+    std::vector<Campaign> Campaigns;
     SeasonRecord Season;
+    uint8_t WinPointDivision = 1;
+    std::vector<CNotifyRankingPrevSeasonResultInfo> Results;  // of closed rankings, until the player is told
     DayRecord Today;
-    FIELDS(Account, PID, AccessKeyHashes, CountryCode, Owned, State, Season, Today)
+    FIELDS(Account, PID, AccessKeyHashes, CountryCode, Owned, State, Campaigns, Season, WinPointDivision, Results,
+           Today)
 };
 
 // The entry of a record list with this id; null when there is none.

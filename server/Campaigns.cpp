@@ -1,23 +1,19 @@
-// The event campaign: quests that may be cleared again and again, and milestones for their points.
+// The event campaigns: quests that may be cleared again and again, and milestones for their points.
 
 #include <algorithm>
 
 #include "server/Conditions.h"
 #include "server/Rules.h"
+#include "server/Seasons.h"
 
 namespace archery {
 
-static const CRefEventQuestCampaign* runningCampaign(const Visit& visit) {
-    for (const CRefEventQuestCampaign& row : visit.tables.GetRefEventQuestCampaigns())
-        if (row.StartTime <= visit.now && visit.now < row.EndTime &&
-            row.StartUserLevel <= visit.account.State.Level.Level)
-            return &row;
-    return nullptr;
-}
+using Cycle = EEventQuestCampaignProgressType;
 
-static CEventQuestCampaignInfo* ownCampaign(const Visit& visit) {
-    const auto& campaigns = visit.account.State.Campaigns.EventQuestCampaignInfos;
-    return campaigns.empty() || !campaigns.front()->EndTime ? nullptr : campaigns.front().get();
+static Campaign* findCampaign(Visit& visit, int32_t id) {
+    auto& campaigns = visit.account.Campaigns;
+    const auto found = std::ranges::find(campaigns, id, [](const Campaign& c) { return c.Info.CampaignID; });
+    return found == campaigns.end() ? nullptr : &*found;
 }
 
 static const CRefEventQuestPointReward* findTier(const Visit& visit, int32_t campaignID, int32_t tier) {
@@ -29,85 +25,99 @@ static const CRefEventQuestPointReward* findTier(const Visit& visit, int32_t cam
     return nullptr;
 }
 
+// ---- beginning and end
+
 // Whoever has earned a milestone may still take it for a day.
-static bool mayStillBeRewarded(const Visit& visit, const CEventQuestCampaignInfo& campaign) {
+static bool mayStillBeRewarded(const Visit& visit, const Campaign& campaign) {
     const CRefQuestConfig* minutes = visit.tables.FindRefQuestConfig("EventQuestRewardExpiryMinute");
     const TimeSpan expiry = TimeSpan::seconds(60.0 * configNumber(minutes ? &minutes->value : nullptr, 0));
-    return visit.now < *campaign.EndTime + expiry;
+    return visit.now < campaign.end() + expiry;
 }
 
-// They all end with the season; a later end was set while the clock was ahead.
-static DateTime nextEnd(const Visit& visit) {
-    return rankingSeason(visit.now, ERankingType::EventQuestCampaign).RankingSeasonInfo->EndTime;
+static bool isOver(const Visit& visit, const Campaign& campaign) {
+    const bool isTaken = campaign.Tiers.EventMilestoneTierInfos.size() >= campaign.Info.UnlockTierID;
+    return campaign.end() <= visit.now && (isTaken || !mayStillBeRewarded(visit, campaign));
 }
 
-static bool isOver(const Visit& visit, const CEventQuestCampaignInfo& campaign) {
-    if (*campaign.EndTime > nextEnd(visit)) return true;
-    const size_t taken = visit.account.State.CampaignTiers.EventMilestoneTierInfos.size();
-    return *campaign.EndTime <= visit.now && (taken >= campaign.UnlockTierID || !mayStillBeRewarded(visit, campaign));
+static std::vector<std::shared_ptr<CRewardInfo>> rewardsOf(const Visit& visit, int32_t campaignID, int32_t tier) {
+    std::vector<std::shared_ptr<CRewardInfo>> rewards;
+    const auto* row = findTier(visit, campaignID, tier);
+    if (const auto* group = row ? visit.tables.FindRefEventQuestPointRewardGroup(row->RewardGroupID) : nullptr)
+        for (const CRefEventQuestPointRewardGroup* reward : *group)
+            rewards.push_back(std::make_shared<CRewardInfo>(
+                CRewardInfo{static_cast<EItemType>(reward->RewardType), reward->RewardKey, reward->RewardAmount}));
+    return rewards;
 }
 
-void refreshCampaign(Visit& visit) {
-    Progress& state = visit.account.State;
-    const CEventQuestCampaignInfo* current = ownCampaign(visit);
-    const CRefEventQuestCampaign* row = runningCampaign(visit);
-    if (!row || (current && !isOver(visit, *current))) return;
+// What the player has earned and not taken comes as a gift.
+static void sendWhatIsLeft(Visit& visit, const Campaign& campaign) {
+    for (int32_t tier = 1; tier <= campaign.Info.UnlockTierID; ++tier)
+        if (!findRecord(campaign.Tiers.EventMilestoneTierInfos, &CEventMilestoneTierInfo::TierID,
+                        static_cast<uint8_t>(tier)))
+            sendGift(visit.account, EGiftType::System, rewardsOf(visit, campaign.Info.CampaignID, tier));
+}
 
-    auto campaign = std::make_shared<CEventQuestCampaignInfo>();
-    campaign->CampaignID = row->CampaignID;
-    campaign->RegistrationTime = visit.now;
-    campaign->EndTime = nextEnd(visit);
-    state.Campaigns.EventQuestCampaignInfos = {campaign};
-    state.CampaignTiers = {row->CampaignID};
-    state.CampaignQuests = {row->CampaignID};
-    if (const auto* quests = visit.tables.FindRefEventQuestGroup(row->EventQuestGroup))
+static Campaign begin(const Visit& visit, const CRefEventQuestCampaign& row) {
+    Campaign campaign;
+    campaign.Info = {row.CampaignID, 0, 0, visit.now, campaignEnd(row, visit.now)};
+    campaign.Quests.CampaignID = campaign.Tiers.CampaignID = row.CampaignID;
+    if (const auto* quests = visit.tables.FindRefEventQuestGroup(row.EventQuestGroup))
         for (const CRefEventQuestGroup* quest : *quests)
-            state.CampaignQuests.EventQuestInfos.push_back(std::make_shared<CEventQuestInfo>(
-                CEventQuestInfo{row->CampaignID, static_cast<uint8_t>(quest->OrderID), quest->QuestID,
+            campaign.Quests.EventQuestInfos.push_back(std::make_shared<CEventQuestInfo>(
+                CEventQuestInfo{row.CampaignID, static_cast<uint8_t>(quest->OrderID), quest->QuestID,
                                 static_cast<EEventQuestType>(quest->QuestType)}));
+    return campaign;
 }
 
-int32_t campaignPoints(const Visit& visit) {
-    const CEventQuestCampaignInfo* campaign = ownCampaign(visit);
-    if (!campaign) return 0;
-    int32_t points = campaign->EventQuestPoint;
-    for (int32_t tier = 1; tier <= campaign->UnlockTierID; ++tier)
-        if (const auto* row = findTier(visit, campaign->CampaignID, tier)) points += row->EventQuestPointRequired;
-    return points;
+void refreshCampaigns(Visit& visit) {
+    // They begin at the latest now; anything else was begun while the clock was ahead.
+    std::erase_if(visit.account.Campaigns,
+                  [&](const Campaign& c) { return !c.Info.EndTime || c.Info.RegistrationTime > visit.now; });
+    for (const CRefEventQuestCampaign& row : visit.tables.GetRefEventQuestCampaigns()) {
+        const bool isOffered = row.StartTime <= visit.now && visit.now < row.EndTime &&
+                               row.StartUserLevel <= visit.account.State.Level.Level;
+        Campaign* known = findCampaign(visit, row.CampaignID);
+        const bool isRepeated = static_cast<Cycle>(row.ProgressType) == Cycle::WeeklyRepeat;
+        if (!isOffered || (known && !(isRepeated && isOver(visit, *known)))) continue;
+        if (!known) known = &visit.account.Campaigns.emplace_back();
+        sendWhatIsLeft(visit, *known);
+        *known = begin(visit, row);
+    }
 }
 
 // ---- progress
 
-static void advance(Visit& visit, CEventQuestInfo& quest, int32_t progress, int32_t goal, int32_t points,
-                    int32_t limit) {
-    CEventQuestCampaignInfo& campaign = *ownCampaign(visit);
+static void advance(Visit& visit, Campaign& campaign, CEventQuestInfo& quest, int32_t progress, int32_t goal,
+                    int32_t points, int32_t limit) {
+    CEventQuestCampaignInfo& info = campaign.Info;
     quest.ProgressValue += progress;
-    while (goal > 0 && quest.ProgressValue >= goal && (limit == 0 || quest.ClearedCnt < limit)) {
+    while (goal > 0 && quest.ProgressValue >= goal && (limit <= 0 || quest.ClearedCnt < limit)) {
         quest.ProgressValue -= goal;
         ++quest.ClearedCnt;
         quest.EventQuestPoint += points;
-        campaign.EventQuestPoint += points;
+        info.EventQuestPoint += points;
     }
-    for (const auto* next = findTier(visit, campaign.CampaignID, campaign.UnlockTierID + 1);
-         next && campaign.EventQuestPoint >= next->EventQuestPointRequired;
-         next = findTier(visit, campaign.CampaignID, campaign.UnlockTierID + 1)) {
-        campaign.EventQuestPoint -= next->EventQuestPointRequired;
-        ++campaign.UnlockTierID;
+    for (const auto* next = findTier(visit, info.CampaignID, info.UnlockTierID + 1);
+         next && info.EventQuestPoint >= next->EventQuestPointRequired;
+         next = findTier(visit, info.CampaignID, info.UnlockTierID + 1)) {
+        info.EventQuestPoint -= next->EventQuestPointRequired;
+        ++info.UnlockTierID;
     }
 }
 
 template <class Count>
 static void forRunningQuests(Visit& visit, Count count) {
-    const CEventQuestCampaignInfo* campaign = ownCampaign(visit);
-    if (!campaign || *campaign->EndTime <= visit.now) return;
-    for (const auto& quest : visit.account.State.CampaignQuests.EventQuestInfos) count(*quest);
+    for (Campaign& campaign : visit.account.Campaigns)
+        if (visit.now < campaign.end())
+            for (const auto& quest : campaign.Quests.EventQuestInfos) count(campaign, *quest);
 }
 
 void countForCampaign(Visit& visit, EGeneralQuestConditionType condition, int32_t times) {
-    forRunningQuests(visit, [&](CEventQuestInfo& quest) {
+    forRunningQuests(visit, [&](Campaign& campaign, CEventQuestInfo& quest) {
         const CRefGeneralQuest* row = visit.tables.FindRefGeneralQuest(quest.QuestID);
         if (quest.QuestType == EEventQuestType::General && row && row->Condition == static_cast<int32_t>(condition))
-            advance(visit, quest, times, row->ConditionValue, row->EventQuestPoint, row->EventClearCountLimit);
+            advance(visit, campaign, quest, times, row->ConditionValue, row->EventQuestPoint,
+                    row->EventClearCountLimit);
     });
 }
 
@@ -118,16 +128,18 @@ void countKillForCampaign(Visit& visit, const Kill& kill) {
     const auto isCounted = [&](const auto* row) {
         return row && meets(withMode(killCondition<KillCondition>(*row), *row).get(), kill);
     };
-    forRunningQuests(visit, [&](CEventQuestInfo& quest) {
+    forRunningQuests(visit, [&](Campaign& campaign, CEventQuestInfo& quest) {
+        const auto count = [&](const auto& row) {
+            advance(visit, campaign, quest, 1, row.KillCountGoal, row.EventQuestPoint, row.EventClearCountLimit);
+        };
         switch (quest.QuestType) {
             case EEventQuestType::Kill:
-                if (const auto* row = tables.FindRefKillQuest(quest.QuestID); isCounted(row))
-                    advance(visit, quest, 1, row->KillCountGoal, row->EventQuestPoint, row->EventClearCountLimit);
+                if (const auto* row = tables.FindRefKillQuest(quest.QuestID); isCounted(row)) count(*row);
                 break;
             case EEventQuestType::Score:
                 if (const auto* row = tables.FindRefScoreQuest(quest.QuestID);
                     row && meets(withMode(scoreCondition<ScoreCondition>(*row), *row).get(), kill))
-                    advance(visit, quest, 1, row->KillCountGoal, row->EventQuestPoint, row->EventClearCountLimit);
+                    count(*row);
                 break;
             case EEventQuestType::HighScore:
                 if (isCounted(tables.FindRefHighscoreQuest(quest.QuestID)))
@@ -135,7 +147,7 @@ void countKillForCampaign(Visit& visit, const Kill& kill) {
                 break;
             case EEventQuestType::Stack:
                 if (const auto* row = tables.FindRefStackQuest(quest.QuestID); isCounted(row))
-                    advance(visit, quest,
+                    advance(visit, campaign, quest,
                             row->GoalType == static_cast<uint8_t>(EStackQuestGoalType::Score) ? kill.score : kill.stars,
                             row->GoalNumber, row->EventQuestPoint, 0);
                 break;
@@ -148,29 +160,25 @@ void countKillForCampaign(Visit& visit, const Kill& kill) {
 // ---- requests
 
 CResetEventQuestCampaignAck answer(Visit& visit, const CResetEventQuestCampaignReq& request) {
-    const CEventQuestCampaignInfo* campaign = ownCampaign(visit);
-    require(campaign && campaign->CampaignID == request.CampaignID && isOver(visit, *campaign),
-            EErrorCode::QUEST_IS_NOT_RESETTABLE_EVENT_QUEST_CAMPAIGN);
-    refreshCampaign(visit);
+    const Campaign* campaign = findCampaign(visit, request.CampaignID);
+    require(campaign && isOver(visit, *campaign), EErrorCode::QUEST_IS_NOT_RESETTABLE_EVENT_QUEST_CAMPAIGN);
+    refreshCampaigns(visit);
     return {EErrorCode::SUCCESS, request.CampaignID};
 }
 
 CRewardEventMilestoneTierAck answer(Visit& visit, const CRewardEventMilestoneTierReq& request) {
-    const CEventQuestCampaignInfo* campaign = ownCampaign(visit);
-    auto& taken = visit.account.State.CampaignTiers.EventMilestoneTierInfos;
-    const auto* tier = findTier(visit, request.CampaignID, request.TierID);
-    require(campaign && campaign->CampaignID == request.CampaignID && tier, EErrorCode::INVALID);
+    Campaign* campaign = findCampaign(visit, request.CampaignID);
+    require(campaign && findTier(visit, request.CampaignID, request.TierID), EErrorCode::INVALID);
     require(mayStillBeRewarded(visit, *campaign), EErrorCode::QUEST_NEED_TO_RESET_EVENT_QUEST_CAMPAIGN);
-    require(request.TierID <= campaign->UnlockTierID, EErrorCode::QUEST_LOCKED_EVENT_MILESTONE_TIER);
+    require(request.TierID <= campaign->Info.UnlockTierID, EErrorCode::QUEST_LOCKED_EVENT_MILESTONE_TIER);
+    auto& taken = campaign->Tiers.EventMilestoneTierInfos;
     require(!findRecord(taken, &CEventMilestoneTierInfo::TierID, request.TierID),
             EErrorCode::QUEST_ALREADY_REWARDED_EVENT_MILESTONE_TIER);
     auto reward = std::make_shared<CEventMilestoneTierInfo>();
     reward->CampaignID = request.CampaignID;
     reward->TierID = request.TierID;
-    if (const auto* rows = visit.tables.FindRefEventQuestPointRewardGroup(tier->RewardGroupID))
-        for (const CRefEventQuestPointRewardGroup* row : *rows)
-            reward->RewardedInfos.push_back(
-                grant(visit, static_cast<EItemType>(row->RewardType), row->RewardKey, row->RewardAmount));
+    for (const auto& one : rewardsOf(visit, request.CampaignID, request.TierID))
+        reward->RewardedInfos.push_back(grant(visit, one->ItemType, one->ItemID, one->ItemAmount));
     taken.push_back(std::move(reward));
     return {EErrorCode::SUCCESS, request.CampaignID, request.TierID};
 }

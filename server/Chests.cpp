@@ -4,6 +4,19 @@
 
 namespace archery {
 
+void sendGift(Account& account, EGiftType type, std::vector<std::shared_ptr<CRewardInfo>> rewards,
+              const std::string& comment) {
+    if (rewards.empty()) return;
+    auto& gifts = account.State.Gifts.GiftInfos;
+    auto gift = std::make_shared<CGiftInfo>();
+    for (const auto& known : gifts) gift->GiftID = std::max(gift->GiftID, known->GiftID);
+    ++gift->GiftID;
+    gift->GiftType = type;
+    gift->Comment = comment;
+    gift->RewardInfos = std::move(rewards);
+    gifts.push_back(std::move(gift));
+}
+
 CRecvGiftAck answer(Visit& visit, const CRecvGiftReq& request) {
     auto& gifts = visit.account.State.Gifts.GiftInfos;
     const CGiftInfo* gift = findRecord(gifts, &CGiftInfo::GiftID, request.GiftID);

@@ -4,6 +4,7 @@
 
 #include "server/Conditions.h"
 #include "server/Rules.h"
+#include "server/Seasons.h"
 
 namespace archery {
 
@@ -116,7 +117,9 @@ static int16_t pointsForTier(Visit& visit, int32_t tier) {
     return static_cast<int16_t>(row ? row->QuestPointRequired : 0);
 }
 
+// Between two seasons they count for neither.
 void addQuestPoints(Visit& visit, int32_t points) {
+    if (questPassSeason(visit.now).State != EQuestPassSeasonState::Running) return;
     CNotifyQuestPassTierInfos& pass = visit.account.State.QuestPass;
     pass.QuestPoint = static_cast<int16_t>(std::min(pass.QuestPoint + points, 30'000));
     while (pass.TargetQuestPoint > 0 && pass.QuestPoint >= pass.TargetQuestPoint) {
@@ -124,6 +127,37 @@ void addQuestPoints(Visit& visit, int32_t points) {
         ++pass.UnlockTierID;
         pass.TargetQuestPoint = pointsForTier(visit, pass.UnlockTierID + 1);
     }
+}
+
+// What the player has earned and not taken comes as gifts.
+static void sendWhatIsLeft(Visit& visit) {
+    const CNotifyQuestPassTierInfos& pass = visit.account.State.QuestPass;
+    for (const CRefQuestPass& row : visit.tables.GetRefQuestPasss()) {
+        if (row.ID > pass.UnlockTierID) continue;
+        const auto* taken = findRecord(pass.QuestPassTierInfos, &CQuestPassTierInfo::TierID, row.ID);
+        std::vector<std::shared_ptr<CRewardInfo>> rewards;
+        const auto add = [&](bool isTaken, uint8_t type, int32_t key, int32_t amount) {
+            if (!isTaken && type != 0)
+                rewards.push_back(
+                    std::make_shared<CRewardInfo>(CRewardInfo{static_cast<EItemType>(type), key, amount}));
+        };
+        add(taken && taken->FreePassRewardInfo, row.FreeRewardType, row.FreeRewardKey, row.FreeRewardAmount);
+        if (pass.IsHaveProPass)
+            add(taken && taken->ProPassRewardInfo, row.ProRewardType, row.ProRewardKey, row.ProRewardAmount);
+        sendGift(visit.account, EGiftType::System, std::move(rewards));
+    }
+}
+
+void refreshSeasons(Visit& visit) {
+    Progress& state = visit.account.State;
+    const int32_t season = questPassSeason(visit.now).SeasonNum;
+    if (state.QuestPass.QuestPassSeasonNum != season) {
+        sendWhatIsLeft(visit);
+        state.QuestPass = {.QuestPassSeasonNum = season, .TargetQuestPoint = pointsForTier(visit, 1)};
+    }
+    state.DailyQuests.IsProPassApplied = state.DailyGifts.IsProPassApplied = state.QuestPass.IsHaveProPass;
+    enterSeason(visit.account, visit.tables, visit.now);
+    refreshCampaigns(visit);
 }
 
 // ---- all of it
@@ -191,15 +225,10 @@ void refreshAccount(Visit& visit) {
     for (const auto& bow : visit.account.Owned.Bows.BowInfos) refreshBow(visit.tables, *bow);
     refreshDay(visit);
 
-    const int32_t season = questPassSeason(visit.now).SeasonNum;
-    if (state.QuestPass.QuestPassSeasonNum != season)
-        state.QuestPass = {.QuestPassSeasonNum = season, .TargetQuestPoint = pointsForTier(visit, 1)};
-    state.DailyQuests.IsProPassApplied = state.DailyGifts.IsProPassApplied = state.QuestPass.IsHaveProPass;
-
+    refreshSeasons(visit);
     if (hasCome(state.DuelChest.DuelChestInfo->NextRefillTime, visit.now)) refillDuelChest(visit);
     if (hasCome(state.CardOffers.ResetTime, visit.now)) drawCardOffers(visit);
     startReservedChest(visit);
-    refreshCampaign(visit);
 }
 
 void refillDuelChest(Visit& visit) {
@@ -213,9 +242,7 @@ void fillNewAccount(Visit& visit) {
     account.State.Money = {.Coin = 500, .Cash = 50};
     account.State.Push.PushConfigLevel = EPushConfigLevel::PushOn;
     for (const CRefGameItem& item : visit.tables.GetRefGameItems()) grant(visit, EItemType::ConsumableItem, item.ID, 3);
-    auto gift = std::make_shared<CGiftInfo>(CGiftInfo{1, EGiftType::System});
-    gift->RewardInfos.push_back(std::make_shared<CRewardInfo>(CRewardInfo{EItemType::Coin, 0, 200}));
-    account.State.Gifts.GiftInfos.push_back(std::move(gift));
+    sendGift(account, EGiftType::System, {std::make_shared<CRewardInfo>(CRewardInfo{EItemType::Coin, 0, 200})});
     refreshAccount(visit);
 }
 

@@ -4,6 +4,7 @@
 
 #include "server/Animals.h"
 #include "server/Rules.h"
+#include "server/Seasons.h"
 
 namespace archery {
 
@@ -90,7 +91,8 @@ static void reward(Visit& visit, CFieldResultInfo& own) {
         chest.Point = static_cast<uint8_t>(chest.Point + own.RewardDuelPoint);
         giveVictoryChest(visit, own);
         own.DailyDuelWinCoinRewardInfo = payForField(visit, account.Today.PaidDuels, PaidDuelsPerDay, CoinsPerDuel);
-        ++account.Season.WinPoint;
+        if (SeasonRecord* season = enterSeason(account, visit.tables, visit.now))
+            noteRankRise(visit, ERankingType::WinPoint, [&] { ++season->WinPoint; });
         countForQuests(visit, EGeneralQuestConditionType::DuelWin);
     } else if (own.fieldResultType == EFieldResultType::Lose) {
         ++career.TotalLoseCnt;

@@ -6,6 +6,7 @@
 #include "server/Animals.h"
 #include "server/Conditions.h"
 #include "server/Rules.h"
+#include "server/Seasons.h"
 
 namespace archery {
 
@@ -52,10 +53,10 @@ static void noteKill(Visit& visit, const Kill& kill, const CSpawnedAnimalInfo& a
 
     countKillForCampaign(visit, kill);
 
-    const int32_t season = rankingSeason(visit.now, ERankingType::Championship).RankingSeasonInfo->SeasonNum;
-    if (account.Season.Number != season) account.Season = {season};
-    int32_t& best = account.Season.AnimalScores[std::to_string(animal.AnimalID)];
-    best = std::max(best, kill.score);
+    SeasonRecord* season = enterSeason(account, visit.tables, visit.now);
+    if (!season) return;
+    int32_t& best = season->AnimalScores[std::to_string(animal.AnimalID)];
+    if (kill.score > best) noteRankRise(visit, ERankingType::Championship, [&] { best = kill.score; });
 }
 
 std::shared_ptr<CDailyFieldCoinRewardInfo> payForField(Visit& visit, uint8_t& paid, uint8_t limit, int32_t coins) {

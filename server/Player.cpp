@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "server/MovableClock.h"
 #include "server/Rules.h"
+#include "server/Seasons.h"
 
 namespace archery {
 
@@ -59,6 +60,7 @@ void Player::login(const CLoginReq& request) {
     } else {
         m_account = m_players.findByKey(info.PID, info.AccessKey);
         if (!m_account) return refuse(EErrorCode::COMMON_NOT_EXIST_PLAYER_WITH_PID_AND_ACCESS_KEY);
+        closeRankings(m_players, CReferenceManager::Instance(), MovableClock::now());
         Visit again = visit();
         refreshAccount(again);
     }
@@ -67,13 +69,7 @@ void Player::login(const CLoginReq& request) {
     // What the player owns comes first, so that the client knows it when the answer asks for it.
     sendChanges(m_account->Owned);
     m_session.send(CLoginAck{EErrorCode::SUCCESS, m_account->PID, accessKey, m_account->CountryCode});
-    sendChanges(m_account->State);
-    const DateTime now = MovableClock::now();
-    m_session.send(questPassSeason(now));
-    m_session.send(rankingSeason(now, ERankingType::Championship));
-    m_session.send(rankingSeason(now, ERankingType::WinPoint));
-    if (const int32_t campaign = m_account->State.CampaignQuests.CampaignID; campaign != 0)
-        m_session.send(rankingSeason(now, ERankingType::EventQuestCampaign, campaign));
+    tellNews();
     log::info("Player ", m_account->PID, " has logged in");
 }
 
@@ -109,8 +105,31 @@ void Player::conclude(Visit& visit) {
 }
 
 void Player::tellNews() {
+    const DateTime now = MovableClock::now();
     sendChanges(m_account->Owned);
     sendChanges(m_account->State);
+    sendChange(questPassSeason(now));
+    for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint})
+        sendChange(rankingSeason(now, type), static_cast<int32_t>(type));
+    tellCampaigns(now);
+    if (m_account->Results.empty()) return;
+    for (const auto& result : std::exchange(m_account->Results, {})) m_session.send(result);
+    save();  // they are told once
+}
+
+void Player::tellCampaigns(DateTime now) {
+    constexpr int32_t Rankings = 1'000;  // those of campaigns, apart from the others
+    CNotifyEventQuestCampaignInfos campaigns;
+    for (const Campaign& campaign : m_account->Campaigns) {
+        const int32_t id = campaign.Info.CampaignID;
+        sendChange(rankingSeason(CReferenceManager::Instance(), campaign, now), Rankings + id);
+        campaigns.EventQuestCampaignInfos.push_back(std::make_shared<CEventQuestCampaignInfo>(campaign.Info));
+    }
+    sendChange(campaigns);
+    for (const Campaign& campaign : m_account->Campaigns) {
+        sendChange(campaign.Quests, campaign.Info.CampaignID);
+        sendChange(campaign.Tiers, campaign.Info.CampaignID);
+    }
 }
 
 void Player::leave() {
@@ -120,7 +139,19 @@ void Player::leave() {
     if (!m_players.save(*m_account)) log::warning("Player ", m_account->PID, " could not be saved after leaving");
 }
 
+// Seasons end and begin whatever the player is doing.
+void Player::changeSeasons() {
+    const DateTime now = MovableClock::now();
+    if (!m_account || now < m_nextSeasonChange) return;
+    m_nextSeasonChange = nextSeasonChange(now);
+    closeRankings(m_players, CReferenceManager::Instance(), now);
+    Visit turn = visit();
+    refreshSeasons(turn);
+    conclude(turn);
+}
+
 void Player::update() {
+    changeSeasons();
     if (!m_hunt) return;
     Visit turn = visit();
     updateHunt(turn);
@@ -213,20 +244,20 @@ static void leaveOutKnown(Notice& notice, const Notice& before) {
     });
 }
 
+template <class Notice>
+void Player::sendChange(const Notice& notice, int32_t part) {
+    Bytes& told = m_told[{protocolOption<Notice>.ProtocolID, part}];
+    Bytes current = CBinaryConverter::Serialize(notice);
+    if (current == told) return;
+    Notice news = notice;
+    if (!told.empty()) leaveOutKnown(news, *CBinaryConverter::Deserialize<Notice>(told));
+    told = std::move(current);
+    m_session.send(news);
+}
+
 template <class Part>
 void Player::sendChanges(const Part& part) {
-    forEachField(part, [&](std::string_view, const auto& notice) {
-        using Notice = std::remove_cvref_t<decltype(notice)>;
-        if constexpr (requires { notice.CampaignID; })
-            if (notice.CampaignID == 0) return;  // no campaign runs
-        Bytes& told = m_told[protocolOption<Notice>.ProtocolID];
-        Bytes current = CBinaryConverter::Serialize(notice);
-        if (current == told) return;
-        Notice news = notice;
-        if (!told.empty()) leaveOutKnown(news, *CBinaryConverter::Deserialize<Notice>(told));
-        told = std::move(current);
-        m_session.send(news);
-    });
+    forEachField(part, [&](std::string_view, const auto& notice) { sendChange(notice); });
 }
 
 }  // namespace archery

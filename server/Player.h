@@ -29,11 +29,15 @@ private:
 
     void conclude(Visit& visit);  // tells what is new, then what else there is to say
 
-    // Each part of the account that differs from what the client was told last.
+    // If it differs from what the client was told last. Of some there are several, each about something else.
+    template <class Notice>
+    void sendChange(const Notice& notice, int32_t part = 0);
     template <class Part>
-    void sendChanges(const Part& part);
+    void sendChanges(const Part& part);  // of the account
     Visit visit();
     void save();
+    void changeSeasons();
+    void tellCampaigns(DateTime now);
 
     Session& m_session;
     const ServerSettings& m_settings;
@@ -41,7 +45,8 @@ private:
     Matches& m_matches;
     Account* m_account = nullptr;
     std::optional<Hunt> m_hunt;
-    std::map<EProtocolID, Bytes> m_told;  // payloads by message
+    std::map<std::pair<EProtocolID, int32_t>, Bytes> m_told;  // payloads by message and what it is about
+    DateTime m_nextSeasonChange;
     std::mt19937 m_random{std::random_device{}()};
 };
 

@@ -276,6 +276,7 @@ void addExperience(Visit& visit, int32_t amount) {
                     grant(visit, static_cast<EItemType>(row->RewardType), row->RewardKey, row->RewardAmount));
     }
     unlockStages(visit);
+    refreshCampaigns(visit);  // some begin at a level
 }
 
 static const CRefBowMasteryGroup* findMasteryLevel(const CReferenceManager& tables, int32_t countryID, int32_t level) {

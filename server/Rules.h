@@ -33,19 +33,22 @@ void countKillForCampaign(Visit& visit, const Kill& kill);
 // Whether a time that lies at most a day ahead has come. One further away was set while the clock was ahead.
 bool hasCome(DateTime time, DateTime now);
 
+// Tells of a place won in a season's ranking by what this changes.
+void noteRankRise(Visit& visit, ERankingType type, const std::function<void()>& change);
+
 // Brings everything that depends on the day, the season or the tables up to date.
 void refreshAccount(Visit& visit);
+void refreshSeasons(Visit& visit);
 void refreshDay(Visit& visit);
 void refillDuelChest(Visit& visit);
 void startReservedChest(Visit& visit);
-void refreshCampaign(Visit& visit);
-int32_t campaignPoints(const Visit& visit);
+void refreshCampaigns(Visit& visit);
 void drawDailyQuest(Visit& visit, CDailyQuestInfo& quest);
 void drawCardOffers(Visit& visit);
 
-// The seasons that run at this time, the same for every player.
-CNotifyQuestPassSeasonInfo questPassSeason(DateTime now);
-CNotifyRankingSeasonInfo rankingSeason(DateTime now, ERankingType type, int32_t campaignID = 0);
+// A gift that waits for the player until they collect it; none without rewards.
+void sendGift(Account& account, EGiftType type, std::vector<std::shared_ptr<CRewardInfo>> rewards,
+              const std::string& comment = {});
 
 void refreshBow(const CReferenceManager& tables, CBowInfo& bow);  // its strength
 void setRankUpMissions(const CReferenceManager& tables, CBowInfo& bow);

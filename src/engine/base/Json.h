@@ -121,7 +121,8 @@ void fromJson(const json::value& value, T& out) {
         if (!value.is_array()) detail::failJson("a list", value);
         out.clear();
         for (const json::value& item : value.get_array())
-            if (!isSharedRecord<typename T::value_type> || !item.is_null()) fromJson(item, out.emplace_back());
+            if (!item.is_null() || !(isSharedRecord<typename T::value_type> || Described<typename T::value_type>))
+                fromJson(item, out.emplace_back());
     } else if constexpr (isTextMap<T>) {
         if (!value.is_object()) detail::failJson("an object", value);
         out.clear();

@@ -196,7 +196,7 @@ TEST_F(DuelTest, WhoeverGoesLoses) {
     one.update();
     ASSERT_TRUE(one.hunt);
     one.ask(CReadyToStartFieldAck{one.lure()});
-    EXPECT_EQ(one.told, 2u);
+    EXPECT_EQ(one.told, 3u);  // and of a place won in the league
     EXPECT_FALSE(one.hunt);
     EXPECT_EQ(wins(one), duels + 1);
 

@@ -3,6 +3,7 @@
 #include "protocol/server/LocalServer.h"
 #include "server/Requests.h"
 #include "server/Rules.h"
+#include "server/Seasons.h"
 
 namespace archery {
 
@@ -176,8 +177,10 @@ TEST_F(RequestsTest, AClockThatWasAheadCostsNobodyYears) {
         EXPECT_GT(next, now);
         EXPECT_LE(next, now + TimeSpan::seconds(86'400));
     }
-    for (const auto& campaign : state.Campaigns.EventQuestCampaignInfos)
-        EXPECT_LE(*campaign->EndTime, now + TimeSpan::seconds(7 * 86'400));
+    for (const Campaign& campaign : account.Campaigns) {
+        EXPECT_LE(campaign.Info.RegistrationTime, now);
+        EXPECT_LE(*campaign.Info.EndTime, now + TimeSpan::seconds(28 * 86'400));
+    }
     EXPECT_EQ(ask(CRewardDailyGiftReq{1}).ErrorCode, SUCCESS);
     EXPECT_EQ(ask(CChangeNickNameReq{"Marian"}).ErrorCode, SUCCESS);
 }
@@ -326,16 +329,15 @@ TEST_F(RequestsTest, AHuntIsScoredOnce) {
 }
 
 TEST_F(RequestsTest, ACampaignRunsForAWeek) {
-    const Progress& state = account.State;
-    EXPECT_TRUE(state.Campaigns.EventQuestCampaignInfos.empty());  // for advanced players
+    EXPECT_TRUE(account.Campaigns.empty());  // for advanced players
     account.State.Level.Level = 5;
     const auto refresh = [&] {
         Visit turn = visit();
         refreshAccount(turn);
     };
     refresh();
-    ASSERT_EQ(state.Campaigns.EventQuestCampaignInfos.size(), 1u);
-    const auto campaign = state.Campaigns.EventQuestCampaignInfos[0];
+    ASSERT_EQ(account.Campaigns.size(), 3u);  // one of each kind
+    const CEventQuestCampaignInfo* campaign = &account.Campaigns[0].Info;
     EXPECT_EQ(ask(CRewardEventMilestoneTierReq{campaign->CampaignID, 1}).ErrorCode, QUEST_LOCKED_EVENT_MILESTONE_TIER);
     for (int kills = 0; campaign->UnlockTierID < 2 && kills < 100; ++kills) {
         ask(CJoinStageReq{EGameMode::Solo, 0});
@@ -356,21 +358,87 @@ TEST_F(RequestsTest, ACampaignRunsForAWeek) {
     EXPECT_EQ(ask(CRewardEventMilestoneTierReq{campaign->CampaignID, 2}).ErrorCode,
               QUEST_NEED_TO_RESET_EVENT_QUEST_CAMPAIGN);
     EXPECT_EQ(ask(CResetEventQuestCampaignReq{campaign->CampaignID}).ErrorCode, SUCCESS);
-    EXPECT_EQ(state.Campaigns.EventQuestCampaignInfos[0]->UnlockTierID, 0);
+    EXPECT_EQ(campaign->UnlockTierID, 0);
 }
 
-TEST_F(RequestsTest, RankingsHoldThePlayer) {
-    for (const ERankingType type : {ERankingType::Duel, ERankingType::Championship, ERankingType::WinPoint}) {
+TEST_F(RequestsTest, ASeasonRanksItsPlayersAndRewardsThem) {
+    now = DateTime::fromParts(2026, 3, 2, 12);  // a Monday
+    Account& other = *players.create();         // plays in the same leagues
+    Visit theirs{other, hunt, players, CReferenceManager::Instance(), now, random, matches, {}};
+    fillNewAccount(theirs);
+    const auto refresh = [&] {
+        closeRankings(players, CReferenceManager::Instance(), now);
+        Visit turn = visit();
+        refreshSeasons(turn);
+    };
+    refresh();
+    const auto search = [&](ERankingType type) {
         const auto condition = std::make_shared<CRankingRecordSearchConditionInfo>();
         condition->RankingType = type;
-        const auto page = ask(CSearchRankingRecordReq{condition}).RankingRecordSearchResultInfo;
-        ASSERT_TRUE(page);
-        const CRankingRecordInfo* own = findRecord(page->RankingRecordInfos, &CRankingRecordInfo::PID, account.PID);
-        ASSERT_TRUE(own) << enumName(type);
-        EXPECT_GT(own->Rank, 0);
-        EXPECT_EQ(page->TargetAnimalIDs.empty(), type != ERankingType::Championship);
-    }
+        return ask(CSearchRankingRecordReq{condition}).RankingRecordSearchResultInfo;
+    };
+    const auto rankOf = [&](ERankingType type, int64_t pid) {
+        const auto page = search(type);
+        const CRankingRecordInfo* record = findRecord(page->RankingRecordInfos, &CRankingRecordInfo::PID, pid);
+        return record ? record->Rank : -1;
+    };
+    using enum ERankingType;
+    EXPECT_EQ(search(Championship)->TargetAnimalIDs, (std::vector{1001, 1002}));
+    EXPECT_EQ(search(Championship)->RankingRecordInfos.size(), 30u);
+    EXPECT_EQ(rankOf(Championship, account.PID), 0) << "no animal yet";
+    EXPECT_EQ(rankOf(WinPoint, account.PID), -1) << "no win yet";
+
+    account.Season.AnimalScores["1001"] = 100'000;
+    other.Season.AnimalScores["1002"] = 200'000;
+    account.Season.WinPoint = 1'000;
+    EXPECT_EQ(rankOf(Championship, account.PID), 2);
+    EXPECT_EQ(rankOf(Championship, other.PID), 1);
+    EXPECT_EQ(rankOf(WinPoint, account.PID), 1);
+
+    now = now + TimeSpan::seconds(7 * 86'400);
+    refresh();
+    refresh();
+    const auto gift = [](const Account& player, EGiftType type) {
+        const CGiftInfo* found = findRecord(player.State.Gifts.GiftInfos, &CGiftInfo::GiftType, type);
+        return found ? std::tuple(found->Comment, found->RewardInfos[0]->ItemType, found->RewardInfos[0]->ItemAmount)
+                     : std::tuple(std::string(), EItemType::None, 0);
+    };
+    EXPECT_EQ(account.State.Gifts.GiftInfos.size(), 3u) << "with that for new players";
+    EXPECT_EQ(gift(account, EGiftType::ChampionshipRankingReward), std::tuple("0:2", EItemType::Cash, 15));
+    EXPECT_EQ(gift(other, EGiftType::ChampionshipRankingReward), std::tuple("0:1", EItemType::Chest, 1));
+    EXPECT_EQ(gift(account, EGiftType::WinPointRankingReward), std::tuple("0:1", EItemType::Cash, 20));
+    ASSERT_EQ(account.Results.size(), 2u);
+    EXPECT_EQ(account.Results[1].NewSeasonDivisionID, 2);
+    EXPECT_EQ(account.WinPointDivision, 2);
+    EXPECT_EQ(rankOf(Championship, account.PID), 0) << "the next season";
     EXPECT_EQ(ask(CSearchRankingRecordReq{}).ErrorCode, INVALID);
+}
+
+TEST_F(RequestsTest, NothingOfASeasonIsLostOrTakenTwice) {
+    now = DateTime::fromParts(2026, 2, 28, 12);  // the last day of the quest pass
+    const auto refresh = [&] {
+        Visit turn = visit();
+        refreshSeasons(turn);
+    };
+    refresh();
+    CNotifyQuestPassTierInfos& pass = account.State.QuestPass;
+    pass.UnlockTierID = 2;
+    EXPECT_EQ(ask(CRewardQuestPassTierReq{1, false}).ErrorCode, SUCCESS);
+    now = questPassSeason(now).EndTime;
+    EXPECT_EQ(questPassSeason(now).State, EQuestPassSeasonState::Dormancy);
+    const int16_t points = pass.QuestPoint;
+    Visit turn = visit();
+    addQuestPoints(turn, 5);
+    EXPECT_EQ(pass.QuestPoint, points) << "they belong to no season";
+    EXPECT_EQ(ask(CRewardQuestPassTierReq{1, false}).ErrorCode, QUEST_ALREADY_REWARDED_QUEST_PASS_TIER);
+
+    now = *questPassSeason(now).NextSeasonStartTime;
+    const size_t gifts = account.State.Gifts.GiftInfos.size();
+    refresh();
+    refresh();
+    EXPECT_EQ(account.State.Gifts.GiftInfos.size(), gifts + 1) << "the second tier's reward";
+    EXPECT_EQ(pass.UnlockTierID, 0);
+    EXPECT_EQ(ask(CRewardQuestPassTierReq{1, false}).ErrorCode, QUEST_LOCKED_QUEST_PASS_TIER);
 }
 
 }  // namespace archery
