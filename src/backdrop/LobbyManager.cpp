@@ -12,6 +12,7 @@
 #include "hunt/RoundManager.h"
 #include "net/game/CNetworkManager.h"
 #include "phases/PhaseManager.h"
+#include "ranking/RankingManager.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {
@@ -79,6 +80,7 @@ void LobbyManager::SetLobbyState(GameStateTypes type) {
             PlayerManager::Instance()->SetVisibleMyCharacter(false);
             return RoundManager::Instance()->SetVisbleRoundObject(false);
         case GameStateTypes::InGame:
+            RankingManager::Instance()->ClearRankinInfo();  // the hunt will change it
             return ClearLobby();
         case GameStateTypes::InGameResult:
         case GameStateTypes::Profile:

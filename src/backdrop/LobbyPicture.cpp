@@ -16,8 +16,9 @@ void LobbyPicture::lateUpdate() {
     UITexture* shown = widget();
     if (!lobby || !shown) return;
     shown->mainTexture = lobby->Picture();
-    const Vec4 part = lobby->GetRenderTexture(static_cast<float>(shown->width), static_cast<float>(shown->height));
-    shown->uvRect = {part.x, part.y, part.z, part.w};
+    const Vec4 part =
+        lobby->GetRenderTexture(static_cast<float>(shown->width) * scale, static_cast<float>(shown->height) * scale);
+    shown->uvRect = {part.x + shift.x, part.y + shift.y, part.z, part.w};
 }
 
 void LobbyPicture::onDisable() {

@@ -10,6 +10,10 @@ using namespace engine;
 // undistorted, in whatever size the widget has.
 class LobbyPicture : public Component {
 public:
+    Vec2 shift{0};    // towards another part, as a share of the picture
+    float scale = 1;  // above 1 it shows more of it
+    FIELDS(LobbyPicture, shift, scale)
+
     void lateUpdate() override;
     void onDisable() override;  // it is as large as the screen
 

@@ -73,6 +73,10 @@ void PanelPopupChestInfo::OpenChestInfoPopup(int32_t chestID) {
     show(chestID, 0, nullptr, nullptr);
 }
 
+void PanelPopupChestInfo::OpenIfChest(EItemType rewardType, int32_t rewardID) {
+    if (rewardType == EItemType::Chest) OpenChestInfoPopup(rewardID);
+}
+
 void PanelPopupChestInfo::OpenVictoryChestInfoPopup(const std::shared_ptr<VictoryChestInfo>& chest) {
     if (!chest || !chest->IsChestInfo() || chest->OpenType == OpenType::Unlock) return;
     if (chest->IsTutorialChest) PanelPopupTutorial::HideTutorial();

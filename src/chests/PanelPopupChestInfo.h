@@ -60,6 +60,7 @@ public:
 
     // Each opens nothing for a chest that the design tables do not know.
     static void OpenChestInfoPopup(int32_t chestID);
+    static void OpenIfChest(EItemType rewardType, int32_t rewardID);
     static void OpenVictoryChestInfoPopup(const std::shared_ptr<VictoryChestInfo>& chest);
     static void OpenDuelChestInfoPopup();
     static void OpenShopChestInfoPopup(const CRefShopProduct& product);

@@ -85,12 +85,8 @@ Routine UIDuelChestInfo::countPoints() {
 // The server answers with the new chest.
 Routine UIDuelChestInfo::awaitRefill() {
     SafeSetActive(m_labelRefillTime, true);
-    while (true) {
-        const TimeSpan remaining = UIUtility::TimeUntil(*m_NextRefillTime);
-        SafeText(m_labelRefillTime, UIUtility::GetTimeString(remaining));
-        if (remaining <= TimeSpan{}) break;
-        co_await seconds(0.5f);
-    }
+    Routine countDown = UIUtility::CountDown(m_labelRefillTime, *m_NextRefillTime);
+    co_await std::move(countDown);
     m_NextRefillTime.reset();
     QORNetworkManager::Instance()->SendRefillDuelChestReq();
 }

@@ -28,7 +28,7 @@ void UIRewardBoxInfo::SetRewardBox(const Ref<SceneObject>& slot, const CGiftInfo
     SafeSetClickEvent(m_btnClaim, [id = gift.GiftID] { QORNetworkManager::Instance()->SendRecvGiftReq(id); });
     SafeSetActive(m_labelTime, gift.ExpirationTime.has_value());
     if (gift.ExpirationTime)
-        m_TimeUpdateCoroutine.play(this, countDown(*gift.ExpirationTime));
+        m_TimeUpdateCoroutine.play(this, UIUtility::CountDown(m_labelTime, *gift.ExpirationTime));
     else
         m_TimeUpdateCoroutine.clear();
     m_slots.HideAll();
@@ -59,13 +59,6 @@ void UIRewardBoxInfo::SetTexts(const CGiftInfo& gift) {
     }
     SafeText(m_labelTitle, titleText);
     SafeText(m_labelDesc, descText);
-}
-
-Routine UIRewardBoxInfo::countDown(DateTime end) {
-    for (TimeSpan remaining(1); remaining > TimeSpan{}; co_await seconds(0.5f)) {
-        remaining = UIUtility::TimeUntil(end);
-        SafeText(m_labelTime, UIUtility::GetTimeString(remaining));
-    }
 }
 
 // --- the gift box ---

@@ -20,7 +20,6 @@ public:
 
 private:
     void SetTexts(const CGiftInfo& gift);
-    Routine countDown(DateTime end);
 
     SlotPool<UIRewardBoxSlot> m_slots;
     RoutineSlot m_TimeUpdateCoroutine;

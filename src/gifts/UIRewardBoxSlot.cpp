@@ -11,9 +11,7 @@ namespace archery {
 REGISTER_COMPONENT(UIRewardBoxSlot);
 
 void UIRewardBoxSlot::awake() {
-    GameObjectUtility::SafeSetClickEvent(&object(), [this] {
-        if (m_chestID > 0) PanelPopupChestInfo::OpenChestInfoPopup(m_chestID);
-    });
+    GameObjectUtility::SafeSetClickEvent(&object(), [this] { PanelPopupChestInfo::OpenIfChest(m_type, m_id); });
 }
 
 static std::string amountText(const CRewardInfo& reward) {
@@ -31,10 +29,10 @@ static std::string amountText(const CRewardInfo& reward) {
 }
 
 void UIRewardBoxSlot::SetSlotData(const CRewardInfo& reward) {
-    m_chestID = reward.ItemType == EItemType::Chest ? reward.ItemID : 0;
+    m_type = reward.ItemType;
+    m_id = reward.ItemID;
     GameObjectUtility::SafeText(m_labelAmount, amountText(reward));
-    m_icon.Show(m_texItem, RewardManager::GetRewardItemInfo(reward.ItemType, reward.ItemID).AssetID,
-                RewardManager::IconSource(reward.ItemType));
+    RewardManager::ShowIcon(m_icon, m_texItem, reward.ItemType, reward.ItemID);
 }
 
 }  // namespace archery

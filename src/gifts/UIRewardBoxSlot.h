@@ -20,7 +20,8 @@ public:
 
 private:
     AssetPicture m_icon;
-    int32_t m_chestID = 0;
+    EItemType m_type = EItemType::None;
+    int32_t m_id = 0;
 };
 
 }  // namespace archery

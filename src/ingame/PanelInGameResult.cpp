@@ -237,22 +237,13 @@ void PanelInGameResult::endCoins() {
 
 void PanelInGameResult::showToolTip() {
     SafeSetActive(m_objTooptipCoinInfo, true);
-    m_TimeUpdateCoroutine.play(this, countDownToReset());
+    m_TimeUpdateCoroutine.play(
+        this, UIUtility::CountDown(m_labelCoinResetTime, UIUtility::NextDailyReset(), "Result_CoinResetTime"));
 }
 
 void PanelInGameResult::HideToolTip() {
     SafeSetActive(m_objTooptipCoinInfo, false);
     m_TimeUpdateCoroutine.clear();
-}
-
-Routine PanelInGameResult::countDownToReset() {
-    const DateTime reset = UIUtility::NextDailyReset();
-    for (TimeSpan left = UIUtility::TimeUntil(reset); m_labelCoinResetTime && left.ticks > 0;
-         left = UIUtility::TimeUntil(reset)) {
-        SafeText(m_labelCoinResetTime,
-                 LocalizeUtility::LocalizeFormat("Result_CoinResetTime", UIUtility::GetTimeString(left)));
-        co_await realSeconds(0.5f);
-    }
 }
 
 }  // namespace archery

@@ -63,7 +63,6 @@ private:
     Routine countCoins(float duration);
 
     void showToolTip();
-    Routine countDownToReset();
 
     ResultDirectionStep m_DirectionStep = ResultDirectionStep::None;
     int32_t m_Coin = 0;

@@ -141,16 +141,7 @@ void PanelInGameResultPvP::SetDailyCoinTooltip() {
     SafeSetActive(m_TooltipDailyCoinInfo, true);
     SafeText(m_labelDailyCoin, LocalizeUtility::LocalizeFormat("IngameResult_DailyCoinTooltip", m_RewardDailyCoinCount,
                                                                m_RewardDailyCoinMax));
-    m_DailyCoinTimeCoroutine.play(this, DailyCoinTimeCoroutine());
-}
-
-Routine PanelInGameResultPvP::DailyCoinTimeCoroutine() {
-    const DateTime reset = UIUtility::NextDailyReset();
-    for (TimeSpan left{1}; m_labelDailyCoinTime && left.ticks > 0;) {
-        left = UIUtility::TimeUntil(reset);
-        SafeText(m_labelDailyCoinTime, UIUtility::GetTimeString(left));
-        co_await realSeconds(0.5f);
-    }
+    m_DailyCoinTimeCoroutine.play(this, UIUtility::CountDown(m_labelDailyCoinTime, UIUtility::NextDailyReset()));
 }
 
 }  // namespace archery

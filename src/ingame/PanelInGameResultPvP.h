@@ -52,7 +52,6 @@ private:
 
     void HideToolTip();
     void SetDailyCoinTooltip();
-    Routine DailyCoinTimeCoroutine();
 
     int32_t m_RewardDailyCoinCount = 0, m_RewardDailyCoinMax = 0;  // wins rewarded today
     RoutineSlot m_DailyCoinTimeCoroutine;

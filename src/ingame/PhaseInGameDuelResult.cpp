@@ -22,7 +22,7 @@ void PhaseInGameDuelResult::OnEnter() {
     UIPopupPanelManager::Play(PrefabManager::panel<PanelInGameResultPvP>(),
                               {PrefabManager::panel<PanelPopupQuestNoti>()});
     for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint})
-        RankingManager::Instance()->SendSearchRankingInfo(type);
+        RankingManager::Instance()->SendSearchRankingInfo({type});
 }
 
 }  // namespace archery

@@ -25,7 +25,7 @@ void PhaseInGameResult::OnEnter() {
     RoundManager::Instance()->EndGame();
     startRoutine(SoloResultCoroutine());
     for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint})
-        RankingManager::Instance()->SendSearchRankingInfo(type);
+        RankingManager::Instance()->SendSearchRankingInfo({type});
 }
 
 Routine PhaseInGameResult::SoloResultCoroutine() {

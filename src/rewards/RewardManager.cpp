@@ -33,6 +33,10 @@ RewardManager::RewardItemInfo RewardManager::GetRewardItemInfo(EItemType type, i
         case EItemType::Chest:
             if (const CRefChest* row = data.GetChestRef(id)) return {row->Name, row->IconID, "", 1};
             return {};
+        case EItemType::Character:
+            return card(data.GetCharacterRef(id));
+        case EItemType::Costume:
+            return card(data.GetCostumeRef(id));
         default:
             return {};
     }
@@ -51,6 +55,9 @@ void RewardManager::GetRewardIcon(EItemType type, const std::string& assetID, co
             return ResourceManager::GetAnimalIcon(assetID, callback);
         case EItemType::Chest:
             return ResourceManager::GetChestIcon(assetID, callback);
+        case EItemType::Character:
+        case EItemType::Costume:
+            return callback(false, assetID, AssetEnum::None, ResourceManager::GetCharacterIcon(assetID));
         default:
             return;
     }
@@ -58,6 +65,12 @@ void RewardManager::GetRewardIcon(EItemType type, const std::string& assetID, co
 
 AssetPicture::Source RewardManager::IconSource(EItemType type) {
     return [type](const std::string& name, const auto& callback) { GetRewardIcon(type, name, callback); };
+}
+
+void RewardManager::ShowIcon(AssetPicture& picture, const Ref<UITexture>& widget, EItemType type, int32_t id) {
+    const std::string asset = GetRewardItemInfo(type, id).AssetID;
+    if (asset.empty() && widget) widget->mainTexture = nullptr;  // or the reward before would still be seen
+    picture.Show(widget, asset, IconSource(type));
 }
 
 // --- the gift box ---

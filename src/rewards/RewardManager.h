@@ -25,6 +25,7 @@ public:
     // Some kinds have no icon: then nothing is answered.
     static void GetRewardIcon(EItemType type, const std::string& assetID, const delegateAssetLoading& callback);
     static AssetPicture::Source IconSource(EItemType type);
+    static void ShowIcon(AssetPicture& picture, const Ref<UITexture>& widget, EItemType type, int32_t id);
 
     // --- the gift box: what expires first comes first, then by kind ---
     using Gifts = std::vector<std::shared_ptr<CGiftInfo>>;

@@ -60,8 +60,7 @@ void UIObjectShopOffer::showContents(const CRefShopProduct& product) {
         SafeSetActive(slot.objRoot, item != nullptr);
         if (!item) continue;
         const auto type = static_cast<EItemType>(item->ItemType);
-        m_icons[i]->Show(slot.texIcon, RewardManager::GetRewardItemInfo(type, item->ItemID).AssetID,
-                         RewardManager::IconSource(type));
+        RewardManager::ShowIcon(*m_icons[i], slot.texIcon, type, item->ItemID);
         SafeTextFormat(slot.labelCount, "x{0}", item->ItemAmount);
         SafeSetClickEvent(slot.objRoot, [=] { PanelPopupShopItemInfo::Show(type, item->ItemID, item->ItemAmount); });
     }
@@ -104,7 +103,7 @@ bool UIObjectSection_ProPass::Activate(const ShopChunks& chunks) {
     const CRefShopProduct& product = *chunks.back().products.front();
     if (scriptOffer->scriptButton) scriptOffer->scriptButton->SetCostButton(&product, buy(product));
     SafeText(scriptOffer->labelName, QuestPass::QuestPassSeasonName());
-    SafeText(scriptOffer->labelSeason, LocalizeFormat("ProPass_SeasonNum", quests.QuestPassSeasonInfo()->SeasonNum));
+    SafeText(scriptOffer->labelSeason, quests.QuestPassSeasonNumText());
     ShowTime();
     return true;
 }

@@ -157,6 +157,15 @@ static void showBar(const Ref<UIProgressBar>& bar, float value) {
     if (bar) bar->setValue(value);
 }
 
+Routine CountDown(Ref<UILabel> label, DateTime end, std::string term) {
+    for (TimeSpan left{1}; left > TimeSpan{};) {
+        left = TimeUntil(end);
+        const std::string time = GetTimeString(left);
+        if (label) label->text = term.empty() ? time : LocalizeUtility::LocalizeFormat(term, time);
+        if (left > TimeSpan{}) co_await realSeconds(0.5f);
+    }
+}
+
 Routine EachFrame(float time, std::function<void(float)> redraw) {
     if (time <= 0) co_return;
     for (float t = TimeHelper::CheckDeltaTime() / time; t <= 1; t += TimeHelper::CheckDeltaTime() / time) {

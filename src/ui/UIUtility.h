@@ -69,6 +69,9 @@ void InitAnimation(Animation* animation, std::string_view clipName, float time);
 
 // --- routines; whatever they show on may be missing or go away ---
 
+// The time left, twice a second until there is none; inside a sentence if a term is named.
+Routine CountDown(Ref<UILabel> label, DateTime end, std::string term = {});
+
 // Redraws every frame with how much of the time has passed, but not at its end.
 Routine EachFrame(float time, std::function<void(float)> redraw);
 

@@ -60,8 +60,8 @@ void AccountManager::Login(const CLoginAck& packet) {
             Utility::OnAppQuit, UIPopupLevel::Sky);
     }
     m_isLoggedIn = true;
-    RankingManager::Instance()->SendSearchRankingInfo(ERankingType::Championship);
-    RankingManager::Instance()->SendSearchRankingInfo(ERankingType::WinPoint);
+    RankingManager::Instance()->SendSearchRankingInfo({ERankingType::Championship});
+    RankingManager::Instance()->SendSearchRankingInfo({ERankingType::WinPoint});
 }
 
 // What this device remembers belongs to one player.

@@ -94,7 +94,6 @@ public:
     const Rows<CRefQuestPass>& GetQuestPassRefList() const { return m_listQuestPass; }
     int GetQuestPassCount() const;
     uint8_t GetQuestPassLastTierID() const;
-    int GetQuestPassRewardCount(uint8_t tierID, bool isPro) const;  // of the tiers up to this one
     uint8_t GetQuestPassShortcut(uint8_t lastViewID) const;
     const CRefQuestPassRewardSubstitute* GetQuestPassSubstitute(EItemType itemType, int itemID) const;
 

@@ -42,8 +42,7 @@ void UIOpenCardInfo::SetOpenCardInfo(EItemType itemType, int32_t itemID, int32_t
     m_AmountDirectionCoroutine.clear();
     const bool isMoney = itemType == EItemType::Coin || itemType == EItemType::Cash;
     const bool isCard = itemType == EItemType::BowCard || itemType == EItemType::AnimalCard;
-    const RewardManager::RewardItemInfo info = RewardManager::GetRewardItemInfo(itemType, itemID);
-    SafeText(m_labelItemName, LocalizeUtility::Localize(info.Name));
+    SafeText(m_labelItemName, LocalizeUtility::Localize(RewardManager::GetRewardItemInfo(itemType, itemID).Name));
     SafeText(m_labelItemAmount, (isMoney ? "" : "x") + UIUtility::GetNumberChange(amount));
     SafeSetActive(m_labelItemAmount, !isCard || !look.HidesCardAmount);
     for (const auto& part : {Target(m_labelRarity), Target(m_sprRarity), Target(m_objLevel), Target(m_texAnimalBowBg)})
@@ -55,8 +54,7 @@ void UIOpenCardInfo::SetOpenCardInfo(EItemType itemType, int32_t itemID, int32_t
     if (itemType == EItemType::AnimalCard) showAnimal();
 
     for (const auto& widget : {m_texBow, m_texAnimal, m_texItem}) SafeSetActive(widget, widget == picture());
-    if (info.AssetID.empty() && picture()) picture()->mainTexture = nullptr;  // or the card before would still be seen
-    m_icon.Show(picture(), info.AssetID, RewardManager::IconSource(itemType));
+    RewardManager::ShowIcon(m_icon, picture(), itemType, itemID);
 }
 
 void UIOpenCardInfo::RefreshItem() {

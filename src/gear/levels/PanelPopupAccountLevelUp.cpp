@@ -19,8 +19,7 @@ using namespace GameObjectUtility;
 
 void UILevelupRewardInfo::SetLevelUpInfo(EItemType rewardType, int32_t rewardID, int32_t amount) {
     SafeText(m_labelCount, "x" + UIUtility::GetNumberChange(amount));
-    m_icon.Show(m_texReward, RewardManager::GetRewardItemInfo(rewardType, rewardID).AssetID,
-                RewardManager::IconSource(rewardType));
+    RewardManager::ShowIcon(m_icon, m_texReward, rewardType, rewardID);
 }
 
 void PanelPopupAccountLevelUp::awake() {

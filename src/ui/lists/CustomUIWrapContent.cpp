@@ -109,7 +109,6 @@ void CustomUIWrapContent::WrapContent() {
     }
     mScroll->InvalidateBounds();
     fillRows();
-    onWrappedContent();
 }
 
 void CustomUIWrapContent::fillRows() {
@@ -158,6 +157,13 @@ void CustomUIWrapContent::jump(int index, WrapContentMoveTypes type) {
     WrapContent();
     mScroll->RestrictWithinBounds(true);
     mScroll->UpdateScrollbars(true);
+    m_start = {index, type, mScroll->panel()->clipSize()};
+}
+
+void CustomUIWrapContent::lateUpdate() {
+    if (!m_start || !mScroll) return;
+    if (mScroll->isPressed()) return m_start.reset();
+    if (mScroll->panel()->clipSize() != m_start->viewSize) jump(m_start->index, m_start->type);
 }
 
 void CustomUIWrapContent::ResetPosition() {
@@ -196,6 +202,7 @@ void CustomUIWrapContent::RefreshContents(int max_count) {
 void CustomUIWrapContent::StartScrollMoveSpring(int center_index, WrapContentMoveTypes type,
                                                 std::function<void()> callback, float strength) {
     if (!Awaken()) return;
+    m_start.reset();
     mScroll->currentMomentum = {0, 0};
     const Vec3 target = mScroll->object().localPosition() + Vec3(wayTo(center_index, type), 0);
     SpringPanel::Begin(mScroll->object(), target, strength)->onFinished = [callback, scroll = mScroll] {

@@ -36,7 +36,6 @@ public:
 
     OnInitializeItem onInitializeItem;  // fills a row with an item
     Signal<> onMoveItem;                // the view was moved, and the rows have followed
-    Signal<> onWrappedContent;          // the rows are where they belong, moved or not
 
     // Shows so many items from the start, or this one. The callback comes once the screen has settled.
     void ResetContents(int max_count, int move_index = 0, WrapContentMoveTypes type = WrapContentMoveTypes::Center,
@@ -64,6 +63,7 @@ public:
     int axis() const { return m_axis; }  // along which it scrolls: 0 is x, 1 is y
 
     void start() override;
+    void lateUpdate() override;
 
 private:
     struct Row {
@@ -92,6 +92,13 @@ private:
     Vec2 m_firstPlace{0};
     std::vector<Row> m_rows;
     bool m_isJumping = false;  // rows wait until the view has arrived
+    // What the list was opened at, until it is scrolled: a screen that grows while it opens moves the view.
+    struct Start {
+        int index;
+        WrapContentMoveTypes type;
+        Vec2 viewSize;
+    };
+    std::optional<Start> m_start;
     std::optional<int> mCenterIndex;
     RoutineSlot m_ScrollModifier;
 };

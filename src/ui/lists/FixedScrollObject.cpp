@@ -9,20 +9,17 @@ REGISTER_COMPONENT(FixedScrollObject);
 
 void FixedScrollObject::Activate(int target_index) {
     m_targetIndex = target_index;
-    if (!wrapContent) return;
-    wrapContent->onWrappedContent.add(this, [this] { OnWrapped(); });
-    OnWrapped();
+    lateUpdate();
 }
 
 void FixedScrollObject::Clear() {
     m_targetIndex = -1;
-    if (wrapContent) wrapContent->onWrappedContent.removeAll(this);
     GameObjectUtility::SafeSetActive(transFixxedTarget, false);
 }
 
-void FixedScrollObject::OnWrapped() {
+void FixedScrollObject::lateUpdate() {
     const UIPanel* panel = scrollView ? scrollView->panel() : nullptr;
-    if (m_targetIndex < 0 || !panel || !transFixxedTarget || !wrapContent->isLaidOut()) return;
+    if (m_targetIndex < 0 || !panel || !transFixxedTarget || !wrapContent || !wrapContent->isLaidOut()) return;
     const int axis = wrapContent->axis();
     const UIBounds row = wrapContent->itemBounds(m_targetIndex);
     const float half = row.size()[axis] / 2;

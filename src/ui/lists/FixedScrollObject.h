@@ -18,9 +18,9 @@ public:
     void Activate(int target_index);  // call it after the list was reset
     void Clear();
 
-private:
-    void OnWrapped();
+    void lateUpdate() override;
 
+private:
     int m_targetIndex = -1;
 };
 
