@@ -179,6 +179,12 @@ void QORNetworkManager::assignHandlers() {
     });
     on(front.SearchRankingRecordAckEvent,
        [](const auto& ack) { RankingManager::Instance()->OnSearchRankingInfo(ack->RankingRecordSearchResultInfo); });
+    on(front.SearchAnimalTopRankerAckEvent,
+       [](const auto& ack) { RankingManager::Instance()->OnSearcAnimalTopRankerInfo(*ack); });
+    on(front.NotifyRankingPrevSeasonResultInfoEvent,
+       [](const auto& info) { RankingManager::Instance()->OnRankingPrevSeasonResultInfo(info); });
+    on(front.NotifyRankingSeasonRankRiseInfoEvent,
+       [](const auto& info) { RankingManager::Instance()->OnRankingSeasonRankRiseInfo(info); });
 
     on(front.NotifyDailyQuestInfosEvent, [](const auto& info) { QuestManager::Instance()->SetDailyQuestInfo(info); });
     on(front.NotifyDailyGiftInfosEvent, [](const auto& info) { QuestManager::Instance()->SetDailyGiftInfo(info); });

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/MonoBehaviourObject.h"
+#include "engine/ui/UILabel.h"
+#include "engine/ui/UISprite.h"
+#include "net/game/ProtocolEnums.h"
+#include "ui/AssetPicture.h"
+#include "ui/UIPopupPanel.h"
+#include "ui/lists/CustomUIWrapContent.h"
+
+namespace archery {
+
+// What these places earn when the season ends.
+struct PlaceReward {
+    int32_t RankStart = 0, RankEnd = 0;
+    EItemType Type = EItemType::None;
+    int32_t ID = 0, Amount = 0;
+};
+
+class UIRankingRewardInfoSlot : public MonoBehaviourObject {
+public:
+    Ref<UILabel> m_labelRank;
+    Ref<UISprite> m_sprRankBg;
+    Ref<UITexture> m_texReward;
+    Ref<UILabel> m_labelRewardCount;
+    FIELDS(UIRankingRewardInfoSlot, m_labelRank, m_sprRankBg, m_texReward, m_labelRewardCount)
+
+    void UpdateData(const PlaceReward& reward);
+
+    void awake() override;
+
+private:
+    PlaceReward m_reward;
+    AssetPicture m_icon;
+};
+
+// The table of all places in the player's division.
+class PanelPopupRankingRewardInfo : public UIPopupPanel {
+public:
+    Ref<SceneObject> m_btnOK;
+    Ref<CustomUIWrapContent> m_wrapContent;
+    FIELDS_DERIVED(PanelPopupRankingRewardInfo, UIPopupPanel, m_btnOK, m_wrapContent)
+
+    // Of the championship or the league; nothing before the division is known.
+    static void PlayPopupRankingRewardInfo(ERankingType type);
+
+    void awake() override;
+    void OnIn(bool isFirstCall) override;
+    void OnBackButton() override { OutNow(); }
+
+private:
+    std::vector<PlaceReward> m_rewards;
+};
+
+}  // namespace archery
