@@ -4,6 +4,7 @@
 
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
+#include "quests/QuestDescription.h"
 #include "ranking/RankingManager.h"
 
 namespace archery {
@@ -29,9 +30,7 @@ void EventQuestData::CalcTimeValues() {
     const auto minutes = [](int32_t count) { return TimeSpan::seconds(60.0 * count); };
     if (campaignInfo->EndTime) {
         endTime = *campaignInfo->EndTime;
-        const bool isOwn =
-            row->ProgressType == static_cast<uint8_t>(EEventQuestCampaignProgressType::OnceByPlayerLevel);
-        startTime = isOwn ? endTime - minutes(row->DurationMinute) : row->StartTime;
+        startTime = HasRankings() ? row->StartTime : endTime - minutes(row->DurationMinute);
     } else if (const CRankingSeasonInfo* season =
                    RankingManager::Instance()->GetRankingSeasonInfo(ERankingType::EventQuestCampaign, CampaignID)) {
         startTime = season->StartTime;
@@ -40,6 +39,11 @@ void EventQuestData::CalcTimeValues() {
         return;
     }
     expireTime = endTime + minutes(DataManager::Instance().GetQuestConfig<int32_t>("EventQuestRewardExpiryMinute"));
+}
+
+bool EventQuestData::HasRankings() const {
+    const CRefEventQuestCampaign* row = refQuestCampaign();
+    return row && row->ProgressType != static_cast<uint8_t>(EEventQuestCampaignProgressType::OnceByPlayerLevel);
 }
 
 // The points count from the last milestone, so that there are none right after one.
@@ -79,12 +83,9 @@ static bool admits(const std::vector<T>& list, T value) {
 template <class Row>
 static bool isTarget(const Row* row, const CRefAnimal& animal) {
     if (!row) return false;
-    std::vector<EAnimalRarity> rarities;
-    std::vector<int> animalIDs, stageIDs;
-    DataManager::GetEventQuestStaticsLists(&rarities, &animalIDs, &stageIDs, nullptr, row->AnimalRarity, row->AnimalID,
-                                           row->StageID, {});
-    return admits(rarities, static_cast<EAnimalRarity>(animal.Rarity)) && admits(animalIDs, animal.AnimalID) &&
-           admits(stageIDs, animal.LureStage);
+    const QuestConditions conditions = QuestConditions::Of(*row);
+    return admits(conditions.AnimalRarities, static_cast<EAnimalRarity>(animal.Rarity)) &&
+           admits(conditions.AnimalIDs, animal.AnimalID) && admits(conditions.StageIDs, animal.LureStage);
 }
 
 bool EventQuestData::IsTargetAnimal(const CRefAnimal& animal) const {

@@ -30,7 +30,8 @@ public:
 
     bool IsValid(DateTime time) const { return startTime <= time && time < endTime; }  // it runs
     bool IsAbleGetReward(DateTime time) const { return startTime <= time && time < expireTime; }
-    bool HasPoints() const;  // the player has earned some
+    bool HasRankings() const;  // one that each player has at their own time has none
+    bool HasPoints() const;    // the player has earned some
     std::vector<uint8_t> UnclaimedTiers() const;
     bool IsTargetAnimal(const CRefAnimal& animal) const;  // of a quest that still counts
 

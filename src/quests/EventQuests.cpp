@@ -52,7 +52,7 @@ void EventQuests::CheckEventQuestTimeValues(const CRankingSeasonInfo& season) {
     if (!data) return;
     data->CalcTimeValues();
     if (!data->IsValid(now()) && data->IsAbleGetReward(now()))  // the final ranks
-        RankingManager::Instance()->SendSearchRankingInfo(ERankingType::EventQuestCampaign, data->CampaignID);
+        RankingManager::Instance()->SendSearchRankingInfo({ERankingType::EventQuestCampaign, data->CampaignID});
 }
 
 void EventQuests::ClearEvents() {

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "data/views/DataManager.h"
 #include "net/game/ProtocolEnums.h"
 
 namespace archery {
@@ -17,6 +18,18 @@ struct QuestConditions {
     std::vector<int32_t> AnimalIDs;
     std::vector<int32_t> StageIDs;
     std::vector<EShotType> KillTypes;
+
+    // Of a row of any quest table.
+    template <class Row>
+    static QuestConditions Of(const Row& row) {
+        QuestConditions conditions{.Mode = static_cast<EGameMode>(row.ModeID)};
+        std::string_view shots;
+        if constexpr (requires { row.KillType; }) shots = row.KillType;
+        DataManager::GetEventQuestStaticsLists(&conditions.AnimalRarities, &conditions.AnimalIDs, &conditions.StageIDs,
+                                               &conditions.KillTypes, row.AnimalRarity, row.AnimalID, row.StageID,
+                                               shots);
+        return conditions;
+    }
 };
 
 // Parts: mode, animals, stages, hits.

@@ -91,13 +91,14 @@ void QuestManager::SetDailyGiftInfo(const std::shared_ptr<CNotifyDailyGiftInfos>
     RefreshQuest();
 }
 
+bool QuestManager::IsLastGiftForPro() {
+    return DataManager::Instance().GetQuestConfig<int32_t>("DailyGift_Is4thSlotForProOnly") == 1;
+}
+
 int QuestManager::GetDailyGiftRewardAbleCount() const {
-    constexpr int DailyGiftMaxCount = 4;
     if (!m_DailyGiftInfo || m_DailyGiftInfo->RewardedSlot >= DailyGiftMaxCount) return 0;
     const bool isLast = m_DailyGiftInfo->RewardedSlot == DailyGiftMaxCount - 1;
-    if (isLast && !m_DailyGiftInfo->IsProPassApplied &&
-        DataManager::Instance().GetQuestConfig<int32_t>("DailyGift_Is4thSlotForProOnly") == 1)
-        return 0;
+    if (isLast && !m_DailyGiftInfo->IsProPassApplied && IsLastGiftForPro()) return 0;
     return UIUtility::CheckTimeNow(m_DailyGiftInfo->RewardTime) < 0 ? 1 : 0;
 }
 

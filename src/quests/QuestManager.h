@@ -38,6 +38,8 @@ public:
 
     // --- daily gifts, taken one after the other ---
     const CNotifyDailyGiftInfos* DailyGiftInfo() const { return m_DailyGiftInfo.get(); }
+    static constexpr int DailyGiftMaxCount = 4;
+    static bool IsLastGiftForPro();           // only the owners of the pro pass get it
     int GetDailyGiftRewardAbleCount() const;  // 1 when the next one can be taken
 
     // --- progress to be shown, the oldest first ---

@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "chests/ChestManager.h"
+#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
 #include "quests/MergeNotice.h"
 #include "ui/LocalizeUtility.h"
+#include "ui/UIUtility.h"
 
 namespace archery {
 
@@ -56,8 +58,13 @@ std::string QuestPass::QuestPassSeasonName() {
     return LocalizeUtility::Localize(DataManager::Instance().GetQuestConfig<TableText>("QuestPass_SeasonName"));
 }
 
-std::string QuestPass::QuestPassMainAssetIDButton() {
-    return DataManager::Instance().GetQuestConfig<TableText>("QuestMain_Background_AssetName") + "Button";
+std::string QuestPass::QuestPassSeasonNumText() const {
+    return LocalizeUtility::LocalizeFormat("ProPass_SeasonNum",
+                                           m_QuestPassSeasonInfo ? m_QuestPassSeasonInfo->SeasonNum : 0);
+}
+
+std::string QuestPass::QuestPassMainAssetID() {
+    return DataManager::Instance().GetQuestConfig<TableText>("QuestMain_Background_AssetName");
 }
 
 // --- tiers ---
@@ -66,13 +73,60 @@ bool QuestPass::IsLastTierUnlock() const {
     return QuestPassUnlockTierID() == DataManager::Instance().GetQuestPassLastTierID();
 }
 
+const CRewardInfo* QuestPass::received(uint8_t tierID, bool isFree) const {
+    if (!m_QuestPassTierInfo) return nullptr;
+    const auto& tiers = m_QuestPassTierInfo->QuestPassTierInfos;
+    const auto tier = std::ranges::find_if(tiers, [=](const auto& info) { return info->TierID == tierID; });
+    if (tier == tiers.end()) return nullptr;
+    return (isFree ? (*tier)->FreePassRewardInfo : (*tier)->ProPassRewardInfo).get();
+}
+
+int QuestPass::rewardAbleCount(const CRefQuestPass& tier) const {
+    if (tier.ID > QuestPassUnlockTierID()) return 0;
+    const bool isFreeLeft = tier.FreeRewardType != 0 && !received(tier.ID, true);
+    const bool isProLeft = IsHaveQuestProPass() && tier.ProRewardType != 0 && !received(tier.ID, false);
+    return isFreeLeft + isProLeft;
+}
+
 int QuestPass::GetQuestPassRewardAbleCount() const {
-    if (!m_QuestPassTierInfo || !(IsRunningQuestPass() || IsDormancyQuestPassAndRewardAble())) return 0;
-    const bool isPro = IsHaveQuestProPass();
-    int count = DataManager::Instance().GetQuestPassRewardCount(QuestPassUnlockTierID(), isPro);
-    for (const auto& tier : m_QuestPassTierInfo->QuestPassTierInfos)
-        count -= (tier->FreePassRewardInfo ? 1 : 0) + (isPro && tier->ProPassRewardInfo ? 1 : 0);
-    return std::max(count, 0);
+    if (!IsRunningQuestPass() && !IsDormancyQuestPassAndRewardAble()) return 0;
+    int count = 0;
+    for (const CRefQuestPass* tier : DataManager::Instance().GetQuestPassRefList()) count += rewardAbleCount(*tier);
+    return count;
+}
+
+uint8_t QuestPass::GetQuestPassTierPos() const {
+    for (const CRefQuestPass* tier : DataManager::Instance().GetQuestPassRefList())
+        if (rewardAbleCount(*tier) > 0) return tier->ID;
+    return std::max<uint8_t>(QuestPassUnlockTierID(), 1);
+}
+
+QuestPass::TierReward QuestPass::GetQuestPassTierRewardInfo(const CRefQuestPass& tier, bool isFree) const {
+    if (const CRewardInfo* taken = received(tier.ID, isFree))
+        return {taken->ItemType, taken->ItemID, taken->ItemAmount, true};
+    const auto type = static_cast<EItemType>(isFree ? tier.FreeRewardType : tier.ProRewardType);
+    const int32_t id = isFree ? tier.FreeRewardKey : tier.ProRewardKey;
+    const bool isCharacter = type == EItemType::Character;
+    const auto kind = isCharacter ? CommonDefine::EquipTypes::Character : CommonDefine::EquipTypes::Costume;
+    const bool isUnique = isCharacter || type == EItemType::Costume;
+    if (!isUnique || !AccountManager::Instance().GetEquipment(kind, id))
+        return {type, id, isFree ? tier.FreeRewardAmount : tier.ProRewardAmount};
+    const DataManager& data = DataManager::Instance();
+    if (const auto* other = data.GetQuestPassSubstitute(type, id))
+        return {static_cast<EItemType>(other->SubstituteRewardType), other->SubstituteRewardKey,
+                other->SubstituteRewardAmount};
+    return {EItemType::Coin, 0,
+            data.GetQuestConfig<int32_t>(isCharacter ? "QuestPass_DefaultSubstitute_Character_CoinAmount"
+                                                     : "QuestPass_DefaultSubstitute_Costume_CoinAmount")};
+}
+
+const CRefShopProduct* QuestPass::QuestPassShopProduct() const {
+    const auto products = DataManager::Instance().GetShopProductRef(EItemType::ProPass);
+    const DateTime start = m_QuestPassSeasonInfo ? m_QuestPassSeasonInfo->StartTime : DateTime{};
+    const auto ofSeason = std::ranges::find_if(products, [&](const CRefShopProduct* product) {
+        return UIUtility::CheckTime(product->SalesStartTime, product->SalesEndTime, start) == 0;
+    });
+    return ofSeason != products.end() ? *ofSeason : products.empty() ? nullptr : products.front();
 }
 
 float QuestPass::ReduceVictoryChestOpenTimePer() {

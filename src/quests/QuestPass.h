@@ -3,6 +3,8 @@
 // The season of the quest pass: its tiers, the points towards the next one, and what the player has taken.
 // Part of the QuestManager.
 
+#include "data/tables/QuestTables.h"
+#include "data/tables/ShopTables.h"
 #include "engine/base/Signal.h"
 #include "net/game/GS2CProtocolData.h"
 
@@ -25,6 +27,7 @@ public:
     std::optional<DateTime> NextSeasonStartTime() const;
     bool IsProPassSaleEnd() const;  // or it has not begun
     static std::string QuestPassSeasonName();
+    std::string QuestPassSeasonNumText() const;  // "Season 3"
 
     // --- tiers ---
     bool IsHaveQuestProPass() const { return m_QuestPassTierInfo && m_QuestPassTierInfo->IsHaveProPass; }
@@ -33,10 +36,23 @@ public:
     int16_t QuestTargetPoint() const { return m_QuestPassTierInfo ? m_QuestPassTierInfo->TargetQuestPoint : 0; }
     bool IsLastTierUnlock() const;
     int GetQuestPassRewardAbleCount() const;
+    uint8_t GetQuestPassTierPos() const;  // the first tier with something to take, else the last one reached
+
+    struct TierReward {
+        EItemType Type = EItemType::None;
+        int32_t ID = 0, Amount = 0;
+        bool IsReceived = false;  // then it is what was received
+    };
+    // Characters and costumes that the player owns already are replaced by something else.
+    TierReward GetQuestPassTierRewardInfo(const CRefQuestPass& tier, bool isFree) const;
+
+    // The pass of this season, as the shop sells it; null when there is none.
+    const CRefShopProduct* QuestPassShopProduct() const;
 
     // --- pictures, for ResourceManager::GetQuestIcon ---
     static constexpr const char* DefaultQuestMainButton = "DefaultQuestMainButton";
-    static std::string QuestPassMainAssetIDButton();
+    static std::string QuestPassMainAssetID();  // others of the season begin with it
+    static std::string QuestPassMainAssetIDButton() { return QuestPassMainAssetID() + "Button"; }
 
     static float ReduceVictoryChestOpenTimePer();  // what the pro pass takes off, in percent
 
@@ -44,6 +60,8 @@ protected:
     void clearQuestPass();
 
 private:
+    const CRewardInfo* received(uint8_t tierID, bool isFree) const;
+    int rewardAbleCount(const CRefQuestPass& tier) const;
     bool isInState(EQuestPassSeasonState state) const {
         return m_QuestPassSeasonInfo && m_QuestPassSeasonInfo->State == state;
     }

@@ -31,11 +31,9 @@ public:
     void awake() override;
 
 private:
-    void IvkUpdateTime();
-
     std::shared_ptr<EventQuestData> m_questData;
     Callback m_callback;
-    bool m_isFirstTimeUpdate = true;
+    RoutineSlot m_remainTime;
     AssetPicture m_icon;
 };
 

@@ -130,4 +130,28 @@ TEST_F(QuestManagerTest, RewardsOfThePassWaitWhileTheyCanBeTaken) {
     EXPECT_EQ(quests.GetQuestPassRewardAbleCount(), 0);
 }
 
+TEST_F(QuestManagerTest, WhatThePlayerOwnsIsReplacedInThePass) {
+    CReferenceManager& tables = CReferenceManager::Instance();
+    tables.RegistRefQuestPass(
+        {{.ID = 1, .FreeRewardType = 9, .FreeRewardKey = 1, .ProRewardType = 10, .ProRewardKey = 11}});
+    tables.RegistRefQuestPassRewardSubstitute({{1, 9, 1, 2, 0, 50}});
+    tables.RegistRefQuestConfig({{"QuestPass_DefaultSubstitute_Costume_CoinAmount", "70"}});
+    DataManager::Instance().Clear();
+    DataManager::Instance().Load();
+    const auto reward = [&](bool isFree) {
+        const auto shown = quests.GetQuestPassTierRewardInfo(*DataManager::Instance().GetQuestPassRef(1), isFree);
+        return std::tuple(shown.Type, shown.ID, shown.Amount, shown.IsReceived);
+    };
+    EXPECT_EQ(reward(true), std::tuple(EItemType::Character, 1, 0, false));
+    account().SetCharacterInfos(records({CCharacterInfo{.CharID = 1}}));
+    account().SetCostumeInfos(records({CCostumeInfo{.CostumeID = 11}}));
+    EXPECT_EQ(reward(true), std::tuple(EItemType::Cash, 0, 50, false));
+    EXPECT_EQ(reward(false), std::tuple(EItemType::Coin, 0, 70, false));
+    quests.SetQuestPassTierInfo(std::make_shared<CNotifyQuestPassTierInfos>(
+        CNotifyQuestPassTierInfos{.UnlockTierID = 1,
+                                  .QuestPassTierInfos = records<CQuestPassTierInfo>(
+                                      {{1, std::make_shared<CRewardInfo>(CRewardInfo{EItemType::Character, 1, 1})}})}));
+    EXPECT_EQ(reward(true), std::tuple(EItemType::Character, 1, 1, true)) << "as it was received";
+}
+
 }  // namespace archery
