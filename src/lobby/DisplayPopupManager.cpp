@@ -1,7 +1,11 @@
 #include "lobby/DisplayPopupManager.h"
 
 #include "data/account/AccountManager.h"
+#include "events/EventResultPopups.h"
+#include "leaderboards/seasons/RankUpPopups.h"
 #include "lobby/PanelPopupReview.h"
+#include "net/game/CNetworkManager.h"
+#include "quests/QuestManager.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {
@@ -15,10 +19,54 @@ void DisplayPopupManager::Clear() {
 void DisplayPopupManager::ExecuteDisplayingPopups(CheckPosition type, std::function<void()> callback) {
     Clear();
     m_callback = std::move(callback);
-    const AccountManager& account = AccountManager::Instance();
-    if (type == CheckPosition::Home && !account.ValidCheckRankDisplay() && !account.ValidCheckDisPlayPopup())
-        GetReview();
+    if (type == CheckPosition::Home) gather();
     m_DisplayPopupCoroutine.play(this, DisplayPopupCoroutine());
+}
+
+// While beginners are guided, little or nothing comes between.
+void DisplayPopupManager::gather() {
+    const AccountManager& account = AccountManager::Instance();
+    if (account.ValidCheckRankDisplay()) return GetRankUpInfo(true);
+    if (account.ValidCheckDisPlayPopup()) return;
+    GetEventQuestRewards();
+    if (!GetPrevRankResultInfo()) GetRankUpInfo(false);
+    GetReview();
+}
+
+void DisplayPopupManager::GetEventQuestRewards() {
+    const QuestManager& quests = *QuestManager::Instance();
+    const auto isStillPaying = [&quests](int32_t campaignID) {
+        const auto campaign = quests.GetEventQuest(campaignID);
+        return campaign && campaign->IsAbleGetReward(CNetworkManager::Instance().ServerTime());
+    };
+    for (const auto& result : RankingManager::Instance()->GetPrevRankingInfo(ERankingType::EventQuestCampaign))
+        if (isStillPaying(result->EventQuestCampaignID))
+            add<PanelPopupEventQuestRankingResult>([result] {
+                PrefabManager::panel<PanelPopupEventQuestRankingResult>()->SetData(result);
+                return true;
+            });
+    for (const auto& reward : quests.CheckEventQuestPointRewards(true))
+        add<PanelPopupEventQuestReward>([reward] {
+            return PrefabManager::panel<PanelPopupEventQuestReward>()->SetData(reward.CampaignID, reward.TierID);
+        });
+}
+
+bool DisplayPopupManager::GetPrevRankResultInfo() {
+    const RankingManager& rankings = *RankingManager::Instance();
+    const size_t before = m_queuePopups.size();
+    if (rankings.GetPrevSeasonResultInfo(ERankingType::Championship)) add<PanelPopupRankingChampionShipReward>();
+    if (rankings.GetPrevSeasonResultInfo(ERankingType::WinPoint)) add<PanelPopupRankingWinpointReward>();
+    return m_queuePopups.size() > before;
+}
+
+void DisplayPopupManager::GetRankUpInfo(bool isOnlyChampionship) {
+    const RankingManager& rankings = *RankingManager::Instance();
+    if (rankings.IsRankingSeasonRankUpInfo(ERankingType::Championship))
+        add<PanelPopupRankingChampionShipRankUp>(
+            [] { return PrefabManager::panel<PanelPopupRankingChampionShipRankUp>()->Take(); });
+    if (!isOnlyChampionship && rankings.IsRankingSeasonRankUpInfo(ERankingType::WinPoint))
+        add<PanelPopupRankingWinpointRankUp>(
+            [] { return PrefabManager::panel<PanelPopupRankingWinpointRankUp>()->Take(); });
 }
 
 void DisplayPopupManager::GetReview() {

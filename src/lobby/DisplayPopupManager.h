@@ -17,6 +17,7 @@ public:
 
     // Starts over. The callback is run after the last popup, at once where there is none: only the home page has any.
     void ExecuteDisplayingPopups(CheckPosition type, std::function<void()> callback = {});
+    bool IsShowing() const { return m_DisplayPopupCoroutine.isRunning(); }
     void Clear();  // the popup on screen stays, the callback is forgotten
 
 private:
@@ -29,6 +30,10 @@ private:
     void add(std::function<bool()> prepare = {}) {
         if (Panel* panel = PrefabManager::panel<Panel>()) m_queuePopups.push({panel, std::move(prepare)});
     }
+    void gather();
+    void GetEventQuestRewards();
+    bool GetPrevRankResultInfo();  // of seasons that are over; false when there is none
+    void GetRankUpInfo(bool isOnlyChampionship);
     void GetReview();
     Routine DisplayPopupCoroutine();
 

@@ -37,9 +37,9 @@ void LobbyRankButton::RefreshRank() {
     SafeSetActive(m_parts.badge, false);
     SafeSetActive(m_parts.rank, false);
     const RankingManager& rankings = *RankingManager::Instance();
-    const CRankingRecordInfo* own = rankings.GetMyRankingInfo(m_type);
+    const CRankingRecordInfo* own = rankings.GetMyRankingInfo({m_type});
     m_score = own ? own->Score : 0;
-    if (!rankings.GetRankingInfo(m_type) || !rankings.IsRunningRankingSeason(m_type)) return;
+    if (!rankings.GetRankingInfo({m_type}) || !rankings.IsRunningRankingSeason(m_type)) return;
     if (own) showRank(own->Rank);
     const bool waitsForScore = m_type == ERankingType::Championship && m_score == 0;
     SafeSetActive(m_parts.badge, waitsForScore || m_score > settings().getInt(m_storedScore));

@@ -3,7 +3,6 @@
 #include "chests/ChestManager.h"
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
-#include "lobby/LobbyPages.h"
 #include "quests/QuestManager.h"
 #include "ranking/RankingManager.h"
 
@@ -33,7 +32,7 @@ LobbyGuidance NextGuidance() {
     const auto isNext = [&](ETutorialStep step) { return account.ValidCheckTutorial(step, true); };
     const auto leadsTo = [&](ETutorialStep step, bool canBeTaken) {
         if (!isToCome(step)) return false;
-        if (canBeTaken && LobbyPages::IsThere(step)) return true;
+        if (canBeTaken) return true;
         account.SetTutorialStep(step, true);
         return false;
     };

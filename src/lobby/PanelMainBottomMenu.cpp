@@ -6,8 +6,8 @@
 #include "engine/object/ComponentRegistry.h"
 #include "gear/equip/PanelEquip.h"
 #include "gifts/PanelPopupRewardBox.h"
+#include "leaderboards/animals/PanelPopupRankingAnimal.h"
 #include "lobby/DisplayPopupManager.h"
-#include "lobby/LobbyPages.h"
 #include "lobby/PanelMainLobby.h"
 #include "pages/PanelMainTopInfo.h"
 #include "pages/PanelPopupMainTopInfo.h"
@@ -24,7 +24,7 @@ using Tab = CommonDefine::MainStateTypes;
 static bool openPage(Tab tab) {
     switch (tab) {
         case Tab::Rank:
-            LobbyPages::PlayPopupRankingAnimal();
+            PanelPopupRankingAnimal::PlayPopupRankingAnimal();
             break;
         case Tab::Shop:
             PanelShop::PlayPopupShop();
@@ -101,8 +101,8 @@ void PanelMainBottomMenu::OnToggleClick(Tab type) {
 }
 
 void PanelMainBottomMenu::arriveHome() {
-    PrefabManager::panel<PanelMainLobby>()->OnMainActive(true, false);
     DisplayPopupManager::Instance()->ExecuteDisplayingPopups(DisplayPopupManager::CheckPosition::Home);
+    PrefabManager::panel<PanelMainLobby>()->OnMainActive(true, false);  // its coach marks wait for the popups
 }
 
 void PanelMainBottomMenu::RefreshEquipButton() {

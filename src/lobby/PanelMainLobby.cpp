@@ -7,7 +7,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "gear/lures/PanelAnimalBook.h"
 #include "hunt/RoundManager.h"
-#include "lobby/LobbyPages.h"
+#include "lobby/DisplayPopupManager.h"
 #include "lobby/LobbyTutorial.h"
 #include "lobby/PanelMainBottomMenu.h"
 #include "net/game/CNetworkManager.h"
@@ -259,7 +259,7 @@ Routine PanelMainLobby::TutorialCoroutine() {
     SafeSetActive(m_objPlayEffect, false);
     SafeSetActive(m_objDuelPlayEffect, false);
     m_TutorialStep = None;
-    while (isCovered()) co_await nextFrame();
+    while (isCovered() || DisplayPopupManager::Instance()->IsShowing()) co_await nextFrame();
 
     const LobbyGuidance guidance = NextGuidance();
     const AccountManager& account = AccountManager::Instance();

@@ -4,7 +4,11 @@
 #include "core/GameObjectUtility.h"
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
-#include "lobby/LobbyPages.h"
+#include "events/PanelPopupEventQuest.h"
+#include "events/PanelPopupEventQuestDetailInfo.h"
+#include "leaderboards/seasons/PanelPopupRankingChampionShip.h"
+#include "leaderboards/seasons/PanelPopupRankingWinpoint.h"
+#include "questbook/PanelPopupQuest.h"
 #include "quests/QuestManager.h"
 #include "ui/UIUtility.h"
 
@@ -18,12 +22,12 @@ void PanelMainLobbyBoard::awake() {
     const auto openChampionship = [this] {
         beforePage();
         m_championship.SetSeen();
-        LobbyPages::PlayPopupRankingChampionship();
+        PanelPopupRankingChampionShip::PlayPopupRankingChampionship();
     };
     const auto openWinpoint = [this] {
         beforePage();
         m_winpoint.SetSeen();
-        LobbyPages::PlayPopupRankingWinpoint();
+        PanelPopupRankingWinpoint::PlayPopupRankingWinpoint();
     };
     SafeSetClickEvent(m_btnChampionship, openChampionship);
     SafeSetClickEvent(m_btnChampionshipOff, openChampionship);
@@ -32,17 +36,17 @@ void PanelMainLobbyBoard::awake() {
     SafeSetClickEvent(m_btnQuest, [this] {
         const bool isTutorial = QuestManager::Instance()->IsTutorialQuestComplete();
         beforePage();
-        LobbyPages::PlayPopupQuest(isTutorial || !m_isQuestPass);
+        PanelPopupQuest::PlayPopupQuest(isTutorial || !m_isQuestPass);
     });
     SafeSetClickEvent(btnEventQuest, [this] {
         beforePage();
-        LobbyPages::PlayPopupEventQuest();
+        PanelPopupEventQuest::PlayPopupEventQuest();
     });
     for (UIObjectSimpleEventQuestInfo* tile : {scriptEventQuestSlot1.get(), scriptEventQuestSlot2.get()}) {
         if (!tile) continue;
         tile->SetCallback([this](const EventQuestData& quest) {
             beforePage();
-            LobbyPages::PlayPopupEventQuest(quest.CampaignID, true);
+            PanelPopupEventQuestDetailInfo::PlayPopupEventQuest(quest.CampaignID);
         });
     }
 }
@@ -71,7 +75,8 @@ void PanelMainLobbyBoard::RefreshQuest() {
     if (daily) SetQuestInfo(*daily);
     if (!isBreak) return;
     SetQuestButtonTexture(quests.QuestPassMainAssetIDButton());
-    m_QuestPassNextStartTimeCoroutine.play(this, QuestPassNextStartTimeCoroutine());
+    m_QuestPassNextStartTimeCoroutine.play(
+        this, UIUtility::CountDown(m_labelQuestPassNextTime, *quests.NextSeasonStartTime()));
 }
 
 void PanelMainLobbyBoard::SetQuestPassInfo() {
@@ -102,16 +107,6 @@ void PanelMainLobbyBoard::SetQuestButtonCommon(int32_t point, int32_t targetPoin
 void PanelMainLobbyBoard::SetQuestButtonTexture(const std::string& icon) {
     if (!m_texQuestPassBack || icon == std::exchange(m_QuestPassAssetID, icon)) return;
     m_texQuestPassBack->mainTexture = ResourceManager::GetQuestIcon(icon);
-}
-
-Routine PanelMainLobbyBoard::QuestPassNextStartTimeCoroutine() {
-    const auto start = QuestManager::Instance()->NextSeasonStartTime();
-    TimeSpan left;
-    do {
-        left = start ? UIUtility::TimeUntil(*start) : TimeSpan{};
-        SafeText(m_labelQuestPassNextTime, UIUtility::GetTimeString(left));
-        co_await seconds(0.5f);
-    } while (left > TimeSpan{});
 }
 
 // --- event quests ---

@@ -56,7 +56,6 @@ private:
     void SetQuestInfo(const CDailyQuestInfo& quest);
     void SetQuestButtonCommon(int32_t point, int32_t targetPoint, const std::string& name);
     void SetQuestButtonTexture(const std::string& icon);
-    Routine QuestPassNextStartTimeCoroutine();
 
     bool m_isQuestPass = false;  // the quest button leads to the pass
     std::string m_QuestPassAssetID;

@@ -1,4 +1,5 @@
 #include "game/hunt/HuntFixture.h"
+#include "leaderboards/animals/PanelPopupRankingAnimal.h"
 #include "lobby/PanelMainBottomMenu.h"
 #include "lobby/PanelMainLobby.h"
 #include "pages/PanelMainTopInfo.h"
@@ -49,9 +50,8 @@ TEST_F(BottomMenu, ThePlayerStaysAtHomeUnlessATabHasAPage) {
         EXPECT_FALSE(toast->activeSelf());
     }
     tap(&tab(Tab::Rank)->object());
-    EXPECT_TRUE(toast->activeSelf()) << "tells why";
-    EXPECT_TRUE(isHome());
-    EXPECT_FALSE(tab(Tab::Rank)->IsToggle());
+    EXPECT_TRUE(PrefabManager::panel<PanelPopupRankingAnimal>()->activeSelf());
+    EXPECT_FALSE(isHome());
 }
 
 TEST_F(BottomMenu, EverythingLeavesForAHunt) {

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/MonoBehaviourObject.h"
+#include "data/tables/EventQuestTables.h"
+#include "engine/ui/UILabel.h"
+#include "engine/ui/UITexture.h"
+#include "ui/UIPopupPanel.h"
+#include "ui/lists/CustomUIWrapContent.h"
+
+namespace archery {
+
+class UIObjectEQRankingRewardItem : public MonoBehaviourObject {
+public:
+    Ref<UILabel> labelMyRank;
+    Ref<SceneObject> objMyBack;
+    Ref<UILabel> labelRank;
+    Ref<SceneObject> objBack;
+    Ref<CustomUIWrapContent> wrapContent;
+    FIELDS(UIObjectEQRankingRewardItem, labelMyRank, objMyBack, labelRank, objBack, wrapContent)
+
+    void SetData(const CRefEventQuestRankingReward& range, bool isMine);
+};
+
+// What the places of a campaign's ranking earn. The player's picture stands beside their own.
+class PanelPopupEQRankingRewards : public UIPopupPanel {
+public:
+    Ref<SceneObject> btnClose;
+    Ref<UITexture> texPhoto;
+    Ref<SceneObject> objPhoto;
+    Ref<CustomUIWrapContent> wrapContent;
+    FIELDS_DERIVED(PanelPopupEQRankingRewards, UIPopupPanel, btnClose, texPhoto, objPhoto, wrapContent)
+
+    static void Show(int32_t campaignID);  // nothing for a campaign without such rewards
+
+    void awake() override;
+    void OnIn(bool isFirstCall) override;
+    void OnBackButton() override { Out(); }
+
+private:
+    std::vector<const CRefEventQuestRankingReward*> m_listRankingRewards;
+    int m_myReward = -1;  // the index of the player's range
+};
+
+}  // namespace archery

@@ -1,0 +1,24 @@
+#include "events/UIObjectSimpleItem.h"
+
+#include "chests/PanelPopupChestInfo.h"
+#include "core/GameObjectUtility.h"
+#include "engine/object/ComponentRegistry.h"
+#include "rewards/RewardManager.h"
+#include "ui/UIUtility.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(UIObjectSimpleItem);
+
+void UIObjectSimpleItem::awake() {
+    GameObjectUtility::SafeSetClickEvent(&object(), [this] { PanelPopupChestInfo::OpenIfChest(m_type, m_itemID); });
+}
+
+void UIObjectSimpleItem::SetData(EItemType type, int32_t itemID, int32_t count) {
+    m_type = type;
+    m_itemID = itemID;
+    RewardManager::ShowIcon(m_icon, texIcon, type, itemID);
+    GameObjectUtility::SafeTextFormat(labelCount, "x {0}", UIUtility::GetNumberChange(count));
+}
+
+}  // namespace archery

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/MonoBehaviourObject.h"
+#include "engine/ui/UILabel.h"
+#include "net/game/ProtocolEnums.h"
+#include "ui/AssetPicture.h"
+#include "ui/lists/CustomUIWrapContent.h"
+
+namespace archery {
+
+// One of several rewards. A tap on a chest tells what may be in it.
+class UIObjectSimpleItem : public MonoBehaviourObject {
+public:
+    Ref<UITexture> texIcon;
+    Ref<UILabel> labelCount;
+    FIELDS(UIObjectSimpleItem, texIcon, labelCount)
+
+    void SetData(EItemType type, int32_t itemID, int32_t count);
+
+    void awake() override;
+
+private:
+    EItemType m_type = EItemType::None;
+    int32_t m_itemID = 0;
+    AssetPicture m_icon;
+};
+
+// Fills a list with the rewards of a group in the design tables; null: none.
+template <class Row>
+void ShowRewards(const Ref<CustomUIWrapContent>& list, const std::vector<const Row*>* rewards) {
+    if (!list) return;
+    list->onInitializeItem = [rewards = rewards ? *rewards : std::vector<const Row*>{}](SceneObject* go, int,
+                                                                                        int index) {
+        auto* tile = go->getComponent<UIObjectSimpleItem>();
+        if (!tile || index >= static_cast<int>(rewards.size())) return;
+        const Row& reward = *rewards[static_cast<size_t>(index)];
+        tile->SetData(static_cast<EItemType>(reward.RewardType), reward.RewardKey, reward.RewardAmount);
+    };
+    list->ResetContents(rewards ? static_cast<int>(rewards->size()) : 0);
+}
+
+}  // namespace archery
