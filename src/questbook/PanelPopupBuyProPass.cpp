@@ -26,7 +26,11 @@ void PanelPopupBuyProPass::awake() {
 }
 
 void PanelPopupBuyProPass::OnIn(bool) {
-    QuestManager::Instance()->RefreshQuest.add(this, [this] { SetUIData(); });
+    const bool hadPass = QuestManager::Instance()->IsHaveQuestProPass();
+    QuestManager::Instance()->RefreshQuest.add(this, [this, hadPass] {
+        if (!hadPass && QuestManager::Instance()->IsHaveQuestProPass()) return OutNow();  // the page below celebrates
+        SetUIData();
+    });
     SetUIData();
 }
 
