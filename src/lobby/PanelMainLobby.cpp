@@ -254,19 +254,17 @@ static bool isCovered() {
     return popup && !dynamic_cast<const PanelPopupTutorial*>(popup);
 }
 
-Routine PanelMainLobby::TutorialCoroutine() {
+// What a beginner has not learned yet is not there yet. A new duel button opens only in sight.
+void PanelMainLobby::arrange(bool isInSight) {
     using enum ETutorialStep;
-    SafeSetActive(m_objPlayEffect, false);
-    SafeSetActive(m_objDuelPlayEffect, false);
-    m_TutorialStep = None;
-    while (isCovered() || DisplayPopupManager::Instance()->IsShowing()) co_await nextFrame();
-
     const LobbyGuidance guidance = NextGuidance();
     const AccountManager& account = AccountManager::Instance();
     m_TutorialStep = guidance.step;
     SafeSetActive(m_objPlayEffect, guidance.isPlayGlowing);
     SafeSetActive(m_objDuelPlayEffect, guidance.isDuelGlowing);
-    SetBottomContents(m_TutorialStep == DuelMode, m_TutorialStep != None && m_TutorialStep < DuelMode);
+    const bool isDuelNew = m_TutorialStep == DuelMode;
+    SetBottomContents(isDuelNew && isInSight,
+                      isDuelNew ? !isInSight : m_TutorialStep != None && m_TutorialStep < DuelMode);
     RefreshRankSeasonInfo(true);
     const bool hasEvents =
         m_TutorialStep == EventQuest || (m_TutorialStep == None && !account.ValidCheckTutorial(EventQuest, false));
@@ -278,7 +276,14 @@ Routine PanelMainLobby::TutorialCoroutine() {
                              (m_TutorialStep == None && !account.ValidCheckTutorial(BoosterItem, false));
     SafeSetActive(m_ConsumItem, hasBoosters);
     if (hasBoosters && m_ConsumItem) m_ConsumItem->OnInConsumItem();
-    if (m_TutorialStep == None) co_return;
+}
+
+Routine PanelMainLobby::TutorialCoroutine() {
+    const auto isInSight = [] { return !isCovered() && !DisplayPopupManager::Instance()->IsShowing(); };
+    if (!isInSight()) arrange(false);
+    while (!isInSight()) co_await nextFrame();
+    arrange(true);
+    if (m_TutorialStep == ETutorialStep::None) co_return;
 
     while (m_DuelUnlockDirection.isRunning()) co_await nextFrame();
     PanelPopupTutorial::PlayTutorial();

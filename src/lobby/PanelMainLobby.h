@@ -62,6 +62,7 @@ private:
     Routine PrevEffectCoroutine(std::vector<EffectDirectionTargetInfo> targets, Ref<UIVictoryChestInfo> won);
 
     // --- arrangement ---
+    void arrange(bool isInSight);
     Routine TutorialCoroutine();
     void SetBottomContents(bool isAniPlay, bool isUnlockForce);
     Routine DuelAniInitCoroutine(bool isUnlock);
