@@ -99,7 +99,9 @@ ScriptDriver::ScriptDriver(std::string_view text, fs::path pictureFolder) : m_pi
         std::istringstream parts(line);
         std::vector<std::string> words;
         for (std::string next; parts >> std::quoted(next);) words.push_back(next);
-        if (!words.empty() && words[0][0] != '#') m_lines.push_back({lineNumber, words});
+        const bool isOptional = words.size() > 1 && words[0] == "try";
+        if (isOptional) words.erase(words.begin());
+        if (!words.empty() && words[0][0] != '#') m_lines.push_back({lineNumber, isOptional, words});
     }
 }
 
@@ -112,12 +114,12 @@ void ScriptDriver::step(GameApp& app) {
     if (m_lineStart < 0) m_lineStart = world().clock().realTime;
     try {
         if (execute(app, m_lines[m_line].words) == Progress::Waiting) return;
-        ++m_line;
-        m_lineStart = -1;
-        m_phase = 0;
     } catch (const std::exception& error) {
-        fail(error.what());
+        if (!m_lines[m_line].isOptional) return fail(error.what());
     }
+    ++m_line;
+    m_lineStart = -1;
+    m_phase = 0;
 }
 
 void ScriptDriver::gameEnded() {

@@ -10,6 +10,7 @@
 //   wait quit 10                               the game ends by itself
 //   tap PanelMainLobby/m_btnPlay               a field of the panel, or a path below it; waits a few
 //                                              seconds until it can be touched
+//   try tap PanelX/m_btnOk                     goes on without it when it does not come; so for any command
 //   tap 320 500                                layout units from the top left corner
 //   tap 320 120 until PanelX/m_btnOk           again and again, for a minute at most, until that can be touched
 //   drag 320 500 320 700 0.4                   press X Y / move X Y / release do the same in steps
@@ -59,6 +60,7 @@ public:
 private:
     struct Line {
         int number;
+        bool isOptional;
         std::vector<std::string> words;
     };
     enum class Progress { Done, Waiting };
