@@ -83,6 +83,14 @@ struct Account {
            Today)
 };
 
+// The player's part in an event campaign; null when they have none.
+template <class Owner>
+auto* findCampaign(Owner& account, int32_t id) {
+    for (auto& campaign : account.Campaigns)
+        if (campaign.Info.CampaignID == id) return &campaign;
+    return decltype(account.Campaigns.data()){};
+}
+
 // The entry of a record list with this id; null when there is none.
 template <class Record, class Id>
 Record* findRecord(const std::vector<std::shared_ptr<Record>>& list, Id Record::*member, std::type_identity_t<Id> id) {

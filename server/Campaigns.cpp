@@ -10,12 +10,6 @@ namespace archery {
 
 using Cycle = EEventQuestCampaignProgressType;
 
-static Campaign* findCampaign(Visit& visit, int32_t id) {
-    auto& campaigns = visit.account.Campaigns;
-    const auto found = std::ranges::find(campaigns, id, [](const Campaign& c) { return c.Info.CampaignID; });
-    return found == campaigns.end() ? nullptr : &*found;
-}
-
 static const CRefEventQuestPointReward* findTier(const Visit& visit, int32_t campaignID, int32_t tier) {
     const CRefEventQuestCampaign* campaign = visit.tables.FindRefEventQuestCampaign(campaignID);
     if (const auto* rows =
@@ -76,7 +70,7 @@ void refreshCampaigns(Visit& visit) {
     for (const CRefEventQuestCampaign& row : visit.tables.GetRefEventQuestCampaigns()) {
         const bool isOffered = row.StartTime <= visit.now && visit.now < row.EndTime &&
                                row.StartUserLevel <= visit.account.State.Level.Level;
-        Campaign* known = findCampaign(visit, row.CampaignID);
+        Campaign* known = findCampaign(visit.account, row.CampaignID);
         const bool isRepeated = static_cast<Cycle>(row.ProgressType) == Cycle::WeeklyRepeat;
         if (!isOffered || (known && !(isRepeated && isOver(visit, *known)))) continue;
         if (!known) known = &visit.account.Campaigns.emplace_back();
@@ -160,14 +154,14 @@ void countKillForCampaign(Visit& visit, const Kill& kill) {
 // ---- requests
 
 CResetEventQuestCampaignAck answer(Visit& visit, const CResetEventQuestCampaignReq& request) {
-    const Campaign* campaign = findCampaign(visit, request.CampaignID);
+    const Campaign* campaign = findCampaign(visit.account, request.CampaignID);
     require(campaign && isOver(visit, *campaign), EErrorCode::QUEST_IS_NOT_RESETTABLE_EVENT_QUEST_CAMPAIGN);
     refreshCampaigns(visit);
     return {EErrorCode::SUCCESS, request.CampaignID};
 }
 
 CRewardEventMilestoneTierAck answer(Visit& visit, const CRewardEventMilestoneTierReq& request) {
-    Campaign* campaign = findCampaign(visit, request.CampaignID);
+    Campaign* campaign = findCampaign(visit.account, request.CampaignID);
     require(campaign && findTier(visit, request.CampaignID, request.TierID), EErrorCode::INVALID);
     require(mayStillBeRewarded(visit, *campaign), EErrorCode::QUEST_NEED_TO_RESET_EVENT_QUEST_CAMPAIGN);
     require(request.TierID <= campaign->Info.UnlockTierID, EErrorCode::QUEST_LOCKED_EVENT_MILESTONE_TIER);

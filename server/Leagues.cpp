@@ -42,11 +42,6 @@ int32_t campaignPoints(const CReferenceManager& tables, const Campaign& campaign
 
 // ---- who plays in it
 
-static const Campaign* findCampaign(const Account& account, int32_t id) {
-    const auto found = std::ranges::find(account.Campaigns, id, [](const Campaign& c) { return c.Info.CampaignID; });
-    return found == account.Campaigns.end() ? nullptr : &*found;
-}
-
 struct Place {
     int32_t season = 0;
     uint8_t division = 0;
