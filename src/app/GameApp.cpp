@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "app/ScriptDriver.h"
+#include "assets/ClientVersion.h"
 #include "assets/ResourceManager.h"
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
@@ -17,8 +18,11 @@
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UIRoot.h"
 #include "net/calls/QORNetworkManager.h"
+#include "platform/CrossPromotionUtility.h"
 #include "platform/Device.h"
+#include "platform/GoogleAnalytics.h"
 #include "platform/LocalData.h"
+#include "platform/SimulatedSignIn.h"
 #include "ui/SystemNotices.h"
 
 namespace archery {
@@ -37,6 +41,8 @@ GameApp::GameApp(const Options& options) {
 
     if (!options.settings.ca_file.empty()) HttpService::Instance().setAuthorityFile(options.settings.ca_file);
     QORNetworkManager::Settings = options.settings;
+    CrossPromotionUtility::ScramblerKey = options.settings.scrambler_key;
+    PlatformServices::use(simulatedSignIn(options.settings.simulated_accounts));
     DataManager::Instance().SetArchive(
         [file = options.tables] { return file.empty() ? ResourceManager::GetCacheData() : readFile(file); },
         options.settings.table_password);
@@ -56,6 +62,9 @@ GameApp::GameApp(const Options& options) {
     m_world.onInput = [this] { readInput(); };
     m_world.onDraw = [this] { draw(); };
     if (!options.tables.empty()) DataManager::Instance().Load();
+    if (GoogleAnalytics::Open(options.settings))
+        GoogleAnalytics::SendEvent("Launch", enumName(ClientVersion::CurrServer),
+                                   ClientVersion::BuildVersionDetailString());
     m_world.loadScene(options.firstScene);
 }
 

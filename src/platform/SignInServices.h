@@ -1,54 +1,79 @@
 #pragma once
 
-// Sign-in with services that this platform does not have. They always answer, in a later frame, and
-// never claim success. IsInterlock: the game server has linked the player with an account there.
+// Who the player is elsewhere. Accounts there can be linked with the player, who then finds them again on any device.
+//
+// Of several callers of the same question only the latest is told its outcome; a former one hears after a while that it
+// came to nothing. IsInterlock: the game server has linked the player with an account there.
 
-#include <functional>
-#include <string>
+#include <map>
 
-#include "engine/base/MainThread.h"
+#include "engine/base/Signal.h"
 #include "engine/base/Singleton.h"
+#include "platform/PlatformServices.h"
 
 namespace archery {
 
-class FacebookManager : public engine::Singleton<FacebookManager> {
+class GooglePlayGameManager : public Singleton<GooglePlayGameManager> {
 public:
-    using Callback = std::function<void(bool isDone)>;
+    bool IsInterlock = false;
+
+    void Init();
+    void SignIn(DoneCallback callback);
+    void SignOut();
+    bool IsSignIn() const;
+    std::string PlatformID() const;
+    std::string UserName() const;
+};
+
+class FacebookManager : public Singleton<FacebookManager> {
+public:
+    using FriendsCallback = std::function<void(bool isDone, const std::vector<std::string>& ids)>;
 
     bool IsInterlock = false;
 
-    void Init(Callback callback) { refuse(std::move(callback)); }
-    void Login(Callback callback) { refuse(std::move(callback)); }
-    void LogOut() {}
-    void GetUserDefaultData(Callback callback) { refuse(std::move(callback)); }
-    std::string PlatformID() const { return {}; }
-    std::string FirstName() const { return {}; }
+    bool IsInitialized() const;
+    void Init(DoneCallback callback);
+    void Login(DoneCallback callback);
+    void LogOut();
+    void GetUserDefaultData(DoneCallback callback);  // the names below
+    void GetFriendList(FriendsCallback callback);    // fetched once
+    void ShareLink(const std::string& contentURL, const std::string& contentTitle,
+                   const std::string& contentDescription, const std::string& photoURL);
+
+    const std::string& PlatformID() const { return m_platformID; }
+    const std::string& FirstName() const { return m_firstName; }
+    const std::string& LastName() const { return m_lastName; }
+    const std::map<std::string, std::string>& FriendNames() const { return m_friendNames; }  // by id
 
 private:
-    static void refuse(Callback callback) {
-        engine::mainThread::post([callback = std::move(callback)] { callback(false); });
-    }
+    void takeLogin(bool isDone);
+    void takeNames(const SocialNetwork::Answer& answer);
+    void takeFriends(const SocialNetwork::Answer& answer);
+    std::vector<std::string> friendIDs() const;
+
+    PendingCall<bool> m_initResultCallback, m_loginResultCallback, m_getUserDefaultDataCallback;
+    PendingCall<bool, const std::vector<std::string>&> m_getFriendListCallback;
+    std::string m_platformID, m_firstName, m_lastName;
+    bool m_isRecivedFriendList = false;
+    std::map<std::string, std::string> m_friendNames;
 };
 
-class GooglePlayGameManager : public engine::Singleton<GooglePlayGameManager> {
+class SignInWithAppleManager : public Singleton<SignInWithAppleManager> {
 public:
     bool IsInterlock = false;
 
-    void Init() {}
-    void SignIn(std::function<void(bool isSignedIn)> callback) {
-        engine::mainThread::post([callback = std::move(callback)] { callback(false); });
-    }
-    void SignOut() {}
-    std::string PlatformID() const { return {}; }
-    std::string UserName() const { return {}; }
-};
+    bool IsSupport() const;
+    bool IsLogin() const { return IsSupport() && !m_userID.empty(); }
+    void Login(DoneCallback onEndLogin);
+    void Credential();
+    const std::string& UserID() const { return m_userID; }
+    const std::string& NickName() const { return m_nickName; }
 
-class SignInWithAppleManager : public engine::Singleton<SignInWithAppleManager> {
-public:
-    bool IsInterlock = false;
+private:
+    void takeLogin(const std::optional<PlatformUser>& user);
 
-    std::string UserID() const { return {}; }
-    std::string NickName() const { return {}; }
+    std::string m_userID, m_nickName;
+    PendingCall<bool> m_onEndLogin;
 };
 
 }  // namespace archery

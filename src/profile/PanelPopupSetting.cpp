@@ -8,9 +8,9 @@
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/calls/AccountAnswers.h"
+#include "net/calls/AccountLinking.h"
 #include "net/calls/QORNetworkManager.h"
 #include "platform/Device.h"
-#include "platform/PushManager.h"
 #include "profile/GDPRManager.h"
 #include "profile/PanelPopupSettingGDPR.h"
 #include "ui/LocalizeUtility.h"
@@ -77,6 +77,8 @@ void PanelPopupSetting::awake() {
     });
     SafeSetClickEvent(m_btnLanguage, [this] { SetChangeLanguage(); });
     SafeSetClickEvent(m_btnSupport, writeToSupport);
+    SafeSetClickEvent(m_btnEnableFaceBook, [] { AccountLinking::Start(EPlatformType::Facebook); });
+    SafeSetClickEvent(m_btnEnableGoogle, [] { AccountLinking::Start(EPlatformType::GooglePlayGames); });
     SafeSetClickEvent(m_btnTerms, [] { ApplicationUtil::OpenURL(GDPRManager::Instance().GetTermsofUseHtml()); });
     SafeSetClickEvent(m_btnPolicy, [] { ApplicationUtil::OpenURL(GDPRManager::Instance().GetPPHtml()); });
     SafeSetClickEvent(m_btnGDPR, [this] {
@@ -85,7 +87,7 @@ void PanelPopupSetting::awake() {
     });
 
     AccountAnswers::OnPushLevel.add(this, [this](EPushConfigLevel level) { SetPushSetting(level); });
-    AccountAnswers::OnLinked.add(this, [this] { SetSocialButton(); });
+    AccountLinking::OnLinked.add(this, [this] { SetSocialButton(); });
 }
 
 EPushConfigLevel PanelPopupSetting::NextPushLevel(EPushConfigLevel level, std::string_view countryCode) {
@@ -134,7 +136,7 @@ void PanelPopupSetting::SetSetting() {
     SafeSetActive(m_ToolTip, false);
     SafeSetActive(m_objNormalSetting, true);
     showSwitches();
-    SetPushSetting(PushManager::Instance().CurrentPushConfigLevel);
+    SetPushSetting(AccountAnswers::CurrentPushConfigLevel);
     SafeTextFormat(m_labelVersion, "{0}.{1}.{2}", ClientVersion::BuildVersionDetailString(),
                    ClientVersion::ResVersion(), ClientVersion::ABVersion());
     SafeText(m_labelPID, std::to_string(AccountManager::Instance().PID()));

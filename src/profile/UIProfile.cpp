@@ -19,8 +19,7 @@ static void show(const Ref<UILabel>& label, const std::string& text) {
 }
 
 void UIProfile::InitInfo() {
-    if (m_texPlayer)
-        m_texPlayer->mainTexture = ResourceManager::LoadTexture(std::string(CommonDefine::DefaultProfilePath));
+    m_picture.Show(m_texPlayer, "");
     SafeSetActive(m_labelName, false);
     SafeSetActive(m_texCountry, false);
     SafeSetActive(m_labelTrophyCount, false);
@@ -29,6 +28,7 @@ void UIProfile::InitInfo() {
 
 void UIProfile::SetPlayerInfo(const ArcherPlayer::Profile& player, bool isTextLevel) {
     InitInfo();
+    m_picture.Show(m_texPlayer, player.FacebookID);
     show(m_labelName, player.PlayerName);
     show(m_labelTrophyCount, UIUtility::GetNumberChange(player.Trophy));
     show(m_labelLevel,

@@ -7,6 +7,7 @@
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UITexture.h"
 #include "hunt/ArcherPlayer.h"
+#include "profile/PhotoManager.h"
 
 namespace archery {
 
@@ -24,6 +25,9 @@ public:
     void SetPlayerInfo(const ArcherPlayer::Profile& player, bool isTextLevel = false);
     // Without a number of its own, the trophies that the archer came with.
     void SetPlayerInfo(const ArcherPlayer* player, std::optional<int32_t> trophy = {});
+
+private:
+    ProfilePicture m_picture;
 };
 
 }  // namespace archery

@@ -13,9 +13,12 @@
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
 #include "net/calls/AccountAnswers.h"
+#include "net/calls/AccountLinking.h"
 #include "pages/PanelPopupTutorial.h"
 #include "phases/PhaseManager.h"
+#include "platform/AdJustManager.h"
 #include "platform/Device.h"
+#include "platform/GCMManager.h"
 #include "platform/SignInServices.h"
 #include "profile/GDPRManager.h"
 #include "profile/PanelPopupAgreementGDPR.h"
@@ -202,6 +205,7 @@ void QORNetworkManager::assignHandlers() {
     });
 
     AccountAnswers::assignHandlers(this);
+    AccountLinking::assignHandlers(this);
 }
 
 // --- connection and login ---
@@ -255,19 +259,21 @@ void QORNetworkManager::SendLogin() {
     info.DeviceID = Device::Model();
     info.DeviceName = Device::Name();
     info.OsVersion = Device::OperatingSystem();
+    info.PushID = GCMManager::SaveRegisterId();
     info.IsUnder16 = std::exchange(GDPRManager::Instance().IsUnder16, std::nullopt);
 
     const bool triesPlatform =
         DataManager::Instance().GetCommonConfig<int32_t>("GPG_AutoLoginFirstSession_Switch") == 1;
     if (!triesPlatform || account.PID() != 0) return CNetworkManager::Instance().Login(std::move(info));
-    GooglePlayGameManager::Instance().SignIn([info](bool isSignedIn) mutable {
+    constexpr float Patience = 10;  // seconds, in which a player who has signed in before is known
+    GooglePlayGameManager::Instance().SignIn(answeredWithin(Patience, [info](bool isSignedIn) mutable {
         if (isSignedIn) {
             info.PlatformType = EPlatformType::GooglePlayGames;
             info.PlatformID = GooglePlayGameManager::Instance().PlatformID();
             info.PlatformNickName = GooglePlayGameManager::Instance().UserName();
         }
         CNetworkManager::Instance().Login(std::move(info));
-    });
+    }));
 }
 
 void QORNetworkManager::OnRequestLogin(const CLoginAck& ack) {
@@ -279,6 +285,7 @@ void QORNetworkManager::OnRequestLogin(const CLoginAck& ack) {
     } else {
         GDPRManager::Instance().SetPrevGDPRContry();
         m_isChangeServer = false;
+        if (AccountManager::Instance().PID() == 0) AdJustManager::Instance()->FirstLogin(ack.PID);
         AccountManager::Instance().Login(ack);
     }
 }

@@ -24,10 +24,19 @@ struct GameSettings {
     int32_t store_type = 1;
     std::string ca_file;  // one more certificate authority, for a server of one's own
     std::string data_dir;
-    std::string platform;
     std::string invite_url;  // the web site whose page "/invite/friend" invitations lead to; none: no invitations
+
+    // Outside services, each off while its host is empty.
+    std::string graph_host;  // where the social network has its players' pictures
+    std::string analytics_host;
+    std::string analytics_property;  // the account there, "UA-..."
+    std::string analytics_domain;
+    std::string scrambler_key;  // of texts that the maker's games hand to each other
+    // Sign-ins to try account linking with, "Facebook:ann": nobody is asked, and the names say that it is a test.
+    std::vector<std::string> simulated_accounts;
     FIELDS(GameSettings, resource_url, allowed_hosts, exchange_key, dh_prime, dh_generator, table_password, store_type,
-           ca_file, data_dir, platform, invite_url)
+           ca_file, data_dir, invite_url, graph_host, analytics_host, analytics_property, analytics_domain,
+           scrambler_key, simulated_accounts)
 };
 
 // Takes one value as text, as it stands in the environment or on a command line; the texts of a list

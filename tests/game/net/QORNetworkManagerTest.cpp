@@ -7,7 +7,7 @@
 #include "game/data/account/AccountFixture.h"
 #include "game/ui/InterfaceFixture.h"
 #include "lobby/PanelMainLobby.h"
-#include "net/calls/AccountAnswers.h"
+#include "net/calls/AccountLinking.h"
 #include "net/calls/QORNetworkManager.h"
 #include "phases/PhaseManager.h"
 #include "profile/GDPRManager.h"
@@ -286,7 +286,7 @@ TEST_F(ServerCalls, WhoeverLinksAnAccountThatBelongsToAnotherPlayerGoesOnAsThatO
     acceptTerms();
     const int64_t first = account().PID();
     bool isLinked = false;
-    AccountAnswers::OnLinked.add(QORNetworkManager::Instance(), [&] { isLinked = true; });
+    AccountLinking::OnLinked.add(QORNetworkManager::Instance(), [&] { isLinked = true; });
     link();
     ASSERT_TRUE(playUntil([&] { return isLinked; }));
 

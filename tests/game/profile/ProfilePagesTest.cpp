@@ -4,8 +4,8 @@
 #include "core/SettingManager.h"
 #include "game/data/account/AccountFixture.h"
 #include "game/ui/InterfaceFixture.h"
+#include "net/calls/AccountAnswers.h"
 #include "net/calls/QORNetworkManager.h"
-#include "platform/PushManager.h"
 #include "profile/PanelPopupProfileChange.h"
 #include "profile/PanelPopupSetting.h"
 #include "profile/UIProfileCareer.h"
@@ -103,7 +103,7 @@ TEST_F(Settings, RemindersChangeWhenTheServerHasAgreed) {
     EXPECT_TRUE(isOn(page->m_objPushDayTimeOn));
     answer({EErrorCode::INVALID, PushOff});
     EXPECT_TRUE(isOn(page->m_objPushDayTimeOn)) << "refused";
-    EXPECT_EQ(PushManager::Instance().CurrentPushConfigLevel, NightPushOff);
+    EXPECT_EQ(AccountAnswers::CurrentPushConfigLevel, NightPushOff);
     EXPECT_TRUE(panel<PanelPopupCommon>()->activeSelf());
 }
 

@@ -1,0 +1,23 @@
+#include "platform/AdJustManager.h"
+
+#include "platform/PlatformServices.h"
+
+namespace archery {
+
+static Attribution& service() {
+    return *PlatformServices::current().attribution;
+}
+
+void AdJustManager::OnAwake() {
+    service().start();
+}
+
+void AdJustManager::onApplicationPause(bool isPaused) {
+    service().pause(isPaused);
+}
+
+void AdJustManager::FirstLogin(int64_t pid) {
+    if (service().isEnabled()) service().track("first_login", {{"user_id", std::to_string(pid)}});
+}
+
+}  // namespace archery

@@ -1,0 +1,87 @@
+#include "platform/PlatformServices.h"
+
+#include "core/MonoSingleton.h"
+#include "engine/base/MainThread.h"
+#include "engine/base/Signal.h"
+
+namespace archery {
+
+// --- what is not there ---
+
+static void refuse(DoneCallback callback) {
+    mainThread::post([callback = std::move(callback)] { callback(false); });
+}
+
+void GamesPlatform::signIn(DoneCallback whenDone) {
+    refuse(std::move(whenDone));
+}
+
+void SocialNetwork::start(std::function<void()> whenStarted) {
+    mainThread::post(std::move(whenStarted));
+}
+
+void SocialNetwork::login(const std::vector<std::string>&, DoneCallback whenDone) {
+    refuse(std::move(whenDone));
+}
+
+void SocialNetwork::refresh(DoneCallback whenDone) {
+    refuse(std::move(whenDone));
+}
+
+void SocialNetwork::get(const std::string&, std::function<void(const Answer&)> whenDone) {
+    mainThread::post([whenDone = std::move(whenDone)] { whenDone({.error = "there is no social network"}); });
+}
+
+void AppleSignIn::login(std::function<void(const Identity&)> whenDone) {
+    mainThread::post([whenDone = std::move(whenDone)] { whenDone({}); });
+}
+
+void AppleSignIn::authenticate(const Identity&, std::function<void(std::optional<PlatformUser>)> whenDone) {
+    mainThread::post([whenDone = std::move(whenDone)] { whenDone(std::nullopt); });
+}
+
+void PushMessaging::check(DoneCallback whenDone) {
+    refuse(std::move(whenDone));
+}
+
+void Permissions::request(const std::string&, const std::string&, int32_t, DoneCallback whenDone) {
+    refuse(std::move(whenDone));
+}
+
+// --- those in use ---
+
+static PlatformServices& inUse() {
+    static PlatformServices services;
+    return services;
+}
+
+PlatformServices& PlatformServices::current() {
+    return inUse();
+}
+
+void PlatformServices::use(PlatformServices services) {
+    inUse() = std::move(services);
+}
+
+// --- patience ---
+
+namespace {
+
+class ServicePatience : public MonoSingleton<ServicePatience> {
+public:
+    static Routine giveUp(float time, std::shared_ptr<PendingCall<bool>> call) {
+        co_await realSeconds(time);
+        call->invoke(false);
+    }
+};
+
+}  // namespace
+
+DoneCallback answeredWithin(float seconds, DoneCallback callback) {
+    const auto call = std::make_shared<PendingCall<bool>>(std::move(callback));
+    if (ServicePatience* patience = ServicePatience::Instance())
+        patience->startRoutine(ServicePatience::giveUp(seconds, call));
+    return [call](bool isDone) { call->invoke(isDone); };
+}
+
+}  // namespace archery
