@@ -8,12 +8,27 @@
 
 namespace archery {
 
+// The social network has it.
+std::string pictureOf(const Account& account) {
+    const auto* link = findRecord(account.State.Platforms.InterlockedPlatformInfos,
+                                  &CInterlockedPlatformInfo::PlatformType, EPlatformType::Facebook);
+    return link ? link->PlatformID : "";
+}
+
+std::string pictureOf(const CReferenceManager& tables, const CRefAIProfileDummy& rival) {
+    const auto& outfits = tables.GetRefCostumes();
+    if (RivalPictures.empty() || outfits.empty()) return {};
+    return RivalPictures + std::string((outfits.begin() + rival.ID % static_cast<int32_t>(outfits.size()))->IconID) +
+           ".png";
+}
+
 std::shared_ptr<CPlayerRankingProfileInfo> profileOf(const Account& account) {
     auto profile = std::make_shared<CPlayerRankingProfileInfo>();
     profile->Level = account.State.Level.Level;
     profile->NickName = account.State.NickName.NickName;
     if (profile->NickName.empty()) profile->NickName = std::to_string(account.PID);
     profile->CountryCode = account.CountryCode;
+    profile->FacebookID = pictureOf(account);
     return profile;
 }
 
@@ -104,8 +119,8 @@ static int32_t scoreOf(const CReferenceManager& tables, const Account& account, 
 }
 
 // How good they are is drawn once; how much of it they have shown depends on the time.
-static std::shared_ptr<CRankingRecordInfo> makeRival(const CRefAIProfileDummy& profile, const League& league,
-                                                     std::mt19937& random, double passed) {
+static std::shared_ptr<CRankingRecordInfo> makeRival(const CReferenceManager& tables, const CRefAIProfileDummy& profile,
+                                                     const League& league, std::mt19937& random, double passed) {
     auto rival = std::make_shared<CRankingRecordInfo>();
     rival->PID = profile.ID;  // players begin far above
     rival->RankingType = league.type;
@@ -113,6 +128,7 @@ static std::shared_ptr<CRankingRecordInfo> makeRival(const CRefAIProfileDummy& p
     rival->RankingProfileInfo->Level = static_cast<int16_t>(1 + random() % 5 + league.division);
     rival->RankingProfileInfo->NickName = profile.Name;
     rival->RankingProfileInfo->CountryCode = profile.CountryCode;
+    rival->RankingProfileInfo->FacebookID = pictureOf(tables, profile);
     for (const int32_t animal : league.animals) {
         const auto best = static_cast<int32_t>(60 + random() % 340);
         if (static_cast<double>(random() % 100) <= passed * 100) rival->Score += rival->DicAnimalScore[animal] = best;
@@ -155,7 +171,7 @@ League leagueOf(const PlayerStore& players, const CReferenceManager& tables, con
                         static_cast<uint32_t>(league.number));
     for (const CRefAIProfileDummy& profile : tables.GetRefAIProfileDummys())
         if (static_cast<int32_t>(league.records.size()) < size)
-            league.records.push_back(makeRival(profile, league, random, passed));
+            league.records.push_back(makeRival(tables, profile, league, random, passed));
     giveRanks(league.records);
     return league;
 }

@@ -25,6 +25,10 @@ League leagueOf(const PlayerStore& players, const CReferenceManager& tables, con
 
 int32_t campaignPoints(const CReferenceManager& tables, const Campaign& campaign);
 std::shared_ptr<CPlayerRankingProfileInfo> profileOf(const Account& account);
+// What clients find a player's picture by; empty: there is none.
+std::string pictureOf(const Account& account);
+std::string pictureOf(const CReferenceManager& tables, const CRefAIProfileDummy& rival);
+inline std::string RivalPictures;  // the address before a picture's name
 std::shared_ptr<CRankingRecordInfo> recordOf(const Account& account, ERankingType type, int32_t score);
 void giveRanks(RankingRecords& records);
 

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "server/Animals.h"
+#include "server/Leagues.h"
 
 namespace archery {
 
@@ -17,12 +18,14 @@ Duel::Side makeRival(Visit& visit, int32_t stageID) {
     const auto hunter = asHunter(visit, stageID);
     hunter->PID = 0;
     hunter->NickName.clear();
+    hunter->FacebookID.clear();
     hunter->Trophy = std::max(0, hunter->Trophy + between(visit, -30, 30));
     if (const auto& profiles = visit.tables.GetRefAIProfileDummys(); !profiles.empty()) {
         const auto profile = profiles.begin() + between(visit, 0, static_cast<int32_t>(profiles.size()) - 1);
         hunter->PID = profile->ID;  // players begin far above
         hunter->NickName = profile->Name;
         hunter->CoutryCode = profile->CountryCode;
+        hunter->FacebookID = pictureOf(visit.tables, *profile);
     }
     Duel::Side side;
     side.hunters[stageID] = hunter;

@@ -40,10 +40,13 @@ void WWWManager::update() {
 void WWWManager::startNext() {
     m_loading = std::move(m_vIdleList.front());
     m_vIdleList.pop_front();
-    HttpRequest request{.address = m_loading.wwwPath, .timeLimit = std::chrono::seconds(30), .sizeLimit = 5u << 20};
+    constexpr int LargestSide = 1024;
+    HttpRequest request{.address = m_loading.wwwPath, .timeLimit = std::chrono::seconds(30), .sizeLimit = 1u << 20};
     const auto picture = std::make_shared<Image>();
     if (m_loading.downdloadType == DownLoadTypes::Texture) {
         request.isValid = [picture](std::string_view bytes) {  // unpacked in the background
+            const auto size = Image::measure(bytes, "a downloaded picture");
+            if (!size || std::max(size->width, size->height) > LargestSide) return false;
             auto decoded = Image::decode(bytes, "a downloaded picture");
             if (decoded) *picture = std::move(*decoded);
             return decoded.has_value();

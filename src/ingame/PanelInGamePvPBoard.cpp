@@ -85,8 +85,10 @@ void PanelInGamePvPBoard::SetInGameMode() {
 void PanelInGamePvPBoard::showPlayers() {
     const AccountManager& account = AccountManager::Instance();
     showPlayer(m_labelMyName, account.NickName(), m_texMyCountry, account.CountryCode());
-    if (const ArcherPlayer* opponent = PlayerManager::Instance()->OpponetInfo())
-        showPlayer(m_labelOpponentName, opponent->Who().PlayerName, m_texOpponentCountry, opponent->Who().CountryCode);
+    const ArcherPlayer* opponent = PlayerManager::Instance()->OpponetInfo();
+    if (!opponent) return;
+    showPlayer(m_labelOpponentName, opponent->Who().PlayerName, m_texOpponentCountry, opponent->Who().CountryCode);
+    m_opponentPicture.Show(m_texOpponent, opponent->Who().FacebookID);
 }
 
 void PanelInGamePvPBoard::showAnimals() {

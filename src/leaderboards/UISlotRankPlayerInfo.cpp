@@ -46,8 +46,7 @@ static std::string oneLine(std::string name) {
 }
 
 void UISlotRankPlayerInfo::SetProfileInfo(const CPlayerRankingProfileInfo& profile) {
-    if (m_texProfile)
-        m_texProfile->mainTexture = ResourceManager::LoadTexture(std::string(CommonDefine::DefaultProfilePath));
+    m_picture.Show(m_texProfile, profile.FacebookID);
     SafeText(m_labelLevel, profile.Level > 0 ? GetNumberChange(int{profile.Level}) : "");
     SafeText(m_labelName, oneLine(profile.NickName));
     if (m_texNation) m_texNation->mainTexture = ResourceManager::GetFlag(profile.CountryCode);

@@ -4,6 +4,7 @@
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UISprite.h"
 #include "net/game/RankingInfos.h"
+#include "profile/PhotoManager.h"
 #include "ui/AssetPicture.h"
 
 namespace archery {
@@ -48,6 +49,7 @@ private:
     EItemType m_RewardType = EItemType::None;
     int32_t m_RewardID = 0;
     AssetPicture m_icon;
+    ProfilePicture m_picture;
 };
 
 }  // namespace archery
