@@ -101,6 +101,7 @@ asio::awaitable<void> ContentHost::converse(NetStream& stream) {
     request.body_limit(MaxFormSize);
     co_await http::async_read(stream, buffer, request, use_awaitable);
     ++m_requestCount;
+    if (onRequest) onRequest(std::string(request.get().target()));
 
     const std::string path = plainPath(request.get().target());
     const bool isForm = request.get().method() == http::verb::post;

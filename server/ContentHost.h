@@ -57,6 +57,7 @@ public:
     ContentHost(boost::asio::io_context& io, boost::asio::ssl::context* tls, uint16_t port, engine::fs::path folder);
 
     std::string address() const;  // "https://localhost:8443"
+    std::function<void(const std::string& target)> onRequest;  // hears of each one; set before the first
     int requestCount() const { return m_requestCount; }
 
     void setPage(const std::string& path, Page page);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
+#include "server/Leagues.h"
 #include "server/MovableClock.h"
 #include "server/Rules.h"
 #include "server/Seasons.h"
@@ -191,7 +192,7 @@ void Player::checkPlatform(const CCheckInterlockedPlatformReq& request) {
         const Progress& state = owner->State;
         ack.InterlockedPlatformPlayerInfo =
             std::make_shared<CInterlockedPlatformPlayerInfo>(CInterlockedPlatformPlayerInfo{
-                request.PlatformType, request.PlatformID, state.Level.Level, state.NickName.NickName,
+                request.PlatformType, request.PlatformID, state.Level.Level, profileOf(*owner)->NickName,
                 state.Duels.Trophy, state.Level.MaxUnlockStageID, state.Money.Coin, state.Money.Cash});
     }
     m_session.send(ack);

@@ -11,6 +11,7 @@
 #include "engine/ui/UIRoot.h"
 #include "hunt/AnimalManager.h"
 #include "hunt/PlayerManager.h"
+#include "net/calls/AccountLinking.h"
 #include "pages/PanelPopupMainTopInfo.h"
 #include "phases/PhaseManager.h"
 #include "ui/UIPopupPanel.h"
@@ -161,6 +162,10 @@ ScriptDriver::Progress ScriptDriver::execute(GameApp& app, const std::vector<std
         const auto tab = enumFromName<CommonDefine::MainStateTypes>(word(words, 1));
         if (!tab) throw ScriptError("there is no such tab");
         PanelPopupMainTopInfo::MoveMainPanel(*tab);
+    } else if (command == "link") {
+        const auto service = enumFromName<EPlatformType>(word(words, 1));
+        if (!service) throw ScriptError("there is no such service");
+        AccountLinking::Start(*service);
     } else if (command == "shot") {
         // Drawn at the end of this frame, so that the next command cannot change it.
         if (!app.savePicture(m_pictureFolder / word(words, 1)))

@@ -24,6 +24,7 @@
 //   type Robin                                 into the text field that is selected
 //   back                                       the device's back key
 //   tab Shop                                   a tab of the lobby, even one that is locked
+//   link Facebook                              begins to link the player with the account there; no button does
 //   shot title.png                             a picture of the screen
 //   read PanelX/m_labelY score.txt             writes that text beside the pictures
 //   expect panel NAME / expect text PanelX/m_labelY "text" / expect phase NAME /

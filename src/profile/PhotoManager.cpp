@@ -21,7 +21,7 @@ TexturePointer PhotoManager::DefaultTexture() {
 std::string PhotoManager::GetPhotoUrl(const std::string& id) {
     const std::string& graphHost = QORNetworkManager::Settings.graph_host;
     const bool isAddress = id.find("http") != std::string::npos;
-    if (!isAddress && graphHost.empty()) return {};
+    if (id.empty() || (!isAddress && graphHost.empty())) return {};
     const auto address = WebAddress::parse(
         isAddress ? id : graphHost + "/v3.3/" + ApplicationUtil::EscapeURL(id) + "/picture?g&width=128&height=128");
     return address && address->scheme == "https" ? address->text() : "";

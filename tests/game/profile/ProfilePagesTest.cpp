@@ -3,9 +3,11 @@
 #include "core/ApplicationUtil.h"
 #include "core/SettingManager.h"
 #include "game/data/account/AccountFixture.h"
+#include "game/platform/ScriptedServices.h"
 #include "game/ui/InterfaceFixture.h"
 #include "net/calls/AccountAnswers.h"
 #include "net/calls/QORNetworkManager.h"
+#include "profile/PanelPopupLoginLink.h"
 #include "profile/PanelPopupProfileChange.h"
 #include "profile/PanelPopupSetting.h"
 #include "profile/UIProfileCareer.h"
@@ -19,6 +21,7 @@ class ProfilePages : public InterfaceTest {
 protected:
     ProfilePages() {
         startFresh();
+        Localization::Instance().import("chests", *readFile(fs::path(SOURCE_DIR) / "content/terms/chests.csv"));
         Localization::Instance().import("lobby", *readFile(fs::path(SOURCE_DIR) / "content/terms/lobby.csv"));
         account().Save(77, "key");
         QORNetworkManager::Instance();
@@ -198,4 +201,35 @@ TEST_F(ProfilePages, TheShareOfWonDuelsCountsAllThatWerePlayed) {
     account().SetDuelMathInfo(std::make_shared<CNotifyDuelMatchRecordInfo>(duels));
     career->SetUIData();
     EXPECT_EQ(career->m_labelDuelWinRate->text, "66.7%");
+}
+
+TEST_F(ProfilePages, WhoeverSwitchesToAnotherPlayerMeansIt) {
+    auto scripted = std::make_unique<ScriptedNetwork>();
+    const ScriptedNetwork& network = *scripted;
+    PlatformServices::current().network = std::move(scripted);
+    PanelPopupSetting::PlayPopupSetting();
+    run(0.5);
+    const auto open = [this] {
+        PanelPopupLoginLink::Show({.PlatformType = EPlatformType::Facebook, .PlayerLevel = 12, .NickName = "Marian"});
+        run(0.5);
+    };
+    PanelPopupLoginLink& page = *panel<PanelPopupLoginLink>();
+    open();
+    EXPECT_EQ(page.m_otherPlayerInfo.nickName->text, "Lv. 12 Marian");
+    tap(page.m_btnOtherPlayerSelect.get());
+    for (const auto& [typed, isMeant] : {std::pair("", false), std::pair("swit", false), std::pair("sWiTcH", true),
+                                         std::pair("switch!", false), std::pair("", false)}) {
+        page.m_otherPlayerChangeConfirmInput->setValue(typed);
+        EXPECT_EQ(isOn(page.m_btnEnableChangeOtherPlayer), isMeant) << typed;
+        EXPECT_EQ(isOn(page.m_btnDisableChangeOtherPlayer), !isMeant) << typed;
+    }
+    pressBack();
+    run(0.5);
+    EXPECT_TRUE(panel<PanelPopupSetting>()->activeSelf()) << "what was open before";
+    EXPECT_TRUE(network.calls.empty());
+    open();
+    tap(page.m_btnOwnerPlayerSelect.get());
+    EXPECT_EQ(network.calls, std::vector<std::string>{"logout"});
+    EXPECT_EQ(account().PID(), 77);
+    PlatformServices::use({});
 }

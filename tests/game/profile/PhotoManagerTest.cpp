@@ -1,0 +1,65 @@
+#include "data/account/AccountManager.h"
+#include "game/assets/ContentUpdate.h"
+#include "net/calls/QORNetworkManager.h"
+#include "profile/PhotoManager.h"
+
+using namespace archery;
+
+namespace {
+
+class Photos : public ContentUpdateTest {
+protected:
+    Photos() { QORNetworkManager::Settings.graph_host = local.host.address(); }
+    ~Photos() override { QORNetworkManager::Settings = {}; }
+
+    // What the widget shows: the width of the picture, 0 for the default one, which this installation lacks.
+    struct Widget : Tracked {
+        std::string seen;
+        void ask(const std::string& id) {
+            PhotoManager::Instance().GetPhoto(id, this,
+                                              [this](bool isReal, const TexturePointer& picture, const auto&) {
+                                                  seen += isReal ? std::to_string(picture->width()) + " " : "default ";
+                                              });
+        }
+    };
+    void settle() {
+        for (int i = 0; i < 300; ++i)
+            framesUntil([] { return true; }), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+
+    Widget one, two;
+};
+
+TEST_F(Photos, OneLoadServesAllWhoAskAndIsForgottenAtTheLogout) {
+    const std::string face = local.address("/face.png");
+    writePng(local.served("face.png"), Image(64, 64));
+    for (Widget* widget : {&one, &two, &one}) widget->ask(face);
+    ASSERT_TRUE(framesUntil([&] { return two.seen == "default 64 "; }));
+    EXPECT_EQ(one.seen, "default default 64 ");
+    EXPECT_EQ(local.host.requestCount(), 1);
+    one.ask(face);
+    EXPECT_EQ(one.seen, "default default 64 64 ");
+
+    AccountManager::Instance().OnLogout();
+    one.seen.clear();
+    one.ask(face);
+    AccountManager::Instance().OnLogout();
+    settle();
+    EXPECT_EQ(one.seen, "default ") << "it came too late";
+}
+
+TEST_F(Photos, NothingButASmallPictureOverHttpsIsTaken) {
+    writePng(local.served("large.png"), Image(1500, 10));
+    writeFile(local.served("page.png"), "<html>");
+    const std::string plain = "http" + local.address("/face.png").substr(5);
+    for (const std::string& id : {plain, std::string("file:///etc/http"), std::string("http"), std::string("")})
+        EXPECT_EQ(PhotoManager::GetPhotoUrl(id), "") << id;
+    EXPECT_EQ(PhotoManager::GetPhotoUrl("../me?x=1"),
+              local.address("/v3.3/..%2Fme%3Fx%3D1/picture?g&width=128&height=128"));
+    for (const std::string& id : {plain, local.address("/large.png"), local.address("/page.png")}) one.ask(id);
+    ASSERT_TRUE(framesUntil([&] { return local.host.requestCount() == 2; }));
+    settle();
+    EXPECT_EQ(one.seen, "default default default ");
+}
+
+}  // namespace
