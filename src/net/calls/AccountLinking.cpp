@@ -1,7 +1,5 @@
 #include "net/calls/AccountLinking.h"
 
-#include <algorithm>
-
 #include "core/Utility.h"
 #include "data/account/AccountManager.h"
 #include "engine/object/World.h"
@@ -77,37 +75,27 @@ static void CheckInterlockedPlatformAck(const CCheckInterlockedPlatformAck& ack)
 }
 
 // Signs in where the server says that the player is linked, and out again should somebody else be signed in there.
+template <class Service>
+static void follow(const CInterlockedPlatformInfo* link, void (Service::*signIn)(DoneCallback),
+                   void (Service::*signOut)()) {
+    Service& service = Service::Instance();
+    if (service.IsInterlock) return;
+    service.IsInterlock = link != nullptr;
+    if (!link) return (service.*signOut)();
+    (service.*signIn)([id = link->PlatformID, signOut](bool isDone) {
+        Service& service = Service::Instance();
+        if (isDone && service.PlatformID() != id) (service.*signOut)();
+    });
+}
+
 static void NotifyInterlockedPlatformInfos(const CNotifyInterlockedPlatformInfos& notice) {
-    const auto find = [&](EPlatformType type) {
-        const auto& links = notice.InterlockedPlatformInfos;
-        const auto found = std::find_if(links.begin(), links.end(),
-                                        [&](const auto& link) { return link && link->PlatformType == type; });
-        return found == links.end() ? nullptr : *found;
+    const auto find = [&](EPlatformType type) -> const CInterlockedPlatformInfo* {
+        for (const auto& link : notice.InterlockedPlatformInfos)
+            if (link && link->PlatformType == type) return link.get();
+        return nullptr;
     };
-    auto& network = FacebookManager::Instance();
-    if (!network.IsInterlock) {
-        const auto linked = find(EPlatformType::Facebook);
-        network.IsInterlock = linked != nullptr;
-        if (linked)
-            network.Login([linked](bool isDone) {
-                auto& network = FacebookManager::Instance();
-                if (isDone && network.PlatformID() != linked->PlatformID) network.LogOut();
-            });
-        else
-            network.LogOut();
-    }
-    auto& games = GooglePlayGameManager::Instance();
-    if (!games.IsInterlock) {
-        const auto linked = find(EPlatformType::GooglePlayGames);
-        games.IsInterlock = linked != nullptr;
-        if (linked)
-            games.SignIn([linked](bool isDone) {
-                auto& games = GooglePlayGameManager::Instance();
-                if (isDone && games.PlatformID() != linked->PlatformID) games.SignOut();
-            });
-        else
-            games.SignOut();
-    }
+    follow(find(EPlatformType::Facebook), &FacebookManager::Login, &FacebookManager::LogOut);
+    follow(find(EPlatformType::GooglePlayGames), &GooglePlayGameManager::SignIn, &GooglePlayGameManager::SignOut);
     auto& apple = SignInWithAppleManager::Instance();
     if (!apple.IsInterlock) apple.IsInterlock = find(EPlatformType::GameCenter) != nullptr;
 }
