@@ -86,7 +86,7 @@ void GameApp::loadContent(const fs::path& content) {
     std::sort(sheets.begin(), sheets.end());
     for (const fs::path& sheet : sheets)
         if (const auto text = readFile(sheet)) Localization::Instance().import(sheet.filename(), *text);
-    // The player's choice, else the system's language. One that the game does not have leaves it English.
+    // The player's choice, else the system's language. One that only the server's sheet has waits for that.
     std::string language = settings().getText("language");
     if (language.empty()) language = Culture::ofCode(Device::LanguageCode()).language;
     Localization::Instance().setLanguage(language);

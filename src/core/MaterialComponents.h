@@ -19,6 +19,9 @@ class DepthTexture : public Component {};
 // Makes faces that are seen and hit from behind as well, as all are.
 class DoubleSideMesh : public Component {};
 
+// The next three only note in the material what they say, for whoever reads it there. The picture stays as it is:
+// the renderer orders models by itself and moves all water alike, and models have no textures.
+
 // Gives the object a material of its own with this place in the order of drawing.
 class RenderQueueChanger : public Component {
 public:
@@ -30,7 +33,7 @@ private:
     int32_t m_OriRenderQueue = -1;  // as it was taken
 };
 
-// Moves the waves of all who share the material.
+// Counts how far the waves have come, for all who share the material.
 class WaterShader : public Component {
 public:
     void update() override;
@@ -39,7 +42,7 @@ namespace KALO {
 class WaterShader : public archery::WaterShader {};
 }  // namespace KALO
 
-// Moves the picture on the model once around, again and again.
+// Counts how far the picture on the model has come around, again and again.
 class FlowTexture3D : public Component {
 public:
     NESTED_ENUM(eFlowTextureType, int32_t, XMove = 0, YMove, XYMove)

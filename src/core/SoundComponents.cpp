@@ -3,6 +3,8 @@
 #include "core/TimeHelper.h"
 #include "engine/base/Random.h"
 #include "engine/object/ComponentRegistry.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
 
 namespace archery {
 
@@ -14,8 +16,12 @@ REGISTER_COMPONENT(PanelActiveAudio).operation("PlayAudio", &PanelActiveAudio::P
 
 // ---------------------------------------------------------------- CollisionAudio
 
-void CollisionAudio::OnCollisionEnter(const SceneObject& other) {
-    if (other.tag == checktag) AudioManager::Instance()->PlayAudioClip(audioClip, AudioType::Effect);
+void CollisionAudio::start() {
+    auto* const body = object().getComponent<RigidBody>();
+    if (!body) return;
+    body->onCollisionEnter.add(this, [this](Collider& other) {
+        if (other.object().tag == checktag) AudioManager::Instance()->PlayAudioClip(audioClip, AudioType::Effect);
+    });
 }
 
 // ---------------------------------------------------------------- PanelActiveAudio

@@ -7,14 +7,14 @@
 
 namespace archery {
 
-// Sounds when something of a certain kind hits the object.
+// Sounds when something of a certain kind hits the object, which needs a RigidBody for that.
 class CollisionAudio : public Component {
 public:
     std::shared_ptr<AudioClip> audioClip;
     std::string checktag = "ball";
     FIELDS(CollisionAudio, audioClip, checktag)
 
-    void OnCollisionEnter(const SceneObject& other);
+    void start() override;
 };
 
 // Sounds once whenever its object is switched on: all clips, or one of them by chance.

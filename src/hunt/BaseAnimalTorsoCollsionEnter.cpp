@@ -12,9 +12,9 @@ void BaseAnimalTorsoCollsionEnter::SetCallback(std::function<void()> callback) {
     m_Callback = std::move(callback);
     const Ragdoll* ragdoll = object().getComponent<Ragdoll>();
     if (!ragdoll || ragdoll->bodies().empty()) return;
-    ragdoll->bodies().front()->onCollisionEnter = [self = Ref(this)](Collider& other) {
-        if (self && self->m_Callback && other.object().tag == CommonDefine::Tag_Ground) self->m_Callback();
-    };
+    ragdoll->bodies().front()->onCollisionEnter.add(this, [this](Collider& other) {
+        if (m_Callback && other.object().tag == CommonDefine::Tag_Ground) m_Callback();
+    });
 }
 
 REGISTER_COMPONENT(BaseAnimalTorsoCollsionEnter);

@@ -3,8 +3,8 @@
 // The hunt's tuning values in one place. Times are seconds, lengths metres, angles degrees. Four of them are
 // the equipped bow's while a hunt lasts.
 
+#include "core/EaseType.h"
 #include "core/MonoSingleton.h"
-#include "engine/animation/AnimationClip.h"
 
 namespace archery {
 
@@ -26,7 +26,7 @@ public:
     float Arrow_gravity = 1.5f;
     float ArrowMoveInPlayTime = 1;  // to sink into what it hits
     float ArrowMoveInLength = 0.5f;
-    Ease ArrowMoveEaseType = Ease::In;
+    EaseType ArrowMoveEaseType = EaseType::EaseInQuad;
 
     // --- animals ---
     int32_t IdleMovePercent = 50;  // of idling animals walk on

@@ -6,10 +6,12 @@
 #include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
+#include "engine/render/SceneRenderer.h"
 #include "lobby/PanelMainBottomMenu.h"
 #include "lobby/PanelMainLobby.h"
 #include "pages/PanelMainTopInfo.h"
 #include "phases/PhaseManager.h"
+#include "platform/Device.h"
 #include "quests/PanelPopupQuestNoti.h"
 #include "ui/PanelTerms.h"
 #include "ui/PrefabManager.h"
@@ -39,6 +41,15 @@ static Routine enterTitle() {
         AccountManager::Instance().Logout();
     else
         PhaseManager::Instance()->ChangePhase(CommonDefine::Phase::Title, true, true, true);
+}
+
+void PhaseInitialize::SetQuality(int systemMemory) {
+    constexpr int EnoughMemory = 4096;
+    SceneRenderer::s_isSimple = systemMemory < EnoughMemory;
+}
+
+void PhaseInitialize::OnInit() {
+    SetQuality(Device::SystemMemory());
 }
 
 void PhaseInitialize::OnEnter() {

@@ -16,8 +16,10 @@ public:
 class PhaseInitialize : public PhaseBase {
 public:
     CommonDefine::Phase Id() const override { return CommonDefine::Phase::Initialize; }
+    static void SetQuality(int systemMemory);  // in MB
 
 protected:
+    void OnInit() override;
     void OnEnter() override;
 };
 

@@ -1,6 +1,7 @@
 #include "platform/Device.h"
 
 #include <sys/utsname.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <cstdlib>
@@ -56,6 +57,10 @@ int SystemLanguage() {
     if (language == "nb" || language == "nn") return Norwegian;
     if (language == "sr" || language == "hr" || language == "bs") return SerboCroatian;
     return English;
+}
+
+int SystemMemory() {
+    return static_cast<int>((int64_t{sysconf(_SC_PHYS_PAGES)} * sysconf(_SC_PAGESIZE)) >> 20);
 }
 
 bool HasSessionBus() {

@@ -12,6 +12,7 @@ std::string OperatingSystem();
 std::string LanguageCode();  // of the system: "de"
 // The same as the platform numbers its languages, 0 to 41: alphabetical, Chinese variants last.
 int SystemLanguage();
+int SystemMemory();  // in MB
 // Asked for one that does not run, libraries would start a session bus of their own.
 bool HasSessionBus();
 

@@ -17,6 +17,7 @@ bool Localization::import(const std::string& source, std::string_view sheet) {
         log::error("Term sheet ", source, ", ", error.what());
         return false;
     }
+    takeWantedLanguage();
     refresh();
     return true;
 }
@@ -25,15 +26,21 @@ std::vector<std::string> Localization::languages() const {
     std::vector<std::string> names;
     for (const Source& source : m_sources)
         for (const std::string& name : source.sheet.languages)
-            if (std::find(names.begin(), names.end(), name) == names.end()) names.push_back(name);
+            if (!name.empty() && std::find(names.begin(), names.end(), name) == names.end()) names.push_back(name);
     return names;
 }
 
 bool Localization::setLanguage(std::string_view name) {
-    const std::vector<std::string> names = languages();
-    if (std::find(names.begin(), names.end(), name) == names.end()) return false;
-    m_language = name;
+    m_wantedLanguage = name;
+    if (!takeWantedLanguage()) return false;
     refresh();
+    return true;
+}
+
+bool Localization::takeWantedLanguage() {
+    const std::vector<std::string> names = languages();
+    if (std::find(names.begin(), names.end(), m_wantedLanguage) == names.end()) return false;
+    m_language = m_wantedLanguage;
     return true;
 }
 

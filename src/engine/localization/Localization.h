@@ -26,7 +26,7 @@ public:
 
     const std::string& language() const { return m_language; }  // "German"
     Culture culture() const { return Culture::ofLanguage(m_language); }
-    // A name that no source has as a column is refused.
+    // False for a name that no source has as a column: the language stays until one with it is imported.
     bool setLanguage(std::string_view name);
 
     // Empty when there is no such term.
@@ -41,11 +41,13 @@ private:
         TermSheet sheet;
     };
 
+    bool takeWantedLanguage();
     void collect(std::string_view language);
     void refresh();
 
     std::vector<Source> m_sources;  // later ones win
     std::string m_language = "English";
+    std::string m_wantedLanguage = m_language;
     std::map<std::string, std::string, std::less<>> m_texts;  // in the current language
 };
 

@@ -55,7 +55,7 @@ void PhysicsWorld::reportContacts() {
     const std::vector<Contact> before = std::exchange(contacts, {});
     std::vector<std::pair<Ref<RigidBody>, Ref<Collider>>> begun;
     const auto note = [&](Solid* mine, Solid* other) {
-        if (!mine->mover || !mine->mover->onCollisionEnter) return;
+        if (!mine->mover || mine->mover->onCollisionEnter.empty()) return;
         const Contact contact(mine, other);
         if (std::ranges::count(contacts, contact)) return;
         contacts.push_back(contact);
@@ -70,7 +70,7 @@ void PhysicsWorld::reportContacts() {
         note(second, first);
     }
     for (const auto& [body, other] : begun)
-        if (body && other) contained(body.get(), "onCollisionEnter", [&] { body->onCollisionEnter(*other); });
+        if (body && other) body->onCollisionEnter(*other);
 }
 
 }  // namespace engine

@@ -3,9 +3,8 @@
 // Lets its object fall and be pushed, with the shape of the object's collider. A kinematic one goes where
 // the game puts it.
 
-#include <functional>
-
 #include "engine/base/Math.h"
+#include "engine/base/Signal.h"
 #include "engine/object/Component.h"
 
 namespace engine {
@@ -29,7 +28,7 @@ public:
     // A push that does not ask for the mass.
     void addVelocityAt(Vec3 change, Vec3 point);
 
-    std::function<void(Collider& other)> onCollisionEnter;  // within the physics step
+    Signal<Collider&> onCollisionEnter;  // within the physics step
     FIELDS(RigidBody, isKinematic, mass, drag)
 };
 

@@ -25,7 +25,7 @@ public:
     std::string shader = "Lit";
     std::map<std::string, Vec4, std::less<>> values;  // colours, vectors and single numbers by property
     std::map<std::string, TexturePointer, std::less<>> textures;
-    int renderQueue = 2000;
+    int renderQueue = 2000;  // kept for content; models are ordered by distance
 
     bool hasProperty(std::string_view property) const {
         return values.contains(property) || textures.contains(property);

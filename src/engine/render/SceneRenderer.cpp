@@ -113,6 +113,7 @@ const SceneRenderer::Counts& SceneRenderer::counts() const {
 
 void SceneRenderer::Impl::prepare() {
     if (lit.rigid) return;
+    shadows.size = s_isSimple ? 1024 : 2048;
     using namespace SceneShaders;
     lit = makeProgram("", {CornerPlace, CornerLight, LitVertex}, LitFragment);
     water = makeProgram("#define WATER\n", {CornerPlace, CornerLight, PlainVertex}, PlainFragment);
@@ -125,7 +126,7 @@ void SceneRenderer::Impl::prepare() {
         shader->use();
         glUniform1i(shader->uniform("uStill"), 0);
         glUniform1i(shader->uniform("uMoving"), 1);
-        glUniform1f(shader->uniform("uTexel"), 1.0f / SceneShadows::Size);
+        glUniform1f(shader->uniform("uTexel"), 1.0f / static_cast<float>(shadows.size));
     }
     GLuint name = 0;
     glGenBuffers(1, &name);

@@ -39,6 +39,9 @@ public:
     // As the graphics card likes it, if nobody chooses.
     std::optional<EdgeSmoothing> smoothing;
 
+    // For small machines: shadows with softer edges, in a quarter of the memory. To be set before the first picture.
+    static inline bool s_isSimple = false;
+
     struct Counts {
         int triangles = 0, draws = 0, shadowTriangles = 0;
     };

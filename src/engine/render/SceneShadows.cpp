@@ -52,10 +52,10 @@ void SceneShadows::make(Map& map, int size) {
 
 void SceneShadows::begin(bool ofStillThings) {
     Map& map = ofStillThings ? m_still : m_moving;
-    const int size = ofStillThings ? Size : Size / 2;
-    if (!map.texture) make(map, size);
+    const int side = ofStillThings ? size : size / 2;
+    if (!map.texture) make(map, side);
     glBindFramebuffer(GL_FRAMEBUFFER, map.frame.name());
-    glViewport(0, 0, size, size);
+    glViewport(0, 0, side, side);
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_BLEND);
     glEnable(GL_DEPTH_TEST);
@@ -63,7 +63,7 @@ void SceneShadows::begin(bool ofStillThings) {
     glDepthMask(GL_TRUE);
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_SCISSOR_TEST);
-    glScissor(1, 1, size - 2, size - 2);  // the rim stays lit, and so does all beyond it
+    glScissor(1, 1, side - 2, side - 2);  // the rim stays lit, and so does all beyond it
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2, 4);
 }

@@ -10,7 +10,7 @@ namespace engine {
 
 class SceneShadows {
 public:
-    static constexpr int Size = 2048;  // of the large map
+    int size = 0;  // of the large map; to be set before the first one is drawn
 
     // Around everything that the player can look at from the ground's middle. True when it has changed.
     bool setLight(Vec3 towardsSun);

@@ -113,13 +113,8 @@ std::vector<CMessagePtr> unpackMessage(const CMessagePtr& message) {
     std::vector<CMessagePtr> messages;
     const auto bulk = message->ToProtocolData<CPData_NotifyMessages>();
     if (!bulk) return messages;
-    for (Bytes& frame : bulk->Datas) {
-        if (frame.empty()) continue;
-        messages.push_back(std::make_shared<CMessage>(std::move(frame)));
-        const EProtocolID id = messages.back()->ProtocolID();
-        if (id < EProtocolID{10'000} || id >= BulkProtocol::NotifyMessages)
-            throw std::runtime_error("Invalid Protocol : " + std::to_string(static_cast<int32_t>(id)));
-    }
+    for (Bytes& frame : bulk->Datas)
+        if (!frame.empty()) messages.push_back(std::make_shared<CMessage>(std::move(frame)));
     return messages;
 }
 

@@ -77,8 +77,8 @@ private:
 // already, and one that waits alone, stay as they are. The queue is empty afterwards.
 std::vector<CMessagePtr> packMessages(std::deque<CMessagePtr>& waiting, size_t maxLength);
 
-// The messages inside a bulk message, in order; any other message is answered as it is. Raises a
-// runtime_error when the bulk holds anything but game messages.
+// The messages inside a bulk message, in order and unchecked: whoever handles one must refuse what does not
+// belong there. Any other message is answered as it is.
 std::vector<CMessagePtr> unpackMessage(const CMessagePtr& message);
 
 }  // namespace archery

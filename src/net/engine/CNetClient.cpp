@@ -405,10 +405,20 @@ void CNetClient::UpdateRecv(std::vector<CMessagePtr> messages) {
             for (const CMessagePtr& next : released)
                 Guarded([&] {
                     for (const CMessagePtr& single : unpackMessage(next))
-                        if (isCurrent()) Guarded([&] { raise(RecvMessageHandler, *single); });
+                        if (isCurrent()) Guarded([&] { OnGameMessage(*single); });
                 });
         });
     }
+}
+
+[[noreturn]] static void refuse(EProtocolID id) {
+    throw std::runtime_error("Invalid Protocol : " + std::to_string(static_cast<int32_t>(id)));
+}
+
+void CNetClient::OnGameMessage(const CMessage& message) {
+    const EProtocolID id = message.ProtocolID();
+    if (id < EProtocolID{10'000} || id >= BulkProtocol::NotifyMessages) refuse(id);
+    raise(RecvMessageHandler, message);
 }
 
 void CNetClient::OnSystemMessage(const CMessage& message) {
@@ -422,7 +432,7 @@ void CNetClient::OnSystemMessage(const CMessage& message) {
             return m_processor.RemoveSendingMessages(notice->RecvedSequenceNums);
         }
     }
-    throw std::runtime_error("Invalid Protocol : " + std::to_string(static_cast<int32_t>(id)));
+    refuse(id);
 }
 
 // ---- answers

@@ -112,6 +112,7 @@ private:
     void Authenticate();
     void Leave();
     void UpdateRecv(std::vector<CMessagePtr> messages);
+    void OnGameMessage(const CMessage& message);
     void OnSystemMessage(const CMessage& message);
     void OnAuthAck(const S2CSystemProtocolData::CAuthAck& ack);
     void OnSocketClosed();

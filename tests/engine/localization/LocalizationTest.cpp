@@ -38,6 +38,20 @@ TEST(Localization, FindsTheTermInTheChosenLanguage) {
     EXPECT_EQ(terms.text("New"), "");
 }
 
+TEST(Localization, TakesUpALanguageAsSoonAsASheetHasIt) {
+    Localization terms;
+    terms.import("common", "Key,English,German\nBow,Bow,Bogen\n");
+    EXPECT_FALSE(terms.setLanguage("French"));
+    EXPECT_EQ(terms.text("Bow"), "Bow");
+    terms.import("update", "Key,French,\nBow,Arc,\n");
+    EXPECT_EQ(terms.language(), "French");
+    EXPECT_EQ(terms.text("Bow"), "Arc");
+    EXPECT_TRUE(terms.setLanguage("German"));
+    terms.import("update", "Key,French,\nBow,Grand arc,\n");
+    EXPECT_EQ(terms.text("Bow"), "Bogen") << "the last choice counts";
+    EXPECT_FALSE(terms.setLanguage("")) << "a column without a name is no language";
+}
+
 TEST(Localization, NamesABrokenSheetAndKeepsTheOldTerms) {
     Localization terms;
     ASSERT_TRUE(terms.import("sheet", "Key,English\nA,one\n"));

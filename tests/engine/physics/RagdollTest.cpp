@@ -56,7 +56,7 @@ TEST_F(BodyTest, ABodyFallsTellsWhatItMeetsAndComesToRest) {
     body->isKinematic = true;
     body->refresh();
     std::vector<std::string> met;
-    body->onCollisionEnter = [&](Collider& other) { met.push_back(other.object().tag); };
+    body->onCollisionEnter.add(body, [&](Collider& other) { met.push_back(other.object().tag); });
     run(0.5f);
     EXPECT_EQ(ball->position().y, 3);
     EXPECT_FALSE(body->isSleeping());

@@ -95,7 +95,15 @@ TEST_F(SceneRendererTest, WithoutACameraTheScreenStaysAsItIs) {
     EXPECT_EQ(at({0, 0, 5}), (Pixel{0, 0, 0}));
 }
 
-TEST_F(SceneRendererTest, ShadowsFollowWhatMovesAndWhatIsShown) {
+// On small machines, too.
+class ShadowsTest : public SceneRendererTest, public testing::WithParamInterface<bool> {
+protected:
+    ShadowsTest() { SceneRenderer::s_isSimple = GetParam(); }
+    ~ShadowsTest() override { SceneRenderer::s_isSimple = false; }
+};
+INSTANTIATE_TEST_SUITE_P(Quality, ShadowsTest, testing::Bool());
+
+TEST_P(ShadowsTest, FollowWhatMovesAndWhatIsShown) {
     const Vec3 spot(0, -2, 9);
     const auto roof = square(1, true);
     show(square(60, true), {0, -2, 0}, true)->castsShadow = false;

@@ -6,6 +6,8 @@
 #include "engine/base/Files.h"
 #include "engine/base/SettingsStore.h"
 #include "engine/object/ComponentRegistry.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
 #include "hunt/AudioObject3D.h"
 #include "phases/PhaseManager.h"
 
@@ -197,6 +199,25 @@ TEST_F(AudioManagerTest, PanelSoundWaitsForItsDelay) {
     EXPECT_TRUE(sounds(effect));
     panel->setActive(false);
     EXPECT_FALSE(sounds(effect));
+}
+
+TEST_F(AudioManagerTest, ThingsSoundWhenWhatTheyWaitForHitsThem) {
+    SceneObject* bell = SceneObject::create("Bell");
+    bell->addComponent<CapsuleCollider>();
+    auto* body = bell->addComponent<RigidBody>();
+    const Clip ball = clip(), stick = clip();
+    bell->addComponent<CollisionAudio>()->audioClip = ball;
+    auto* second = bell->addComponent<CollisionAudio>();
+    second->audioClip = stick;
+    second->checktag = "stick";
+    SceneObject* other = SceneObject::create("Other");
+    other->setPosition({0, -0.9f, 0});
+    other->tag = "stick";
+    other->addComponent<CapsuleCollider>();
+    body->refresh();
+    pass(0.1);
+    EXPECT_TRUE(sounds(stick));
+    EXPECT_FALSE(sounds(ball));
 }
 
 TEST_F(AudioManagerTest, SoundOfTheHuntingGroundIsHeardOnlyDuringAHunt) {

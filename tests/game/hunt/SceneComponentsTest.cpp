@@ -57,7 +57,7 @@ TEST(SceneComponents, OnlyTheGroundTellsTheTorso) {
     int calls = 0;
     relay->SetCallback([&] { ++calls; });
     auto* other = SceneObject::create("other")->addComponent<CapsuleCollider>();
-    const auto& tell = ragdoll->bodies().front()->onCollisionEnter;
+    auto& tell = ragdoll->bodies().front()->onCollisionEnter;
     tell(*other);
     EXPECT_EQ(calls, 0);
     other->object().tag = "Ground";

@@ -98,13 +98,5 @@ TEST(CMessageProcessor, packsWhatWaitsTogether) {
     EXPECT_TRUE(waiting.empty());
 }
 
-TEST(CMessageProcessor, bulkCarriesNothingButGameMessages) {
-    for (const int id : {200, 999, 9'999, 1'000'000, 2'000'000, -1}) {
-        const auto bulk = std::make_shared<CMessage>(
-            CMessage::FromProtocolData(CPData_NotifyMessages{{request(10'000)->ToArray(), request(id)->ToArray()}}));
-        EXPECT_THROW(unpackMessage(bulk), std::runtime_error) << id;
-    }
-}
-
 }  // namespace
 }  // namespace archery

@@ -322,8 +322,8 @@ TEST_F(CNetClientTest, authenticationThatNobodyAskedForEndsTheSession) {
 
 TEST_F(CNetClientTest, outOfOrderAndBrokenFramesDoNotStopTheOthers) {
     join();
-    const CMessage nested = CMessage::FromProtocolData(
-        CPData_NotifyMessages{{notice(0).ToArray(), CMessage(S2CSystemProtocol::AuthAck).ToArray()}});
+    const CMessage nested = CMessage::FromProtocolData(CPData_NotifyMessages{
+        {notice(0).ToArray(), CMessage(S2CSystemProtocol::AuthAck).ToArray(), notice(0).ToArray()}});
     const CMessage bulk = CMessage::FromProtocolData(
         CPData_NotifyMessages{{notice(0).ToArray(), notice(0).ToArray(), notice(0).ToArray()}});
     for (auto [message, number] :
@@ -334,13 +334,26 @@ TEST_F(CNetClientTest, outOfOrderAndBrokenFramesDoNotStopTheOthers) {
     network.last().deliver(CMessage(EProtocolID{500}));
     network.last().deliver(notice(6));
     client.Update();
-    EXPECT_THAT(received, ElementsAre(1, 3, 0, 0, 0, 5, 6));
+    EXPECT_THAT(received, ElementsAre(1, 0, 0, 3, 0, 0, 0, 5, 6));
     EXPECT_THAT(faults, ElementsAre("Invalid Protocol : 200", "Invalid Protocol : 500"));
 
     network.pass(TimeSpan::milliseconds(200));
     const auto sent = network.last().takeSent();
     ASSERT_EQ(sent.size(), 1u);
     EXPECT_THAT(sent[0].ToProtocolData<CAcknowledged>()->RecvedSequenceNums, ElementsAre(1, 3, 3, 2, 4, 5, 6));
+}
+
+TEST_F(CNetClientTest, bulkCarriesNothingButGameMessages) {
+    join();
+    CPData_NotifyMessages parts;
+    for (const int id : {200, 999, 9'999, 10'000, 1'000'000, 999'999, 2'000'000, -1})
+        parts.Datas.push_back(notice(id, EProtocolID{id}).ToArray());
+    CMessage bulk = CMessage::FromProtocolData(parts);
+    bulk.SetSequenceNum(1);
+    network.last().deliver(bulk);
+    client.Update();
+    EXPECT_THAT(received, ElementsAre(10'000, 999'999));
+    EXPECT_EQ(faults.size(), 6u);
 }
 
 TEST_F(CNetClientTest, endlessNumbersCostTheLinkNotTheMemory) {
