@@ -11,6 +11,7 @@
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
 #include "net/calls/QORNetworkManager.h"
+#include "pages/PanelPopupTutorial.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIUtility.h"
 
@@ -20,6 +21,7 @@ REGISTER_COMPONENT(PanelInGamePvP).operation("OnAnimaitonEventAnimalLure", &Pane
 
 using GameObjectUtility::SafeSetActive;
 using GameObjectUtility::SafeText;
+using Tutorial = CommonDefine::TutorialStep;
 
 void PanelInGamePvP::OnAwake() {
     PanelInGamePvPBoard::OnAwake();
@@ -198,8 +200,8 @@ void PanelInGamePvP::RefreshWinningAnimalInfo() {
     SafeSetActive(m_objChangeLureCard, isChange);
     SafeSetActive(m_objStartHuntDimmed, isChange);
     SafeSetActive(m_objStartHuntEffect, !isChange);
-    SafeSetActive(m_btnAnimalLureUpgrade,
-                  m_AnimalLureInfo1 && m_AnimalLureInfo1->IsUpgradeAble() && !isChange && m_nextHint == Hint::None);
+    SafeSetActive(m_btnAnimalLureUpgrade, m_AnimalLureInfo1 && m_AnimalLureInfo1->IsUpgradeAble() && !isChange &&
+                                              m_tutorialStep == Tutorial::None);
 }
 
 // --- boosters ---
@@ -236,8 +238,9 @@ void PanelInGamePvP::SetBoosterItem() {
     useBoosters(effects);
 }
 
-// One that is off also tells what it is good for.
+// One that is off also tells what it is good for. Until their lesson is over all go on together.
 bool PanelInGamePvP::mayToggle(const UIConsumItemInfo& widget) {
+    if (AccountManager::Instance().ValidCheckTutorial(ETutorialStep::DuelModeBoosterItem, true)) return false;
     const auto item = AccountManager::Instance().GetConsumeItem(widget.ConsumItemID());
     if (!item || item->Amount <= 0) return false;
     if (!widget.isToggle() && m_ToolTipConsumItem) {
@@ -269,11 +272,10 @@ bool PanelInGamePvP::OnPressFunction(SceneObject* touched, bool isPressed) {
 // --- hints ---
 
 void PanelInGamePvP::SetTutorial() {
-    AccountManager& account = AccountManager::Instance();
-    // The strip is explained by its tooltips.
-    if (account.ValidCheckTutorial(ETutorialStep::DuelModeBoosterItem, true))
-        account.SetTutorialStep(ETutorialStep::DuelModeBoosterItemEnd, true);
+    const AccountManager& account = AccountManager::Instance();
     const bool isFirstDuel = account.ValidCheckTutorial(ETutorialStep::DuelMode, false);
+    const bool isBoosterDuel = account.ValidCheckTutorial(ETutorialStep::DuelModeBoosterItem, true);
+    m_tutorialStep = isFirstDuel ? Tutorial::DuelMode : isBoosterDuel ? Tutorial::BoosterItemDuel : Tutorial::None;
     m_nextHint = isFirstDuel ? Hint::Scores : Hint::None;
     m_isTutorialAnimalLure = m_isTutorialStart = m_isTutorialArrowRight = m_isTutorialArrowLeft = isFirstDuel;
 }
@@ -303,6 +305,17 @@ void PanelInGamePvP::RefreshTutorialReadyStep() {
             break;
     }
     showArrows();
+    if (m_tutorialStep == Tutorial::BoosterItemDuel) pointAtBoosters();
+}
+
+// Whoever has none gets on without the lesson.
+void PanelInGamePvP::pointAtBoosters() {
+    m_tutorialStep = Tutorial::None;
+    AccountManager& account = AccountManager::Instance();
+    if (!account.GetConsumeItemAble() || !m_aniReady || !m_clipReadyIn)
+        return account.SetTutorialStep(ETutorialStep::DuelModeBoosterItemEnd, true);
+    PanelPopupTutorial::PlayTutorialTarget(&m_aniReady->object(), Tutorial::BoosterItemDuel);
+    UIUtility::InitAnimation(m_aniReady.get(), m_clipReadyIn->clipName(), -1);  // in motion it would stop half way
 }
 
 void PanelInGamePvP::showHint(std::string_view term) {

@@ -81,7 +81,7 @@ private:
     void SetBoosterItem();
     bool mayToggle(const UIConsumItemInfo& widget);
 
-    // --- hints, in the first duel ---
+    // --- lessons: hints in the first duel, later the boosters ---
     NESTED_ENUM(Hint, int32_t, Scores, Lures, Start, None)
     void SetTutorial();
     void RefreshTutorialReadyStep();  // the next one
@@ -89,7 +89,9 @@ private:
     void HideTutorialStep();
     void showArrows();
     Routine waitToContinue();
+    void pointAtBoosters();
 
+    CommonDefine::TutorialStep m_tutorialStep = CommonDefine::TutorialStep::None;  // the lesson of this duel
     Hint m_nextHint = Hint::None;
     bool m_isTutorialAnimalLure = false, m_isTutorialStart = false;  // arrows that are still due
     bool m_isTutorialArrowRight = false, m_isTutorialArrowLeft = false;

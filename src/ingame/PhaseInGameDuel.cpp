@@ -11,6 +11,7 @@
 #include "ingame/PanelInGameProfile.h"
 #include "ingame/PanelInGamePvP.h"
 #include "ingame/PanelInGameResult.h"
+#include "pages/PanelPopupTutorial.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
 
@@ -151,6 +152,7 @@ void PhaseInGameDuel::OnFieldEndInfo() {
     PlayerManager& players = *PlayerManager::Instance();
     if (std::exchange(players.m_isServerGameEnd, true)) return;
     players.m_isRoundEnd = true;
+    PanelPopupTutorial::HideTutorial();  // nobody has to learn now
     stopStroke();
     startProcessingTurn();
 }

@@ -2,6 +2,7 @@
 
 #include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "gear/levels/PanelPopupAccountLevelUp.h"
 #include "hunt/RoundManager.h"
 #include "ingame/PanelInGameResultPvP.h"
 #include "quests/PanelPopupQuestNoti.h"
@@ -21,6 +22,8 @@ void PhaseInGameDuelResult::OnEnter() {
         account.SetTutorialStep(ETutorialStep::DuelMode, true);
     UIPopupPanelManager::Play(PrefabManager::panel<PanelInGameResultPvP>(),
                               {PrefabManager::panel<PanelPopupQuestNoti>()});
+    if (account.ValidInGameLevelIncrease())
+        UIPopupPanelManager::PlayPopup(PrefabManager::panel<PanelPopupAccountLevelUp>());
     for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint})
         RankingManager::Instance()->SendSearchRankingInfo({type});
 }

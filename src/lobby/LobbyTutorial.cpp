@@ -24,38 +24,42 @@ static bool hasFirstChest() {
     return chest && (chest->OpenType == Lock || chest->OpenType == Unlocking || chest->OpenType == Unlock);
 }
 
-// A step is to come until it has been recorded; then the next one is looked at.
+// A step is to come until it is done; then the next one is looked at.
 LobbyGuidance NextGuidance() {
     using enum ETutorialStep;
-    AccountManager& account = AccountManager::Instance();
-    const auto isToCome = [&](ETutorialStep step) { return account.ValidCheckTutorial(step, false); };
-    const auto isNext = [&](ETutorialStep step) { return account.ValidCheckTutorial(step, true); };
+    const AccountManager& account = AccountManager::Instance();
+    const QuestManager& quests = *QuestManager::Instance();
+    LobbyGuidance next{.done = account.TutorialStep()};
+    const auto isToCome = [&](ETutorialStep step) { return next.done < step; };
+    const auto isNext = [&](ETutorialStep step) { return static_cast<int>(next.done) == static_cast<int>(step) - 1; };
     const auto leadsTo = [&](ETutorialStep step, bool canBeTaken) {
         if (!isToCome(step)) return false;
-        if (canBeTaken) return true;
-        account.SetTutorialStep(step, true);
-        return false;
+        (canBeTaken ? next.step : next.done) = step;
+        return canBeTaken;
+    };
+    // Until it can be taken the player hunts on.
+    const auto waitsFor = [&](ETutorialStep step, bool canBeTaken) {
+        if (!isToCome(step)) return false;
+        next.step = canBeTaken ? step : None;
+        next.isPlayGlowing = !canBeTaken;
+        return true;
     };
 
-    if (leadsTo(Championship, isChampionshipOpen())) return {Championship};
-    if (leadsTo(LureChange, hasLureToChange())) return {LureChange};
-    if (isToCome(SoloMode2)) return {SoloMode2};
-    if (leadsTo(Championship2, isChampionshipOpen())) return {Championship2};
-    if (leadsTo(Quest, true)) {
-        const bool isReady = QuestManager::Instance()->IsTutorialQuestComplete();
-        return {isReady ? Quest : None, !isReady};
-    }
-    if (leadsTo(LureLevelUp, account.GetAnimalLureUpgradeAble() != 0)) return {LureLevelUp};
-    if (isToCome(DuelMode)) return {account.IsUnlockDuel() ? DuelMode : None, !account.IsUnlockDuel()};
-    if (isToCome(ChestOpen) && !hasFirstChest()) account.SetTutorialStep(Max, true);
-    if (leadsTo(ChestOpen, true)) return {ChestOpen};
-    if (isToCome(BoosterItem) && !account.GetConsumeItemAble()) account.SetTutorialStep(Max, true);
-    if (isToCome(BoosterItem)) return {BoosterItem};
-    if (isNext(DuelModeBoosterItem)) return {None, false, true};
-    if (isNext(DuelModeBoosterItemEnd)) account.SetTutorialStep(DuelModeBoosterItemEnd, true);
-    if (isNext(EventQuest) && QuestManager::Instance()->IsActiveEventQuest() && leadsTo(EventQuest, true))
-        return {EventQuest};
-    return {};
+    if (leadsTo(Championship, isChampionshipOpen())) return next;
+    if (leadsTo(LureChange, hasLureToChange())) return next;
+    if (leadsTo(SoloMode2, true)) return next;
+    if (leadsTo(Championship2, isChampionshipOpen())) return next;
+    if (waitsFor(Quest, quests.GetDailyQuestRewrdAbleCount() > 0)) return next;
+    if (leadsTo(LureLevelUp, account.GetAnimalLureUpgradeAble() != 0)) return next;
+    if (waitsFor(DuelMode, account.IsUnlockDuel())) return next;
+    if (isToCome(ChestOpen) && !hasFirstChest()) next.done = Max;
+    if (leadsTo(ChestOpen, true)) return next;
+    if (isToCome(BoosterItem) && !account.GetConsumeItemAble()) next.done = Max;
+    if (leadsTo(BoosterItem, true)) return next;
+    next.isDuelGlowing = isNext(DuelModeBoosterItem);
+    if (isNext(DuelModeBoosterItemEnd)) next.done = DuelModeBoosterItemEnd;
+    if (isNext(EventQuest) && quests.IsActiveEventQuest()) next.step = EventQuest;
+    return next;
 }
 
 }  // namespace archery

@@ -254,11 +254,12 @@ static bool isCovered() {
     return popup && !dynamic_cast<const PanelPopupTutorial*>(popup);
 }
 
-// What a beginner has not learned yet is not there yet. A new duel button opens only in sight.
+// What a beginner has not learned yet is not there yet. Only in sight a new duel button opens, and a step is given up
+// that leads nowhere: what it needs may come meanwhile.
 void PanelMainLobby::arrange(bool isInSight) {
     using enum ETutorialStep;
     const LobbyGuidance guidance = NextGuidance();
-    const AccountManager& account = AccountManager::Instance();
+    if (isInSight) AccountManager::Instance().SetTutorialStep(guidance.done, true);
     m_TutorialStep = guidance.step;
     SafeSetActive(m_objPlayEffect, guidance.isPlayGlowing);
     SafeSetActive(m_objDuelPlayEffect, guidance.isDuelGlowing);
@@ -266,14 +267,13 @@ void PanelMainLobby::arrange(bool isInSight) {
     SetBottomContents(isDuelNew && isInSight,
                       isDuelNew ? !isInSight : m_TutorialStep != None && m_TutorialStep < DuelMode);
     RefreshRankSeasonInfo(true);
-    const bool hasEvents =
-        m_TutorialStep == EventQuest || (m_TutorialStep == None && !account.ValidCheckTutorial(EventQuest, false));
+    const bool hasEvents = m_TutorialStep == EventQuest || (m_TutorialStep == None && guidance.done >= EventQuest);
     if (hasEvents)
         RefreshEventQuest();
     else
         SafeSetActive(btnEventQuest, false);
     const bool hasBoosters = m_TutorialStep == BoosterItem || m_TutorialStep == EventQuest ||
-                             (m_TutorialStep == None && !account.ValidCheckTutorial(BoosterItem, false));
+                             (m_TutorialStep == None && guidance.done >= BoosterItem);
     SafeSetActive(m_ConsumItem, hasBoosters);
     if (hasBoosters && m_ConsumItem) m_ConsumItem->OnInConsumItem();
 }

@@ -8,6 +8,7 @@
 #include "pages/PanelEffectDirection.h"
 #include "pages/PanelPopupTutorial.h"
 #include "phases/PhaseManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/UIPopupPanelManager.h"
 #include "ui/UIUtility.h"
 
@@ -24,7 +25,6 @@ void PanelPopupMainTopInfo::awake() {
 
 void PanelPopupMainTopInfo::OnIn(bool) {
     RefreshPlayerInfo();
-    SafeSetActive(m_objRewardBoxTap, false);
     SafeSetActive(m_objTutorialBackButton, false);
 }
 
@@ -35,6 +35,11 @@ void PanelPopupMainTopInfo::OnOut() {
 
 bool PanelPopupMainTopInfo::IsTopButtonClickAble() const {
     return m_CurrData.bar.IsTopButtonClickAble && !PhaseManager::Instance()->IsInGamePhase(false, false, false);
+}
+
+void PanelPopupMainTopInfo::RefreshRewardCount() {
+    TopInfoPanel::RefreshRewardCount();
+    SafeSetActive(m_objRewardBoxTap, !RewardManager::Instance().ListGiftBoxInfo().empty() && IsTopButtonClickAble());
 }
 
 // --- pages ---

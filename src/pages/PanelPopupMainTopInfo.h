@@ -32,6 +32,7 @@ public:
 protected:
     bool IsTopButtonClickAble() const override;
     void RefreshLevel(bool isSeen) override;
+    void RefreshRewardCount() override;
 
 private:
     struct PanelPopupTopData {

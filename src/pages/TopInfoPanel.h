@@ -31,10 +31,10 @@ protected:
     void RefreshPlayerInfo();
     void SetLevel(int32_t level);
     void SetExp(float exp, int32_t expMax);  // without a maximum the bar is full
+    virtual void RefreshRewardCount();
 
 private:
     void RefreshCost();
-    void RefreshRewardCount();
 };
 
 }  // namespace archery

@@ -48,7 +48,10 @@ void PanelTitle::OnUpdate() {
 void PanelTitle::PlayState(TitleState state) {
     if (state == TitleState::None || state == TitleState::TitleIntro)
         GameObjectUtility::SafeSetActive(m_objLoading, true);
-    if (state == TitleState::Complete) m_wait.play(this, waitBeforeStart());
+    if (state == TitleState::Complete) {
+        GameObjectUtility::SafeSetActive(m_btnTouchStart, true);
+        m_wait.play(this, waitBeforeStart());
+    }
     GameObjectUtility::SafeText(m_labelState, LocalizeUtility::Localize("Title_State_" + enumName(state)));
 }
 

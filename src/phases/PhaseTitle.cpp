@@ -37,7 +37,6 @@ void PhaseTitle::OnEnter() {
     UIPopupPanelManager::Instance()->CloseTouchDefence();
     AssetManager::Instance()->Clear();
     AnimalManager::Instance()->Initialize();
-    m_isFirstHuntAwaited = false;
     startOver();
 }
 
@@ -239,23 +238,11 @@ void PhaseTitle::showUnreadablePlayer() {
 }
 
 void PhaseTitle::leaveTitle() {
-    const AccountManager& account = AccountManager::Instance();
-    if (account.ValidCheckTutorial(ETutorialStep::Terms, false))
+    if (m_entry.isRunning()) return;
+    if (AccountManager::Instance().ValidCheckTutorial(ETutorialStep::Terms, false))
         PhaseManager::Instance()->ChangePhase(CommonDefine::Phase::TutorialTerms, true, true, true);
-    else if (account.ValidCheckTutorial(ETutorialStep::SoloMode, false))
-        startFirstHunt();
     else
-        PhaseManager::Instance()->MovePhaseMain();
-}
-
-// A new player sees the lobby only after it.
-void PhaseTitle::startFirstHunt() {
-    if (!std::exchange(m_isFirstHuntAwaited, true))
-        LobbyManager::Instance()->LoadingStageWait(CommonDefine::LoadStageWating::None);
-    RoundManager* round = RoundManager::Instance();
-    if (!round->IsLoadComplete() || round->StartInGameReady(EGameMode::Solo, round->CurrStageID())) return;
-    log::error("there is no first hunt on stage ", round->CurrStageID());
-    PhaseManager::Instance()->MovePhaseMain();
+        m_entry.play(this, EnterGame());
 }
 
 }  // namespace archery

@@ -35,7 +35,6 @@ private:
     void nextState() { enter(static_cast<State>(static_cast<int>(m_state) + 1)); }
     void updateState();
     void leaveTitle();
-    void startFirstHunt();
 
     void checkResourceServer();
     void handleResourceAnswer();
@@ -62,9 +61,9 @@ private:
     bool m_isRecommendUpdateApp = false;
     bool m_isLocalFileLoadComplete = false;
     bool m_isResouceLoadComplete = false;
-    bool m_isFirstHuntAwaited = false;
     bool m_isResouceLoading = false;  // an answer waits to be handled
     std::optional<CResultResourceServer> m_ResourceServerResult;
+    RoutineSlot m_entry;  // into the game
 };
 
 }  // namespace archery

@@ -1,12 +1,15 @@
 #include "phases/Phases.h"
 
+#include "backdrop/LobbyManager.h"
 #include "core/AudioManager.h"
 #include "core/CommonDefine.h"
 #include "core/SettingManager.h"
 #include "data/account/AccountManager.h"
+#include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
 #include "engine/render/SceneRenderer.h"
+#include "hunt/RoundManager.h"
 #include "lobby/PanelMainBottomMenu.h"
 #include "lobby/PanelMainLobby.h"
 #include "pages/PanelMainTopInfo.h"
@@ -74,14 +77,26 @@ void PhaseMain::OnEnter() {
     UIPopupPanelManager::Play(PrefabManager::panel<PanelMainLobby>(), homeBars());
 }
 
+// A new player sees the lobby only after the first hunt.
+Routine EnterGame() {
+    if (AccountManager::Instance().ValidCheckTutorial(ETutorialStep::SoloMode, false)) {
+        LobbyManager::Instance()->LoadingStageWait(CommonDefine::LoadStageWating::None);
+        RoundManager* round = RoundManager::Instance();
+        while (!round->IsLoadComplete()) co_await nextFrame();
+        if (round->StartInGameReady(EGameMode::Solo, round->CurrStageID())) co_return;
+        log::error("there is no first hunt on stage ", round->CurrStageID());
+    }
+    PhaseManager::Instance()->MovePhaseMain();
+}
+
 void PhaseTutorialTerms::OnEnter() {
     AccountManager::Instance().GameClear();
     PanelTerms* terms = PrefabManager::panel<PanelTerms>();
     // Without a stored action the login has used it up already: record the step and go on.
     if (terms && !terms->HasStartEvent()) {
-        terms->SetStartEvent([] {
+        terms->SetStartEvent([this] {
             AccountManager::Instance().SetTutorialStep(ETutorialStep::Terms, true);
-            PhaseManager::Instance()->MovePhaseMain();
+            startRoutine(EnterGame());
         });
     }
     UIPopupPanelManager::Play(terms);

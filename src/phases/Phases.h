@@ -3,7 +3,11 @@
 // The phases of the road from the start to the lobby; the title sequence has a file of its own.
 
 #include "phases/PhaseBase.h"
+
 namespace archery {
+
+// Where everybody goes who has accepted the terms: a new player into the first hunt, all others to the lobby.
+Routine EnterGame();
 
 // On the splash scene: one frame later the game's own scene is loaded. Loading "splash" again, from
 // anywhere, restarts the game at the title with nobody logged in.

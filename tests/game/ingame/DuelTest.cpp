@@ -1,10 +1,12 @@
 // A duel from the duel button on, with a server that says what each test needs.
 
 #include "game/ingame/HuntPhaseFixture.h"
+#include "gear/levels/PanelPopupAccountLevelUp.h"
 #include "hunt/EventManager.h"
 #include "ingame/PanelInGamePvP.h"
 #include "ingame/PanelInGameReadyPvP.h"
 #include "ingame/PanelInGameResult.h"
+#include "pages/PanelPopupTutorial.h"
 
 using namespace archery;
 
@@ -114,6 +116,16 @@ TEST_F(Duel, EndsWhateverThePlayerDoes) {
                       startRound(1);
                       QORNetworkManager::Instance()->SendKilledAnimalInfo(0, EShotType::None, 0, 0);
                   }},
+                 {"learns to use boosters",
+                  [] {
+                      AccountManager& account = AccountManager::Instance();
+                      account.SetTutorialStep(ETutorialStep::BoosterItem, false);
+                      account.SetConsumItemInfos(
+                          {std::make_shared<CConsumableItemInfo>(CConsumableItemInfo{.ItemID = 1, .ItemAmount = 3})});
+                      PrefabManager::panel<PanelInGamePvP>()->OnIn(false);
+                      PrefabManager::panel<PanelInGamePvP>()->ReadyHunting(false);
+                      EXPECT_TRUE(PrefabManager::panel<PanelPopupTutorial>()->activeSelf());
+                  }},
                  {"asks for a round", [] { QORNetworkManager::Instance()->StartHuntingRoundReq(); }}};
     for (const auto& [what, before] : cases) {
         duel();
@@ -125,6 +137,20 @@ TEST_F(Duel, EndsWhateverThePlayerDoes) {
     duel();
     endField({.PID = Self, .IsLeft = true});
     EXPECT_TRUE(reachesLobby(1)) << "left without giving up";
+}
+
+TEST_F(Duel, ALevelGainedOnTheWayIsCelebratedAfterIt) {
+    AccountManager& account = AccountManager::Instance();
+    account.SetLevelInfo({.Level = 5});
+    for (const int16_t level : {5, 6}) {
+        duel();
+        account.SetLevelInfo({.Level = level});
+        account.RefreshLevel();  // as a lure's upgrade does
+        endField({.PID = Self});
+        ASSERT_TRUE(reachesResult());
+        EXPECT_EQ(PrefabManager::panel<PanelPopupAccountLevelUp>()->activeSelf(), level == 6);
+        PhaseManager::Instance()->MovePhaseMain();
+    }
 }
 
 TEST_F(Duel, WaitsForTheServersEndWhenTheTimeIsUp) {

@@ -2,6 +2,7 @@
 #include "game/hunt/HerdFixture.h"
 #include "hunt/CameraManager.h"
 #include "ingame/PanelInGamePvP.h"
+#include "pages/PanelPopupTutorial.h"
 
 using namespace archery;
 
@@ -44,9 +45,9 @@ protected:
         panel->SetResultPacket(std::make_shared<CNotifyHuntingRoundEndInfo>(CNotifyHuntingRoundEndInfo{
             .PID = pid, .AnimalID = animal, .Score = score, .UsedConsumableItemIDs = std::move(boosters)}));
     }
-    void own(int32_t booster, bool isOn) {
+    void own(int32_t booster, bool isOn, int32_t amount = 5) {
         account().SetConsumItemInfos({std::make_shared<CConsumableItemInfo>(
-            CConsumableItemInfo{.ItemID = booster, .ItemAmount = 5, .ToggleOn = isOn})});
+            CConsumableItemInfo{.ItemID = booster, .ItemAmount = amount, .ToggleOn = isOn})});
     }
     static void tap(const auto& target) { UIEventListener::get(objectOf(target)).onClick(); }
     static SceneObject& objectOf(const Ref<SceneObject>& target) { return *target; }
@@ -205,6 +206,8 @@ TEST_F(PanelInGamePvPTest, ABoxTellsOfTheOpponentsRounds) {
 }
 
 TEST_F(PanelInGamePvPTest, TheFirstDuelExplainsItself) {
+    account().SetAnimalLureInfos(
+        {std::make_shared<CAnimalInfo>(CAnimalInfo{.AnimalID = Deer, .LureLevel = 1, .CardAmount = 999})});
     open(ETutorialStep::LureLevelUp);
     EXPECT_TRUE(isShown(panel->m_objTutorialStep1Arrow));
     EXPECT_FALSE(isShown(panel->m_AnimalLureInfo1));
@@ -220,6 +223,8 @@ TEST_F(PanelInGamePvPTest, TheFirstDuelExplainsItself) {
     panel->OnPressFunction(panel->m_btnArrowLeft.get(), true);
     EXPECT_FALSE(isShown(panel->m_objTutorialArrowLeft));
     EXPECT_TRUE(isShown(panel->m_objTutorialArrowRight));
+    panel->ReadyHunting(false);
+    EXPECT_FALSE(isShown(panel->m_btnAnimalLureUpgrade)) << "one thing at a time";
 
     panel->OutNow();
     account().SetTutorialStep(ETutorialStep::DuelMode, false);
@@ -227,4 +232,30 @@ TEST_F(PanelInGamePvPTest, TheFirstDuelExplainsItself) {
     EXPECT_FALSE(isShown(panel->m_objTutorialStepMsg));
     EXPECT_FALSE(isShown(panel->m_objTutorialArrowStart));
     EXPECT_TRUE(isShown(panel->m_btnStartHunt));
+    EXPECT_TRUE(isShown(panel->m_btnAnimalLureUpgrade));
+}
+
+TEST_F(PanelInGamePvPTest, ALaterDuelShowsHowToUseAllBoosters) {
+    const auto* lesson = PrefabManager::panel<PanelPopupTutorial>();
+    own(Map, false);
+    open(ETutorialStep::BoosterItem);
+    ASSERT_TRUE(lesson->activeSelf());
+    EXPECT_TRUE(isShown(lesson->m_btnBoosterAll));
+    const auto& strip = panel->m_aniReady->object();
+    const Vec3 place = strip.localPosition();
+    tap(lesson->m_btnBoosterAll);
+    EXPECT_FALSE(lesson->activeSelf());
+    EXPECT_EQ(account().TutorialStep(), ETutorialStep::DuelModeBoosterItem);
+    run(1);
+    EXPECT_EQ(strip.localPosition(), place) << "it stood in its place";
+    EXPECT_EQ(strip.getComponent<UIPanel>()->alpha, 1);
+    panel->ReadyHunting(false);
+    EXPECT_FALSE(lesson->activeSelf());
+
+    panel->OutNow();
+    account().SetTutorialStep(ETutorialStep::BoosterItem, false);
+    own(Map, false, 0);
+    begin(Rabbit);
+    EXPECT_FALSE(lesson->activeSelf()) << "there is nothing to use";
+    EXPECT_EQ(account().TutorialStep(), ETutorialStep::DuelModeBoosterItemEnd);
 }

@@ -19,8 +19,8 @@ TEST_F(LobbyTutorial, NobodyIsHeldByAStepThatLeadsNowhere) {
     setLevel(1);
     account().SetTutorialStep(SoloMode, false);
     EXPECT_EQ(NextGuidance().step, SoloMode2);
-    EXPECT_TRUE(account().ValidCheckTutorial(SoloMode2, true)) << "the next hunt counts";
-    EXPECT_EQ(NextGuidance().step, SoloMode2) << "again after a restart";
+    EXPECT_EQ(NextGuidance().done, LureChange) << "the next hunt counts";
+    EXPECT_EQ(account().TutorialStep(), SoloMode) << "it was only a question";
 
     account().SetTutorialStep(LureLevelUp, false);
     EXPECT_EQ(NextGuidance().step, None);
@@ -30,7 +30,7 @@ TEST_F(LobbyTutorial, NobodyIsHeldByAStepThatLeadsNowhere) {
 
     account().SetTutorialStep(DuelMode, false);
     EXPECT_EQ(NextGuidance().step, None);
-    EXPECT_EQ(account().TutorialStep(), Max) << "no chest was won";
+    EXPECT_EQ(NextGuidance().done, Max) << "no chest was won";
 }
 
 TEST_F(LobbyTutorial, BoostersAreShownBeforeTheDuelThatUsesThem) {
@@ -43,7 +43,7 @@ TEST_F(LobbyTutorial, BoostersAreShownBeforeTheDuelThatUsesThem) {
     EXPECT_TRUE(NextGuidance().isDuelGlowing);
     account().SetTutorialStep(DuelModeBoosterItem, false);
     EXPECT_EQ(NextGuidance().step, None);
-    EXPECT_EQ(account().TutorialStep(), DuelModeBoosterItemEnd);
+    EXPECT_EQ(NextGuidance().done, DuelModeBoosterItemEnd);
 }
 
 }  // namespace archery

@@ -83,6 +83,27 @@ TEST_F(BottomMenu, BoostersStandInARowUnderTheirCoachMark) {
     EXPECT_LT(boosters[0]->object().localPosition().x, boosters[1]->object().localPosition().x);
 }
 
+// What a lesson needs may come while something lies over the page.
+TEST_F(BottomMenu, ALessonIsGivenUpOnlyInSight) {
+    AccountManager& account = AccountManager::Instance();
+    const auto own = [&](int32_t amount) {
+        account.SetConsumItemInfos(
+            {std::make_shared<CConsumableItemInfo>(CConsumableItemInfo{.ItemID = 1, .ItemAmount = amount})});
+    };
+    for (const bool hasBoosters : {true, false}) {
+        own(0);
+        manager->PlayPopupExit();
+        lead(ETutorialStep::ChestOpen);
+        EXPECT_EQ(account.TutorialStep(), ETutorialStep::ChestOpen);
+        if (hasBoosters) own(3);
+        pressBack();
+        run(1);
+        EXPECT_EQ(tutorial->activeSelf(), hasBoosters);
+        EXPECT_EQ(account.TutorialStep(), hasBoosters ? ETutorialStep::ChestOpen : ETutorialStep::Max);
+        PanelPopupTutorial::HideTutorial();
+    }
+}
+
 TEST_F(BottomMenu, TheScreenIsFreeAgainWhenThePageClosesWhileTheDuelIsUnlocked) {
     AccountManager::Instance().SetLevelInfo({.Level = 10});
     lead(ETutorialStep::LureLevelUp, 0.1);

@@ -7,6 +7,8 @@
 #include "pages/PanelMainTopInfo.h"
 #include "pages/PanelPopupMainTopInfo.h"
 #include "pages/PanelPopupTutorial.h"
+#include "phases/PhaseManager.h"
+#include "rewards/RewardManager.h"
 
 using namespace archery;
 using testing::ElementsAre;
@@ -133,6 +135,19 @@ TEST_F(TopInfo, BothBarsFollowTheAccount) {
     setLevel(100, 42);
     EXPECT_EQ(lobbyBar->m_labelExp->text, "42 / 42") << "the last level";
     EXPECT_EQ(lobbyBar->m_pbLevelExp->value(), 1);
+}
+
+TEST_F(TopInfo, GiftsInviteATapWhereTheyCanBeOpened) {
+    const auto isInviting = [&] { return bar->m_objRewardBoxTap->activeSelf(); };
+    PhaseManager::Instance();  // closes all panels when it begins
+    page(Kind::Quest)->Open();
+    EXPECT_FALSE(isInviting());
+    RewardManager::Instance().AddRewardBoxItem({std::make_shared<CGiftInfo>(CGiftInfo{.GiftID = 1})});
+    EXPECT_TRUE(isInviting());
+    page(Kind::AnimalLureUpgrade)->Open({.IsTopButtonClickAble = false});
+    EXPECT_FALSE(isInviting());
+    pressBack();
+    EXPECT_TRUE(isInviting());
 }
 
 TEST_F(TopInfo, WonExperienceRunsOverIntoTheNextLevel) {
