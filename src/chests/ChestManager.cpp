@@ -49,6 +49,18 @@ std::shared_ptr<VictoryChestInfo> ChestManager::GetSlotVictoryChestInfo(int slot
     return nullptr;
 }
 
+std::vector<uint8_t> ChestManager::GetVictoryChestSlot() const {
+    std::vector<uint8_t> slots;
+    for (const auto& chest : m_listVictoryChest)
+        if (chest->ChestInfo->ChestID > 0) slots.push_back(chest->Slot());
+    return slots;
+}
+
+bool ChestManager::IsCheckQueueSlot(uint8_t slot) const {
+    const auto chest = GetSlotVictoryChestInfo(slot);
+    return chest && chest->OpenType == CommonDefine::VictoryChestOpenType::Queue;
+}
+
 static bool isAny(const std::vector<std::shared_ptr<VictoryChestInfo>>& chests,
                   CommonDefine::VictoryChestOpenType type) {
     return std::ranges::any_of(chests, [&](const auto& chest) { return chest->OpenType == type; });
@@ -102,6 +114,14 @@ void ChestManager::OpenChestAck(const std::shared_ptr<CChestRewardInfo>& chest) 
 
 void ChestManager::showOpenedChest() {
     UIPopupPanelManager::PlayPopup(PrefabManager::panel<PanelPopupChestOpenDirect>(), false, UIPopupLevel::Middle);
+}
+
+int64_t ChestManager::sumOf(EItemType type) const {
+    int64_t sum = 0;
+    const OpenedChest chest = CurrOpenChest();
+    for (const auto& reward : chest.rewards)
+        if (reward->ItemType == type) sum += reward->ItemAmount;
+    return sum;
 }
 
 // The next one comes when the last has gone.

@@ -24,6 +24,8 @@ public:
     bool IsChestInfo() const { return m_isVictoryChestInfo && m_isDuelChestInfo; }  // both have been reported
     const std::vector<std::shared_ptr<VictoryChestInfo>>& ListVictoryChest() const { return m_listVictoryChest; }
     std::shared_ptr<VictoryChestInfo> GetSlotVictoryChestInfo(int slot) const;
+    std::vector<uint8_t> GetVictoryChestSlot() const;  // the slots with a chest in them
+    bool IsCheckQueueSlot(uint8_t slot) const;         // its chest is the next to unlock
     const CDuelChestInfo* DuelChestInfo() const { return m_DuelChestInfo.get(); }
     bool IsUnlockingChest() const;        // one at a time
     bool ValidQueueVictoryChest() const;  // the pro pass allows to choose the one after that, once
@@ -38,6 +40,8 @@ public:
     };
     void OpenChestAck(const std::shared_ptr<CChestRewardInfo>& chest);
     OpenedChest CurrOpenChest() const { return m_opened.empty() ? OpenedChest{} : m_opened.front(); }
+    int64_t GetRewardCoin() const { return sumOf(EItemType::Coin); }  // all that is in it
+    int64_t GetRewardCash() const { return sumOf(EItemType::Cash); }
     void EndChestOpen();
 
     void Clear();
@@ -46,6 +50,7 @@ public:
 
 private:
     void showOpenedChest();
+    int64_t sumOf(EItemType type) const;
 
     std::vector<std::shared_ptr<VictoryChestInfo>> m_listVictoryChest;  // by first report
     bool m_isVictoryChestInfo = false;

@@ -83,6 +83,10 @@ void PanelPopupChestInfo::OpenVictoryChestInfoPopup(const std::shared_ptr<Victor
     show(chest->ChestInfo->ChestID, chest->ChestInfo->UnlockStageID, chest, nullptr);
 }
 
+void PanelPopupChestInfo::OpenVictoryChestInfoPopup(uint8_t slot) {
+    OpenVictoryChestInfoPopup(ChestManager::Instance()->GetSlotVictoryChestInfo(slot));
+}
+
 void PanelPopupChestInfo::OpenDuelChestInfoPopup() {
     const CDuelChestInfo* chest = ChestManager::Instance()->DuelChestInfo();
     if (chest && chest->DailyRemainOpenCnt > 0) show(chest->ChestID, chest->UnlockStageID, nullptr, nullptr);

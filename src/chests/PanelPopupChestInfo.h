@@ -62,6 +62,7 @@ public:
     static void OpenChestInfoPopup(int32_t chestID);
     static void OpenIfChest(EItemType rewardType, int32_t rewardID);
     static void OpenVictoryChestInfoPopup(const std::shared_ptr<VictoryChestInfo>& chest);
+    static void OpenVictoryChestInfoPopup(uint8_t slot);
     static void OpenDuelChestInfoPopup();
     static void OpenShopChestInfoPopup(const CRefShopProduct& product);
 

@@ -1,6 +1,7 @@
 #include "hunt/CameraResolution.h"
 
 #include "engine/object/ComponentRegistry.h"
+#include "engine/object/World.h"
 
 namespace archery {
 
@@ -36,6 +37,10 @@ void CameraResolution::UpdateCamera() {
                            ? m_Camera->orthographicSize - m_defaultOrthographicSize
                            : DEFAULT_SCREEN_HEIGHT * (tallness - DefaultTallness) / m_Camera->fieldOfView;
     object().setLocalPosition(m_defaultPosition + move(tallness, down));
+}
+
+void CameraResolution::UpdateAllCamera() {
+    for (CameraResolution* camera : world().findComponents<CameraResolution>()) camera->UpdateCamera();
 }
 
 Vec3 CameraResolution::move(float tallness, float down) const {

@@ -20,6 +20,7 @@ public:
     void awake() override;
     void cameraUpdate() override;  // when the screen has another shape
     void UpdateCamera();
+    static void UpdateAllCamera();
 
 private:
     Vec3 move(float tallness, float down) const;

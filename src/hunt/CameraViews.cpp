@@ -299,4 +299,15 @@ void CameraViews::ResetLobbyView(Transform* anchor) {
     Show(GetLobbyView(anchor, m_LobbyViewOffset));
 }
 
+void CameraViews::StartResultView() {
+    if (const auto& archer = PlayerManager::Instance()->m_MyCharacter)
+        Play(Move::Result, CameraResultViewCoroutine(archer->object().position() + m_ResultViewOffset));
+}
+
+Routine CameraViews::CameraResultViewCoroutine(Vec3 place) {
+    SetCameraState(GameCameraState::Result);
+    co_await nextFrame();
+    Show({place, Quat(1, 0, 0, 0), Vec2(m_ResultFov)});
+}
+
 }  // namespace archery

@@ -29,10 +29,11 @@ public:
     float m_NewZoomViewOffset = 2;                                // how far up when they aim down as far as they can
     float RotateInGameView_Max = 15, RotateInGameView_Min = -15;  // that far, in degrees
     Vec3 m_LobbyViewOffset{0, 1.45f, -2.5f}, m_LobbyViewRot{6.5f, 0, 0};
+    Vec3 m_ResultViewOffset{0.37f, 1.55f, -2.88f};
     float m_ResultFov = 65;
     FIELDS(CameraViews, m_Camera, m_PlayerCamera, m_CameraRoot, m_Animation, m_PlayerCamFOV, m_ZoomOutViewOffset,
            m_NewZoomViewOffset, RotateInGameView_Max, RotateInGameView_Min, m_LobbyViewOffset, m_LobbyViewRot,
-           m_ResultFov)
+           m_ResultViewOffset, m_ResultFov)
 
     Camera* MainCamera() const { return m_Camera ? m_Camera.get() : Camera::main(); }
     GameCameraState CameraState() const { return m_CameraState; }
@@ -51,6 +52,7 @@ public:
     // --- lobby ---
     void StartLobbyView(Transform* anchor);
     void ResetLobbyView(Transform* anchor);  // for the result of a hunt
+    void StartResultView();                  // looks straight ahead past the own archer
 
     void cameraUpdate() override;
 
@@ -61,7 +63,7 @@ protected:
         Vec2 fov{60};  // of the land's camera, of the archer's
     };
     // What moves the view; one thing at a time.
-    enum class Move { StartRound, ZoomOut, ZoomIn, AnimalZoom, ToHit, ToShot, FakeLastShot };
+    enum class Move { StartRound, ZoomOut, ZoomIn, AnimalZoom, ToHit, ToShot, FakeLastShot, Result };
 
     void SetCameraState(GameCameraState state);  // ends a clip; the picture stays
     void StartCameraZoomOutView();
@@ -93,6 +95,7 @@ private:
     Routine CameraZoomOutViewCoroutine(Ref<ArcherPlayer> archer, float duration);
     Routine CameraZoomInViewCoroutine();
     Routine AnimalZoomCoroutine();
+    Routine CameraResultViewCoroutine(Vec3 place);
 
     RoutineSlot m_Moving;
     Move m_Move{};

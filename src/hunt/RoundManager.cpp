@@ -279,6 +279,23 @@ int32_t RoundManager::GetTargetStageID() {
     return std::exchange(m_TargetStageID, 0);
 }
 
+void RoundManager::SetPlayerInfo() {
+    const AccountManager& account = AccountManager::Instance();
+    PlayerManager& players = *PlayerManager::Instance();
+    PlayerManager::Profile profile{.PID = account.PID(),
+                                   .PlayerName = account.NickName(),
+                                   .Level = account.Level(),
+                                   .Trophy = account.Trophy(),
+                                   .CountryCode = account.CountryCode()};
+    const EquipMap equipment =
+        account.GetEquiped(CommonDefine::EquipUseType::Ingame, CurrCountryID(), CurrStageGameMode());
+    players.RegisterPlayer(profile, equipment);
+    if (CurrStageGameMode() != EGameMode::Duel) return;
+    ++profile.PID;
+    profile.PlayerName = "Guest0001";
+    players.RegisterPlayerOpponetInfo(profile, equipment);
+}
+
 // The archer hears of each shot before the camera does.
 void RoundManager::SetActiveRound(bool isActive, bool isActiveScene) {
     if (isActiveScene) SetVisbleRoundObject(true);

@@ -69,6 +69,8 @@ public:
     // From the lobby to the ready phase. False when the stage of a solo hunt is not the loaded one.
     bool StartInGameReady(EGameMode mode, int stageID);
     int32_t GetTargetStageID();  // the stage asked for, once
+    // Without a server: the player as the account knows them, in a duel against a guest who is their equal.
+    void SetPlayerInfo();
     void SetActiveRound(bool isActive, bool isActiveScene);
     void StartRound();
     void EndGame();          // for all that takes part in it

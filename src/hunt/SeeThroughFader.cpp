@@ -2,9 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(SeeThroughFader);
 
 const TransparentData* SeeThroughFader::Find(const ModelView* model) const {
     const auto found = std::ranges::find(m_dicTargetData, model, [](const Target& t) { return t.model.get(); });

@@ -12,6 +12,7 @@ namespace archery {
 class SeeThroughFader : public Component {
 public:
     std::vector<Ref<ModelView>> m_listProcessTarget;
+    FIELDS(SeeThroughFader, m_listProcessTarget)
 
     void ProcessTrasparent(float fadein_time, float fadeout_time, float target_alpha);  // seconds
     // None for a model that is as it was.

@@ -76,6 +76,15 @@ void PanelInGameProfile::SetDetect(Animal* animal) {
     if (auto* object = find(animal)) object->SetDetect();
 }
 
+void PanelInGameProfile::SetVisibleHP(bool isVisible) {
+    for (const auto& object : m_listObjects)
+        if (object && object->Target()) object->SetVisibleHP(isVisible);
+}
+
+void PanelInGameProfile::SetVisibleHPAimTarget(Animal* animal, bool isVisible) {
+    if (auto* object = find(animal)) object->SetVisibleHP(isVisible);
+}
+
 void PanelInGameProfile::SetDamage(Animal* animal, int32_t hitType, bool isCritical) {
     PanelInGameProfileObject* object = find(animal);
     if (!object) return;

@@ -21,6 +21,8 @@ public:
     void SetAnimal(Animal* animal);
     void SetDamage(Animal* animal, int32_t hitType, bool isCritical);  // it has taken the damage
     void SetDetect(Animal* animal);
+    void SetVisibleHP(bool isVisible);  // of all that are hurt
+    void SetVisibleHPAimTarget(Animal* animal, bool isVisible);
 
     void awake() override;
     void OnIn(bool isFirstCall) override;

@@ -24,12 +24,12 @@ public:
     void SetDamage(bool isCritical);
     void SetDetect();
     void SetKill();  // stays where the animal fell
+    void SetVisibleHP(bool isVisible);
     void SetActive(bool state) override;
 
     void overlayUpdate() override;
 
 private:
-    void SetVisibleHP(bool isVisible);
     void play(const Ref<Animation>& reaction, bool isHP);
     Routine showReaction(Ref<Animation> reaction, bool isHP);
     void stopReactions();

@@ -43,4 +43,8 @@ Routine AlarmControl::show(int64_t iSecond, std::string strTitle, std::string st
     s_notifier(strTitle, strContent, iAlarmId);
 }
 
+void AlertManager::ShowAlert(const std::string& data) {
+    s_notifier(data, "", 0);
+}
+
 }  // namespace archery

@@ -23,4 +23,11 @@ private:
     static Routine show(int64_t iSecond, std::string strTitle, std::string strContent, int32_t iAlarmId);
 };
 
+namespace AlertManager {
+
+// A short text that the desktop shows at once.
+void ShowAlert(const std::string& data);
+
+}  // namespace AlertManager
+
 }  // namespace archery

@@ -3,6 +3,7 @@
 #include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/PanelPopupTutorial.h"
+#include "questbook/PanelPopupBuyProPass.h"
 #include "quests/QuestManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/PrefabManager.h"
@@ -126,6 +127,12 @@ Routine PanelPopupQuest::followTime() {
     });
     co_await std::move(opening);
     for (;; co_await realSeconds(0.5f)) ShowTimes();
+}
+
+Routine PanelPopupQuest::OpenProPassPurchaseCoroutine() {
+    while (IsInOrOutAnimationPlaying()) co_await nextFrame();
+    co_await nextFrame();
+    if (QuestManager::Instance()->IsProPassPurchasePopupShow()) PanelPopupBuyProPass::Show();
 }
 
 // --- what beginners are shown here ---

@@ -31,6 +31,9 @@ public:
     void OnIn(bool isFirstCall) override;
     void OnOut() override;
 
+    // Offers the pro pass over the open page, when it is time for that.
+    Routine OpenProPassPurchaseCoroutine();
+
 private:
     void OnToggle(PopupQuestStateType type);
     void Refresh();

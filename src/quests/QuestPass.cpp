@@ -5,6 +5,7 @@
 #include "chests/ChestManager.h"
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
+#include "engine/base/SettingsStore.h"
 #include "net/game/CNetworkManager.h"
 #include "quests/MergeNotice.h"
 #include "ui/LocalizeUtility.h"
@@ -52,6 +53,18 @@ bool QuestPass::IsDormancyQuestPassAndRewardAble() const {
 
 bool QuestPass::IsProPassSaleEnd() const {
     return !IsRunningQuestPass() || !isToCome(m_QuestPassSeasonInfo->ProPassSaleEndTime);
+}
+
+bool QuestPass::IsProPassPurchasePopupShow() const {
+    constexpr int OncePerSeason = 1, OncePerDay = 2;
+    constexpr const char* PlayerPrefs_PopupQuestIn = "playerprefs_popupquestin";  // season * 100 + day of the month
+    if (IsHaveQuestProPass() || IsProPassSaleEnd()) return false;
+    const int season = m_QuestPassSeasonInfo->SeasonNum, day = DateTime::utcNow().day();
+    const int last = settings().getInt(PlayerPrefs_PopupQuestIn);
+    settings().setInt(PlayerPrefs_PopupQuestIn, static_cast<int>(int64_t{season} * 100 + day));
+    const auto rule = DataManager::Instance().GetQuestConfig<int32_t>("ProPass_PurchasePopup_ShowSetup");
+    if (last <= 0) return rule != 0;
+    return (rule == OncePerSeason && season != last / 100) || (rule == OncePerDay && day != last % 100);
 }
 
 std::string QuestPass::QuestPassSeasonName() {

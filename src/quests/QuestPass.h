@@ -26,6 +26,8 @@ public:
     bool IsDormancyQuestPassAndRewardAble() const;     // it is over, but its rewards can still be taken
     std::optional<DateTime> NextSeasonStartTime() const;
     bool IsProPassSaleEnd() const;  // or it has not begun
+    // Whether to offer the pro pass unasked: once a season or once a day, as the tables say. Each answer counts.
+    bool IsProPassPurchasePopupShow() const;
     static std::string QuestPassSeasonName();
     std::string QuestPassSeasonNumText() const;  // "Season 3"
 

@@ -114,6 +114,16 @@ void RewardManager::ValidCheckGiftInfo() {
     if (std::erase_if(m_listGiftBoxInfo, isOver) > 0) RefreshRewardBox();
 }
 
+const CGiftInfo* RewardManager::GetGiftInfo(int index) const {
+    const bool isThere = index >= 0 && static_cast<size_t>(index) < m_listGiftBoxInfo.size();
+    return isThere ? m_listGiftBoxInfo[static_cast<size_t>(index)].get() : nullptr;
+}
+
+const CGiftInfo* RewardManager::FindGiftInfo(EGiftType type) const {
+    const auto found = std::ranges::find(m_listGiftBoxInfo, type, &CGiftInfo::GiftType);
+    return found == m_listGiftBoxInfo.end() ? nullptr : found->get();
+}
+
 void RewardManager::Clear() {
     m_listGiftBoxInfo.clear();
     RefreshRewardBox();

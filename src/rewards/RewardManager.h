@@ -32,6 +32,8 @@ public:
     void AddRewardBoxItem(const Gifts& notice);  // the first one is complete, later ones hold what has changed
     void ValidCheckGiftInfo();                   // forgets what has expired
     const Gifts& ListGiftBoxInfo() const { return m_listGiftBoxInfo; }
+    const CGiftInfo* GetGiftInfo(int index) const;        // null when there are not so many
+    const CGiftInfo* FindGiftInfo(EGiftType type) const;  // the first of its kind
     void Clear();
 
     Signal<> RefreshRewardBox;

@@ -4,6 +4,7 @@
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/CNetworkManager.h"
+#include "pages/PanelPopupMainTopInfo.h"
 #include "quests/QuestManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/PrefabManager.h"
@@ -20,10 +21,27 @@ void PanelShop::PlayPopupShop() {
     if (auto* page = PrefabManager::panel<PanelShop>()) page->Open();
 }
 
+void PanelShop::Show(TabType type, ShopSectionType sectionType) {
+    auto* page = type == TabType::None ? nullptr : PrefabManager::panel<PanelShop>();
+    if (!page) return;
+    page->m_tabType = type;
+    page->m_targetSectionType = sectionType;
+    if (page->IsIn())
+        page->SetToggle(type, true);
+    else
+        PanelPopupMainTopInfo::MoveMainPanel(CommonDefine::MainStateTypes::Shop);
+}
+
+void PanelShop::Show(ECostType type) {
+    if (type == ECostType::Coin) Show(TabType::Goods, ShopSectionType::Coin);
+    if (type == ECostType::Cash) Show(TabType::Goods, ShopSectionType::Cash);
+}
+
 void PanelShop::awake() {
     if (scriptToggleCtrler)
         scriptToggleCtrler->SetCallback([this](const UIObjectToggle* tab) {
             const auto type = static_cast<TabType>(tab->ToggleIndex());
+            m_targetSectionType = ShopSectionType::None;
             if (type != m_tabType) SetToggle(type, false);
         });
 }
@@ -45,6 +63,8 @@ void PanelShop::OnOut() {
     front.PurchaseCardCurationProductAckEvent.removeAll(this);
     front.ResetCardCurationAckEvent.removeAll(this);
     LocalizeUtility::DropLocalizeEvents(this);
+    m_tabType = TabType::Offer;
+    m_targetSectionType = ShopSectionType::None;
 }
 
 void PanelShop::OnPurchaseProduct(int32_t productID) {
@@ -115,7 +135,6 @@ std::vector<int32_t> PanelShop::onSale() {
 // What comes and goes while the player is here does so within a second.
 Routine PanelShop::everySecond() {
     m_onSale = onSale();
-    m_tabType = TabType::Offer;
     Routine opening = UntilOpen([this] {
         if (table) table->Reposition();
         SetToggle(m_tabType, true);  // the player may have chosen another one already
@@ -162,6 +181,8 @@ void PanelShop::SetToggle(TabType type, bool isInstant) {
         const SceneObject& section = tab.scriptSection->object();
         if (!target || section.position().y > target->position().y) target = &section;
     }
+    for (const auto* goods : object().getComponentsInChildren<UIObjectSection_Goods>())
+        if (const Transform* group = goods->GetGoodsTransform(m_targetSectionType)) target = group;
     if (target) ScrollExtension::SetTop(scroll.get(), target, isInstant);
 }
 

@@ -22,7 +22,11 @@ public:
     std::vector<TabData> tabData;
     FIELDS_DERIVED(PanelShop, SubPage, scriptToggleCtrler, scroll, table, tabData)
 
+    using ShopSectionType = CommonDefine::ShopSectionType;
     static void PlayPopupShop();
+    // From anywhere in the lobby: the shop at one of its tabs, or at some of the goods.
+    static void Show(TabType type, ShopSectionType sectionType = ShopSectionType::None);
+    static void Show(ECostType type);  // where one gets coins or cash
 
     PopupTopInfoState State() const override { return PopupTopInfoState::Shop; }
     Back OnBack(bool) override { return Back::Home; }
@@ -39,7 +43,8 @@ private:
     Routine everySecond();
     void OnPurchaseProduct(int32_t productID);
 
-    TabType m_tabType = TabType::None;
+    TabType m_tabType = TabType::Offer;
+    ShopSectionType m_targetSectionType = ShopSectionType::None;  // until the player chooses a tab
     std::vector<int32_t> m_onSale;
 };
 

@@ -80,11 +80,18 @@ bool UIObjectSection_Goods::Activate(const ShopChunks& chunks) {
     for (const ShopChunk& chunk : chunks) {
         auto* group = chunk.products.empty() ? nullptr : m_groups.Next(scriptGoods, table);
         if (!group) continue;
+        group->Type = static_cast<CommonDefine::ShopSectionType>(chunk.section->SectionType);
         SafeText(group->labelSubTitle, Localize(chunk.section->Name));
         if (group->scriptChunk) group->scriptChunk->Show(chunk.products);
     }
     if (table) table->Reposition();
     return !m_groups.Shown().empty();
+}
+
+const Transform* UIObjectSection_Goods::GetGoodsTransform(CommonDefine::ShopSectionType type) const {
+    for (const auto& group : m_groups.Shown())
+        if (group->Type == type) return &group->object();
+    return nullptr;
 }
 
 }  // namespace archery

@@ -96,6 +96,8 @@ public:
     Ref<UILabel> labelSubTitle;
     Ref<UIObjectShopItemsChunk> scriptChunk;
     FIELDS(UIObjectShopGoods, labelSubTitle, scriptChunk)
+
+    CommonDefine::ShopSectionType Type = CommonDefine::ShopSectionType::None;
 };
 
 class UIObjectSection_Goods : public UIObjectShopSection {
@@ -105,6 +107,7 @@ public:
     FIELDS(UIObjectSection_Goods, table, scriptGoods)
 
     bool Activate(const ShopChunks& chunks) override;
+    const Transform* GetGoodsTransform(CommonDefine::ShopSectionType type) const;  // none when they are not sold
 
 private:
     SlotPool<UIObjectShopGoods> m_groups;

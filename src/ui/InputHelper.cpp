@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ui/UIEvents.h"
+#include "engine/ui/UIRoot.h"
 
 namespace archery::InputHelper {
 
@@ -63,6 +64,22 @@ std::vector<Vec3> TouchPosArray() {
     std::vector<Vec3> positions;
     for (const Touch& touch : input().touches()) positions.emplace_back(touch.position, 0);
     return positions;
+}
+
+Vec3 MousePos() {
+    return Vec3(input().pointer(), 0);
+}
+
+static Vec3 ofScreen(Vec3 position) {
+    return position / Vec3(UIRoot::screenSize(), 1);
+}
+
+Vec3 TouchPos01() {
+    return ofScreen(TouchPos());
+}
+
+Vec3 MousePos01() {
+    return ofScreen(MousePos());
 }
 
 }  // namespace archery::InputHelper

@@ -91,6 +91,7 @@ struct UiLabelScaleFactor {
 class UILabelScale : public Component {
 public:
     std::vector<UiLabelScaleFactor> arrScaleFactor;
+    inline static float ms_scaleFactor = 1;  // of the font that was set last by language
     FIELDS(UILabelScale, arrScaleFactor)
 };
 

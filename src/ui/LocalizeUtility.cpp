@@ -18,4 +18,14 @@ void DropLocalizeEvents(const engine::Component* script) {
     Localization::Instance().changed.removeAll(script);
 }
 
+void ObserveLocalizeEvent(const std::string& key, std::function<void()> callback) {
+    if (!callback) return;
+    callback();
+    Localization::Instance().changed.add(nullptr, key, std::move(callback));
+}
+
+void DropLocalizeEvent(const std::string& key) {
+    Localization::Instance().changed.remove(nullptr, key);
+}
+
 }  // namespace archery::LocalizeUtility

@@ -25,5 +25,8 @@ std::string LocalizeFormat(const std::string& term, const Arguments&... argument
 // One callback per key and script.
 void ObserveLocalizeEvent(engine::Component* script, const std::string& key, std::function<void()> callback);
 void DropLocalizeEvents(const engine::Component* script);
+// The same for code without a component: only its key drops it.
+void ObserveLocalizeEvent(const std::string& key, std::function<void()> callback);
+void DropLocalizeEvent(const std::string& key);
 
 }  // namespace archery::LocalizeUtility

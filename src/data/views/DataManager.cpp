@@ -408,6 +408,14 @@ uint8_t DataManager::GetQuestPassLastTierID() const {
     return m_listQuestPass.empty() ? 0 : m_listQuestPass.back()->ID;
 }
 
+int DataManager::GetQuestPassRewardCount(uint8_t tierID, bool isPro) const {
+    if (tierID > m_listQuestPass.size()) return 0;
+    int count = 0;
+    for (const CRefQuestPass* tier : std::span(m_listQuestPass).first(tierID))
+        count += (tier->FreeRewardType != 0) + (isPro && tier->ProRewardType != 0);
+    return count;
+}
+
 uint8_t DataManager::GetQuestPassShortcut(uint8_t lastViewID) const {
     for (const uint8_t id : m_listQuestPassShortCut)
         if (id > lastViewID) return id;

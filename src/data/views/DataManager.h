@@ -94,6 +94,7 @@ public:
     const Rows<CRefQuestPass>& GetQuestPassRefList() const { return m_listQuestPass; }
     int GetQuestPassCount() const;
     uint8_t GetQuestPassLastTierID() const;
+    int GetQuestPassRewardCount(uint8_t tierID, bool isPro) const;  // of so many tiers from the first
     uint8_t GetQuestPassShortcut(uint8_t lastViewID) const;
     const CRefQuestPassRewardSubstitute* GetQuestPassSubstitute(EItemType itemType, int itemID) const;
 

@@ -109,6 +109,7 @@ void CustomUIWrapContent::WrapContent() {
     }
     mScroll->InvalidateBounds();
     fillRows();
+    onWrappedContent();
 }
 
 void CustomUIWrapContent::fillRows() {

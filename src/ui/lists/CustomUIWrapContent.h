@@ -36,6 +36,7 @@ public:
 
     OnInitializeItem onInitializeItem;  // fills a row with an item
     Signal<> onMoveItem;                // the view was moved, and the rows have followed
+    Signal<> onWrappedContent;          // every row stands where it belongs, moved or not
 
     // Shows so many items from the start, or this one. The callback comes once the screen has settled.
     void ResetContents(int max_count, int move_index = 0, WrapContentMoveTypes type = WrapContentMoveTypes::Center,

@@ -45,6 +45,7 @@ protected:
 TEST_F(ChestPages, CardsComeOutOneByOneAndTheNextChestWaitsItsTurn) {
     opened({{EItemType::AnimalCard, 1002, 1}, {EItemType::Coin, 0, 120}, {EItemType::AnimalCard, 1001, 4}});
     opened({{EItemType::Cash, 0, 7}});
+    EXPECT_EQ(std::pair(chests.GetRewardCoin(), chests.GetRewardCash()), std::pair(int64_t{120}, int64_t{0}));
     run(4);
     EXPECT_EQ(opening->m_labelOpenCount->text, "3");
     const std::vector<std::string> amounts = {"120", "x4", "x1"};  // money first, the rarest card last
@@ -113,6 +114,10 @@ TEST_F(ChestPages, AGiftIsTakenOnceAndWhatExpiredIsGone) {
                                      {.GiftID = 2, .GiftType = EGiftType::System, .ExpirationTime = past}});
     for (const auto& gift : gifts) gift->RewardInfos = records<CRewardInfo>({{EItemType::Coin, 0, 200}});
     answer(server().NotifyGiftInfosEvent, {gifts});
+    const RewardManager& box = RewardManager::Instance();
+    EXPECT_EQ(box.GetGiftInfo(1)->GiftID, 1) << "what expires comes first";
+    EXPECT_EQ(box.FindGiftInfo(EGiftType::System)->GiftID, 2);
+    EXPECT_FALSE(box.GetGiftInfo(-1) || box.GetGiftInfo(2) || box.FindGiftInfo(EGiftType::None));
     PanelPopupRewardBox::PlayPopupRewardBox();
     run(0.5);
     auto* page = PrefabManager::panel<PanelPopupRewardBox>();

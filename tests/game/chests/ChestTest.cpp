@@ -107,6 +107,13 @@ TEST_F(ChestTest, SlotsOfferWhatCanBeDoneNow) {
     EXPECT_EQ(look(first) + " " + look(second), "O Lt");
 }
 
+TEST_F(ChestTest, SlotsWithChestsAndTheNextOneAreKnown) {
+    tell({{.Slot = 1, .ChestID = 1}, {.Slot = 2}, {.Slot = 3, .ChestID = 2, .IsOpenReserved = true}});
+    EXPECT_EQ(chests.GetVictoryChestSlot(), (std::vector<uint8_t>{1, 3}));
+    for (const auto& [slot, isNext] : {std::pair(0, false), {1, false}, {3, true}, {4, false}})
+        EXPECT_EQ(chests.IsCheckQueueSlot(static_cast<uint8_t>(slot)), isNext) << slot;
+}
+
 TEST_F(ChestTest, ANewChestAppearsOnceItsEffectArrives) {
     UIVictoryChestInfo& slot = *addSlot(1);
     tell({{.Slot = 1, .ChestID = 1}});

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "backdrop/CostumeSets.h"
 #include "engine/animation/Animation.h"
 #include "engine/base/Log.h"
 #include "engine/model/ModelView.h"
@@ -203,4 +204,39 @@ TEST_F(ComponentsTest, MaterialsFlowAndTakeTheirPlace) {
         EXPECT_LE(material("Flow").value("_MainTexOffset").x, 1);
     }
     EXPECT_EQ(material("Flow").value("_MainTexOffset").y, 0);
+}
+
+TEST_F(ComponentsTest, TheSceneBeginsAnewAndTheGameEnds) {
+    writeFile(fs::path(BINARY_DIR) / "components_test/Scene/Small.obj.json",
+              R"({"format": 1, "components": [{"type": "SceneRestarter"}]})");
+    world.loadScene("Small");
+    frames(1);
+    const Ref<SceneObject> first = world.roots("Small").at(0);
+    dynamic_cast<UIEventHandler&>(*first->components().at(0)).onClick();
+    frames(1);
+    EXPECT_FALSE(first);
+    EXPECT_EQ(world.roots("Small").size(), 1u);
+
+    build(R"({"format": 1, "components": [{"type": "Quit"}]})");
+    frames(1);
+    EXPECT_FALSE(world.isQuitting());
+    frames(3);
+    EXPECT_TRUE(world.isQuitting());
+}
+
+TEST_F(ComponentsTest, ModelsNameThePartsThatCostumesChange) {
+    using Type = archery::BaseCostumeSet::CostumeDataType;
+    SceneObject* root = build(R"({"format": 1, "children": [{"name": "Head"},
+        {"name": "0", "components": [{"type": "CostumeSet", "data": {"dataParts": [{"target": ["#Head"]}]}}]},
+        {"name": "1", "components": [{"type": "FaceCostumeSet",
+            "data": {"dataParts": [{"target": ["#Head"], "attachBoneParent": "#Head"}]}}]},
+        {"name": "2", "components": [{"type": "HairCostumeSet",
+            "data": {"dataParts": [{"target": ["#Head"]}]}}]}]})");
+    for (const Type type : {Type::Common, Type::Face, Type::Hair}) {
+        const auto* set = root->find(std::to_string(static_cast<int>(type)))->getComponent<archery::BaseCostumeSet>();
+        const auto parts = set->GetData();
+        ASSERT_EQ(parts.size(), 1u);
+        EXPECT_EQ(parts[0]->type, type);
+        EXPECT_EQ(parts[0]->target.at(0), root->find("Head"));
+    }
 }

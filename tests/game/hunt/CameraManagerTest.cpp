@@ -103,6 +103,19 @@ TEST_F(CameraManagerTest, GoesBehindTheArcherAndCloserWhileTheBowIsDrawn) {
     EXPECT_EQ(fov(), Vec2(60, 60)) << "drawn again without the view from behind";
 }
 
+TEST_F(CameraManagerTest, TheResultLooksStraightAheadPastTheOwnArcher) {
+    cameras->StartResultView();
+    EXPECT_NE(cameras->CameraState(), State::Result) << "there is no archer yet";
+    PlayerManager::Instance()->m_MyCharacter = archer;
+    archer->object().setPosition({10, 0, 5});
+    draw();
+    cameras->StartResultView();
+    run(0.5);
+    expectNear(eye().position(), {10.37f, 1.55f, 2.12f});
+    expectNear(eye().forward(), {0, 0, 1});
+    EXPECT_EQ(fov(), Vec2(65));
+}
+
 TEST_F(CameraManagerTest, WhatTakesNoTimeIsThereAtOnce) {
     auto& times = *TempInfoManager::Instance();
     times.ZoomInMainCamTime = times.ZoomInPlayerCamTime = times.ZoomOutTIme = times.DuplicationZoomInOutTime = 0;

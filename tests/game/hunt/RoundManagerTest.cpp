@@ -208,6 +208,18 @@ TEST_F(RoundManagerTest, ARoundOpensTouchArcherAndCamera) {
     EXPECT_EQ(CameraManager::Instance()->ShotStep(), ShotSteps::Ready);
 }
 
+TEST_F(RoundManagerTest, ADuelCanBeTriedWithoutAServer) {
+    PlayerManager& players = *PlayerManager::Instance();
+    round().LoadMainMap(2);
+    round().SetPlayerInfo();
+    ASSERT_TRUE(players.m_MyCharacter);
+    EXPECT_FALSE(players.OpponetInfo()) << "nobody hunts beside them";
+    ASSERT_TRUE(round().LoadDuelMap(2));
+    round().SetPlayerInfo();
+    EXPECT_EQ(players.OpponetInfo()->Who().PlayerName, "Guest0001");
+    EXPECT_NE(players.OpponetInfo()->Who().PID, players.m_MyCharacter->Who().PID);
+}
+
 TEST_F(RoundManagerTest, HearsFromTheServerHowARoundEnds) {
     QORNetworkManager::Instance();
     CNetworkManager& server = CNetworkManager::Instance();

@@ -62,6 +62,16 @@ TEST_F(PanelInGameProfileTest, EveryAnimalHasOneMarkThatShowsItsHits) {
     EXPECT_FALSE(mark->m_DamageCritical->object().activeSelf());
     EXPECT_FALSE(mark->m_HP->object().activeSelf());
 
+    const auto bars = [&] {
+        return std::pair(mark->m_HP->object().activeSelf(), markOf(animals[1])->m_HP->object().activeSelf());
+    };
+    page->SetVisibleHP(true);
+    EXPECT_EQ(bars(), std::pair(true, false)) << "the other one is not hurt";
+    page->SetVisibleHPAimTarget(animals[1].get(), false);
+    EXPECT_EQ(bars(), std::pair(true, false));
+    page->SetVisibleHPAimTarget(deer.get(), false);
+    EXPECT_EQ(bars(), std::pair(false, false));
+
     page->SetDetect(deer.get());
     EXPECT_TRUE(mark->m_TargetNotice->isPlaying());
     EXPECT_FALSE(mark->m_HP->object().activeSelf());

@@ -1,4 +1,5 @@
 #include "game/gear/GearFixture.h"
+#include "questbook/PanelPopupBuyProPass.h"
 #include "questbook/PanelPopupQuest.h"
 #include "quests/QuestManager.h"
 
@@ -94,6 +95,21 @@ TEST_F(QuestPagesTest, ASeasonThatEndsWhileThePageIsOpenLeavesItsRewards) {
     EXPECT_EQ(tell(State::Running, 9, 99), std::tuple(true, false, true, false));
     EXPECT_EQ(tell(State::Dormancy, 0, 99), std::tuple(false, true, true, false));
     EXPECT_EQ(tell(State::Dormancy, 0, 0), std::tuple(false, false, false, true));
+}
+
+TEST_F(QuestPagesTest, ThePassIsOfferedOverTheOpenPage) {
+    CReferenceManager::Instance().RegistRefQuestConfig({{"ProPass_PurchasePopup_ShowSetup", "1"}});
+    quests.SetQuestPassSeasonInfo(std::make_shared<CNotifyQuestPassSeasonInfo>(CNotifyQuestPassSeasonInfo{
+        .SeasonNum = 1, .State = EQuestPassSeasonState::Running, .ProPassSaleEndTime = tomorrow}));
+    const auto* offer = PrefabManager::panel<PanelPopupBuyProPass>();
+    PanelPopupQuest::PlayPopupQuest(false);
+    for (const bool isOffered : {true, false}) {
+        page->startRoutine(page->OpenProPassPurchaseCoroutine());
+        run(2);
+        EXPECT_EQ(offer->activeSelf(), isOffered);
+        pressBack();
+        run(1);
+    }
 }
 
 TEST_F(QuestPagesTest, EachQuestLeadsToWhereItCanBeDone) {

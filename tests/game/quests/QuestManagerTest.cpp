@@ -1,3 +1,4 @@
+#include "engine/base/SettingsStore.h"
 #include "game/data/account/AccountFixture.h"
 #include "quests/QuestManager.h"
 
@@ -128,6 +129,34 @@ TEST_F(QuestManagerTest, RewardsOfThePassWaitWhileTheyCanBeTaken) {
     EXPECT_EQ(quests.GetQuestPassRewardAbleCount(), 4);
     tellSeason(EQuestPassSeasonState::Dormancy, DateTime::fromParts(2026, 1, 1));
     EXPECT_EQ(quests.GetQuestPassRewardAbleCount(), 0);
+}
+
+TEST_F(QuestManagerTest, ThePassIsOfferedOnceASeasonOrOnceADay) {
+    const int today = DateTime::utcNow().day(), otherDay = today == 1 ? 2 : 1;
+    const struct {
+        const char* rule;
+        int last;  // season and day
+        bool hasPass, isOffered;
+    } cases[] = {{"0", 0, false, false},
+                 {"1", 0, false, true},
+                 {"1", 700 + otherDay, false, false},
+                 {"1", 600 + today, false, true},
+                 {"2", 700 + otherDay, false, true},
+                 {"2", 600 + today, false, false},
+                 {"2", 0, true, false}};
+    for (const auto& [rule, last, hasPass, isOffered] : cases) {
+        CReferenceManager::Instance().RegistRefQuestConfig({{"ProPass_PurchasePopup_ShowSetup", rule}});
+        settings().setInt("playerprefs_popupquestin", last);
+        quests.SetQuestPassTierInfo(
+            std::make_shared<CNotifyQuestPassTierInfos>(CNotifyQuestPassTierInfos{.IsHaveProPass = hasPass}));
+        quests.SetQuestPassSeasonInfo(std::make_shared<CNotifyQuestPassSeasonInfo>(
+            CNotifyQuestPassSeasonInfo{.SeasonNum = 7,
+                                       .State = EQuestPassSeasonState::Running,
+                                       .ProPassSaleEndTime = DateTime::fromParts(9999, 1, 1)}));
+        EXPECT_EQ(quests.IsProPassPurchasePopupShow(), isOffered) << rule << ' ' << last;
+        EXPECT_EQ(settings().getInt("playerprefs_popupquestin"), hasPass ? last : 700 + today);
+        EXPECT_FALSE(quests.IsProPassPurchasePopupShow()) << "not twice";
+    }
 }
 
 TEST_F(QuestManagerTest, WhatThePlayerOwnsIsReplacedInThePass) {

@@ -1,4 +1,5 @@
 #include "game/gear/GearFixture.h"
+#include "pages/PanelPopupMainTopInfo.h"
 #include "shop/PanelPopupCurationInfo.h"
 #include "shop/PanelShop.h"
 #include "shop/ShopOffers.h"
@@ -103,4 +104,46 @@ TEST_F(ShopTest, AServerWithoutNewCardsIsAskedLessAndLessOften) {
         answer(server().ResetCardCurationAckEvent, {.ErrorCode = EErrorCode::SHOP_CAN_NOT_RESET_CARD_CURATION});
     }
     EXPECT_EQ(requests, 1);
+}
+
+TEST_F(ShopTest, ItOpensWhereCoinsOrCashAreSold) {
+    CReferenceManager& tables = CReferenceManager::Instance();
+    std::vector<CRefShopSection> sections;
+    std::vector<CRefShopProduct> products;
+    for (const auto type :
+         {EShopSectionType::Offer, EShopSectionType::ConsumableItem, EShopSectionType::Coin, EShopSectionType::Cash}) {
+        const auto number = static_cast<uint8_t>(type);
+        sections.push_back({.ID = number,
+                            .SectionType = number,
+                            .ViewOrder = number,
+                            .TabGroupID = type == EShopSectionType::Offer ? 1 : 4,
+                            .SalesEndTime = Ever,
+                            .OnOff = true});
+        for (int i = 0; i < 9; ++i) products.push_back(product(number * 10 + i, 1, 1, 0, number));
+    }
+    tables.RegistRefShopSection(sections);
+    tables.RegistRefShopProduct(products);
+    const auto former = std::exchange(PanelPopupMainTopInfo::MoveMainPanel,
+                                      [](CommonDefine::MainStateTypes) { PanelShop::PlayPopupShop(); });
+    // The products at the upper edge of the view, which is soft.
+    const auto first = [&] {
+        run(1);
+        const auto* goods = page->object().getComponentsInChildren<UIObjectSection_Goods>().front();
+        const float top = page->scroll->view().max.y;
+        for (const auto type : {EShopSectionType::ConsumableItem, EShopSectionType::Cash, EShopSectionType::Coin}) {
+            const auto* group = goods->GetGoodsTransform(static_cast<CommonDefine::ShopSectionType>(type));
+            if (std::abs(page->scroll->object().inverseTransformPoint(group->position()).y - top) < 20) return type;
+        }
+        return EShopSectionType::None;
+    };
+    PanelShop::Show(ECostType::None);
+    EXPECT_FALSE(page->activeSelf());
+    PanelShop::Show(ECostType::Cash);
+    EXPECT_EQ(first(), EShopSectionType::Cash);
+    PanelShop::Show(PanelShop::TabType::Goods);
+    EXPECT_EQ(first(), EShopSectionType::ConsumableItem);
+    page->OutNow();
+    PanelShop::PlayPopupShop();
+    EXPECT_EQ(first(), EShopSectionType::None) << "as ever at the offers";
+    PanelPopupMainTopInfo::MoveMainPanel = former;
 }

@@ -2,6 +2,8 @@
 #include "engine/object/ObjectDocument.h"
 #include "game/ui/InterfaceFixture.h"
 #include "ui/FontSizeManager.h"
+#include "ui/LayoutComponents.h"
+#include "ui/LegacyLocalizationManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIPopupChangeLanguage.h"
 #include "ui/UIUtility.h"
@@ -53,4 +55,46 @@ TEST_F(InterfaceTest, LabelsTakeTheSizeOfTheLanguage) {
     sizes->defaultData = {"", 1.5f, font};
     Localization::Instance().setLanguage("Korean");
     EXPECT_EQ(label->fontSize, 45);
+}
+
+TEST_F(InterfaceTest, OlderScenesBringTextsAndFontsOfTheirOwn) {
+    const fs::path folder = fs::path(BINARY_DIR) / "legacy_language";
+    fs::remove_all(folder);
+    fs::create_directories(folder);
+    fs::create_symlink(resources().folder() / "Font", folder / "Font");
+    writeFile(folder / "English.csv", "Key,English\nHits,{0} hits\n");
+    writeFile(folder / "German.csv", "Key,German\nHits,{0} Treffer\n");
+    writeFile(folder / "LocalInfo.txt", R"(<localinfo><Font>Title</Font><English_font>Title</English_font>
+        <German_font>TextBold</German_font><German_ScaleRev>0.9</German_ScaleRev></localinfo>
+        <localinfo><Font>Nobody</Font><German_font>Korean</German_font></localinfo>)");
+    writeFile(folder / "LegacyLocalizationManager.obj.json", R"({"format": 1, "components": [
+        {"type": "LegacyLocalizationManager", "data": {"arrLanguage": ["res:English", "res:German"],
+            "arrUiFont": ["#Title", "#Text"]}}], "children": [
+        {"name": "Title", "components": [{"type": "UILabel"}]}, {"name": "Text", "components": [{"type": "UILabel"}]}]})");
+    resources().clear();
+    resources().setFolder(folder);
+    settings().setText("legacylanguage", "German");
+
+    LegacyLocalizationManager& manager = *LegacyLocalizationManager::Instance();
+    const auto look = [&] {
+        const auto* title = manager.arrUiFont.at(0).get();
+        return LocalMgr::Get("Hits", 3) + (title->font ? " in " + title->font->name : "");
+    };
+    EXPECT_EQ(look(), "3 Treffer in Font/TextBold");
+    EXPECT_EQ(UILabelScale::ms_scaleFactor, 0.9f);
+    EXPECT_FALSE(manager.arrUiFont.at(1)->font);
+    EXPECT_FALSE(manager.OnLocalize("French"));
+    EXPECT_TRUE(manager.OnLocalize("English"));
+    EXPECT_EQ(look(), "3 hits in Font/Title");
+    EXPECT_EQ(settings().getText("legacylanguage"), "English");
+    EXPECT_EQ(Localization::Instance().text("Hits"), "") << "the game's own texts are others";
+
+    auto* fonts = manager.object().addComponent<sLocalInfo>();
+    fonts->arrUiFont = manager.arrUiFont;
+    fonts->arrFontName = {"Title", "Korean"};
+    fonts->arrFontScaleRev = {1, 0.8f};
+    for (const int number : {1, 2, -1}) fonts->SetLocal(number);
+    EXPECT_EQ(manager.arrUiFont.at(1)->font->name, "Font/Korean");
+    UILabelScale::ms_scaleFactor = 1;
+    settings().remove("legacylanguage");
 }

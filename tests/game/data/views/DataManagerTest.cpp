@@ -107,6 +107,8 @@ TEST_F(DataViews, CountsQuestPassRewards) {
         load({{"RefQuestPass", "3;3;1;10;1;0;5;0;0;0##1;1;1;10;1;0;5;0;0;0##2;2;0;10;1;0;5;2;0;5"},
               {"RefQuestPassRewardSubstitute", "1;10;7;1;0;100##2;9;10007;1;0;900##3;10;7;1;0;200##4;1;7;1;0;1"}}));
     EXPECT_EQ(data.GetQuestPassLastTierID(), 3);
+    for (const auto& [tiers, isPro, count] : {std::tuple{0, true, 0}, {3, false, 3}, {3, true, 4}, {4, true, 0}})
+        EXPECT_EQ(data.GetQuestPassRewardCount(static_cast<uint8_t>(tiers), isPro), count) << tiers;
     EXPECT_EQ(data.GetQuestPassShortcut(0), 3) << "shortcuts keep the order of the table";
     EXPECT_EQ(data.GetQuestPassShortcut(3), 0);
     EXPECT_EQ(data.GetQuestPassSubstitute(EItemType::Costume, 7)->SubstituteRewardAmount, 200);
