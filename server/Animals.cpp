@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "server/Boosters.h"
 #include "server/Rules.h"
 
 namespace archery {
@@ -21,19 +22,8 @@ const CRefMode* findMode(const Visit& visit, int32_t stageID, EGameMode mode) {
 
 // ---- animals
 
-// The sum of the boosters of one kind that are switched on. Duels know none.
-static float boost(const Visit& visit, const Hunt& hunt, EConsumableItemEffectType effect) {
-    float sum = 0;
-    if (hunt.mode == EGameMode::Duel) return sum;
-    for (const auto& item : visit.account.Owned.Items.ConsumableItemInfos)
-        if (const CRefGameItem* row = visit.tables.FindRefGameItem(item->ItemID);
-            row && item->ToggleOn && row->EffectType == static_cast<int32_t>(effect))
-            sum += static_cast<float>(item->EffectValue) / Scale;
-    return sum;
-}
-
-std::shared_ptr<CSpawnedAnimalInfo> makeAnimal(Visit& visit, const Hunt& hunt, int32_t animalID, int16_t spawnID,
-                                               const CRefAnimalLureLevelGroup* lure) {
+std::shared_ptr<CSpawnedAnimalInfo> makeAnimal(Visit& visit, const std::vector<int32_t>& boosters, int32_t animalID,
+                                               int16_t spawnID, const CRefAnimalLureLevelGroup* lure) {
     const CRefAnimal* row = visit.tables.FindRefAnimal(animalID);
     if (!row) return nullptr;
     auto animal = std::make_shared<CSpawnedAnimalInfo>();
@@ -41,7 +31,7 @@ std::shared_ptr<CSpawnedAnimalInfo> makeAnimal(Visit& visit, const Hunt& hunt, i
     animal->AnimalID = animalID;
     if (const auto* weight = draw(visit.random, visit.tables.FindRefAnimalWeightGroup(row->WeightGroupID))) {
         const float bonus = (lure ? static_cast<float>(lure->WeightBonusRate) / Scale : 0) +
-                            boost(visit, hunt, EConsumableItemEffectType::WeightIncrease);
+                            boost(visit.tables, boosters, EConsumableItemEffectType::WeightIncrease);
         animal->WeightRank = static_cast<uint8_t>(weight->WeightRank);
         animal->Weight = static_cast<int32_t>(
             std::lround(static_cast<float>(between(visit, weight->WeightMin, weight->WeightMax)) * (1 + bonus)));
@@ -49,7 +39,8 @@ std::shared_ptr<CSpawnedAnimalInfo> makeAnimal(Visit& visit, const Hunt& hunt, i
     const int32_t furs = lure ? lure->FurRankGroupID : row->FurRankGroupIfNoLureID;
     if (const auto* fur = draw(visit.random, visit.tables.FindRefAnimalFurRankGroup(furs)))
         animal->FurRank = static_cast<uint8_t>(std::clamp<long>(
-            fur->FurRank + std::lround(boost(visit, hunt, EConsumableItemEffectType::FurRankUpgrade)), 1, 10));
+            fur->FurRank + std::lround(boost(visit.tables, boosters, EConsumableItemEffectType::FurRankUpgrade)), 1,
+            10));
     const int32_t tougher = row->HPAdditionRatioWeightRank * std::max(animal->WeightRank - 1, 0) +
                             row->HPAdditionRatioFurRank * std::max(animal->FurRank - 1, 0);
     animal->HP =
@@ -70,16 +61,17 @@ void spawnAnimals(Visit& visit, Hunt& hunt, int32_t lureAnimal) {
     if (!spawn) return;
     const auto* count = draw(visit.random, visit.tables.FindRefAnimalCountGroup(spawn->AnimalCountGroupID));
     const CRefAnimalLureLevelGroup* lure = levelOfLure(visit, lureAnimal);
-    const float chance = lure ? static_cast<float>(lure->Probability) / Scale *
-                                    (1 + boost(visit, hunt, EConsumableItemEffectType::LureAnimalSpawn))
-                              : 0;
-    const bool isLured = hunt.mode == EGameMode::Duel || static_cast<float>(between(visit, 0, 9'999)) < chance * Scale;
+    const auto happens = [&](float chance) { return static_cast<float>(between(visit, 0, 9'999)) < chance * Scale; };
+    const float call = boost(visit.tables, hunt.boosters, EConsumableItemEffectType::LureAnimalSpawn);
+    const float chance = lure ? static_cast<float>(lure->Probability) / Scale * (1 + call) : 0;
+    // The chosen animal of a duel comes anyway: there a booster brings a second one.
+    const int lured = hunt.mode == EGameMode::Duel ? 1 + happens(call) : happens(chance);
     hunt.animals.clear();
     for (int16_t id = 1; id <= (count ? count->AnimalCount : 1); ++id) {
         const auto* own = draw(visit.random, visit.tables.FindRefAnimalSpawnGroup(spawn->AnimalSpawnGroupID));
-        const bool comesForLure = id == 1 && isLured;
+        const bool comesForLure = id <= lured;
         const int32_t animalID = comesForLure ? lureAnimal : own ? own->AnimalID : 0;
-        if (auto animal = makeAnimal(visit, hunt, animalID, id, comesForLure ? lure : nullptr))
+        if (auto animal = makeAnimal(visit, hunt.boosters, animalID, id, comesForLure ? lure : nullptr))
             hunt.animals.push_back(std::move(animal));
     }
 }
@@ -116,7 +108,7 @@ int32_t greatestDamage(const Visit& visit, const Hunt& hunt) {
     const float bonus =
         std::max({bow->DamageMultiplierHeartShot, bow->DamageMultiplierLungShot, bow->DamageMultiplierHeadShot}) +
         static_cast<float>(configNumber(perfect ? &perfect->Value : nullptr, 1'000)) / Scale + mastery +
-        boost(visit, hunt, EConsumableItemEffectType::BaseDamageIncrese);
+        boost(visit.tables, hunt.boosters, EConsumableItemEffectType::BaseDamageIncrese);
     return static_cast<int32_t>(std::ceil(static_cast<float>(bow->MaxDamage) * (1 + bonus)));
 }
 

@@ -11,8 +11,8 @@ const CRefMode* findMode(const Visit& visit, int32_t stageID, EGameMode mode);
 // What the player's own lure can do; null without one.
 const CRefAnimalLureLevelGroup* levelOfLure(const Visit& visit, int32_t animalID);
 
-std::shared_ptr<CSpawnedAnimalInfo> makeAnimal(Visit& visit, const Hunt& hunt, int32_t animalID, int16_t spawnID,
-                                               const CRefAnimalLureLevelGroup* lure);
+std::shared_ptr<CSpawnedAnimalInfo> makeAnimal(Visit& visit, const std::vector<int32_t>& boosters, int32_t animalID,
+                                               int16_t spawnID, const CRefAnimalLureLevelGroup* lure);
 // The stage's own animals; with some luck the lure has brought one of its kind, in a duel always.
 void spawnAnimals(Visit& visit, Hunt& hunt, int32_t lureAnimal);
 

@@ -34,13 +34,9 @@ static bool isOver(const Visit& visit, const Campaign& campaign) {
 }
 
 static std::vector<std::shared_ptr<CRewardInfo>> rewardsOf(const Visit& visit, int32_t campaignID, int32_t tier) {
-    std::vector<std::shared_ptr<CRewardInfo>> rewards;
     const auto* row = findTier(visit, campaignID, tier);
-    if (const auto* group = row ? visit.tables.FindRefEventQuestPointRewardGroup(row->RewardGroupID) : nullptr)
-        for (const CRefEventQuestPointRewardGroup* reward : *group)
-            rewards.push_back(std::make_shared<CRewardInfo>(
-                CRewardInfo{static_cast<EItemType>(reward->RewardType), reward->RewardKey, reward->RewardAmount}));
-    return rewards;
+    const auto* group = row ? visit.tables.FindRefEventQuestPointRewardGroup(row->RewardGroupID) : nullptr;
+    return group ? asRewards(*group) : std::vector<std::shared_ptr<CRewardInfo>>();
 }
 
 // What the player has earned and not taken comes as a gift.

@@ -33,8 +33,7 @@ static void setQuest(CDailyQuestInfo& quest, EDailyQuestType type, const Row& ro
     quest.CompleteCnt = goal;
     quest.QuestPoint = static_cast<uint8_t>(row.QuestPoint);
     quest.State = EDailyQuestState::Progress;
-    quest.RewardInfo = std::make_shared<CRewardInfo>(
-        CRewardInfo{static_cast<EItemType>(row.RewardType), row.RewardKey, row.RewardAmount});
+    quest.RewardInfo = asReward(row);
 }
 
 // Which quests there are depends on the player's level.

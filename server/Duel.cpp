@@ -111,7 +111,7 @@ CNotifyFieldEndInfo settleDuel(Visit& visit) {
     const size_t side = visit.hunt->side;
     const auto own = describe(*duel, side);
     reward(visit, *own);
-    visit.hunt.reset();
+    leaveField(visit);
     return {EGameMode::Duel, duel->isTimeOut, {own, describe(*duel, 1 - side)}};
 }
 

@@ -23,6 +23,7 @@ struct Rival {
     bool isHunting = false;
     DateTime next;         // when it begins a round, or ends the one that it hunts
     int32_t animalID = 0;  // what it hunts now
+    std::vector<int32_t> boosters;
 };
 
 struct Duel {

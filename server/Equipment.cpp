@@ -3,6 +3,8 @@
 
 namespace archery {
 
+using Perk = ECharacterEffectType;
+
 // ---- bows
 
 static CBowInfo& ownedBow(Visit& visit, int32_t id) {
@@ -32,7 +34,7 @@ CLevelUpBowAck answer(Visit& visit, const CLevelUpBowReq& request) {
     bow.CardAmount -= next->CardAmount;
     ++bow.Level;
     refreshBow(visit.tables, bow);
-    addMastery(visit, row.CountryID, next->BowMasteryExp);
+    addMastery(visit, row.CountryID, withPerks(visit, Perk::BowMasteryExpIncreaseWhenBowLevelUp, next->BowMasteryExp));
     countForQuests(visit, EGeneralQuestConditionType::BowUpgrade);
     return {EErrorCode::SUCCESS, request.BowID};
 }
@@ -49,7 +51,7 @@ CRankUpBowAck answer(Visit& visit, const CRankUpBowReq& request) {
     ++bow.Rank;
     refreshBow(visit.tables, bow);
     setRankUpMissions(visit.tables, bow);
-    addMastery(visit, row.CountryID, next->BowMasteryExp);
+    addMastery(visit, row.CountryID, withPerks(visit, Perk::BowMasteryExpIncreaseWhenBowRankUp, next->BowMasteryExp));
     return {EErrorCode::SUCCESS, request.BowID};
 }
 
@@ -99,7 +101,7 @@ CLevelUpLureAck answer(Visit& visit, const CLevelUpLureReq& request) {
     lure.CardAmount -= next->CardAmount;
     ++lure.LureLevel;
     countForQuests(visit, EGeneralQuestConditionType::AnimalUpgrade);
-    addExperience(visit, next->UserEXPGain);
+    addExperience(visit, withPerks(visit, Perk::PlayerExpIncreaseWhenLureLevelUp, next->UserEXPGain));
     return {EErrorCode::SUCCESS, request.AnimalID};
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "server/Animals.h"
+#include "server/Boosters.h"
 #include "server/Conditions.h"
 #include "server/Leagues.h"
 #include "server/Rules.h"
@@ -74,10 +75,16 @@ std::shared_ptr<CDailyFieldCoinRewardInfo> payForField(Visit& visit, uint8_t& pa
     return counter;
 }
 
+static uint8_t paidHuntsPerDay(const Visit& visit) {
+    const int32_t more = sumOfPerks(visit, ECharacterEffectType::HuntCoinRewardCntIncrease);
+    return static_cast<uint8_t>(std::min(PaidHuntsPerDay + more, 255));
+}
+
 static int32_t coinsFor(const Visit& visit, int32_t stageID, const CRefAnimal& animal) {
     if (const auto* rows = visit.tables.FindRefHuntCoinReward(stageID))
         for (const CRefHuntCoinReward* row : *rows)
-            if (row->Rarity == animal.Rarity) return row->CoinAmount;
+            if (row->Rarity == animal.Rarity)
+                return withPerks(visit, ECharacterEffectType::HuntCoinAmountIncrease, row->CoinAmount);
     return 0;
 }
 
@@ -114,10 +121,14 @@ std::vector<int16_t> drawRandomValues(Visit& visit) {
 static void openField(Visit& visit) {
     Hunt& hunt = *visit.hunt;
     hunt.phaseEnd = visit.now + PreparingLimit;
-    for (const auto& item : visit.account.Owned.Items.ConsumableItemInfos)
-        if (item->ToggleOn) hunt.self->ConsumableItemIDsWithToggleOn.push_back(item->ItemID);
+    hunt.self->ConsumableItemIDsWithToggleOn = hunt.boosters;
     visit.tell(CReadyToStartFieldReq{
         hunt.mode, hunt.stageID, visit.now.ticks, {hunt.self}, drawRandomValues(visit), hunt.animals});
+}
+
+void leaveField(Visit& visit) {
+    switchOffUsedUp(visit);
+    visit.hunt.reset();
 }
 
 static void endHunt(Visit& visit, bool isTimeOut, bool isLeft, bool isGiveUp) {
@@ -127,7 +138,7 @@ static void endHunt(Visit& visit, bool isTimeOut, bool isLeft, bool isGiveUp) {
     own->IsGiveUp = isGiveUp;
     own->Score = visit.hunt->score;
     visit.tell(CNotifyFieldEndInfo{EGameMode::Solo, isTimeOut, {own}});
-    visit.hunt.reset();
+    leaveField(visit);
 }
 
 // ---- requests
@@ -151,6 +162,7 @@ CJoinStageAck answer(Visit& visit, const CJoinStageReq& request) {
     } else {
         hunt.mode = EGameMode::Solo;
         hunt.stageID = stageID;
+        hunt.boosters = boostersOn(visit, EGameMode::Solo);
         spawnAnimals(visit, hunt, lure->AnimalID);
         require(!hunt.animals.empty(), EErrorCode::INVALID);
         abandonHunt(visit);
@@ -167,21 +179,12 @@ CCancelMatchingAck answer(Visit& visit, const Bare<C2GSProtocol::CancelMatchingR
     return {};
 }
 
-// The boosters that are switched on are spent when the hunt begins.
-static void spendBoosters(Visit& visit) {
-    for (const auto& item : visit.account.Owned.Items.ConsumableItemInfos) {
-        if (!item->ToggleOn) continue;
-        if (--item->ItemAmount <= 0) item->ToggleOn = false;
-        countForQuests(visit, EGeneralQuestConditionType::BoosterItemUse);
-    }
-}
-
 void answer(Visit& visit, const CReadyToStartFieldAck& ready) {
     if (!visit.hunt) return;
     Hunt& hunt = *visit.hunt;
     if (hunt.duel) return chooseTarget(visit, ready.ChosenTargetAnimalID);
     if (hunt.phase != Hunt::Phase::Preparing) return;
-    spendBoosters(visit);
+    useUp(visit, hunt.boosters);
     hunt.phase = Hunt::Phase::Running;
     hunt.phaseEnd = visit.now + TimeSpan::milliseconds(findMode(visit, hunt.stageID, hunt.mode)->RoundDurationMS);
     hunt.round = 1;
@@ -202,6 +205,8 @@ CStartHuntingRoundAck answer(Visit& visit, const CStartHuntingRoundReq& request)
     const auto& targets = hunt.duel->targets;
     require(std::find(targets.begin(), targets.end(), request.ChosenTargetAnimalID) != targets.end(),
             EErrorCode::STAGE_NOT_EXIST_CHOSEN_TARGET_ANIMAL);
+    hunt.boosters = boostersOn(visit, EGameMode::Duel);
+    useUp(visit, hunt.boosters);
     spawnAnimals(visit, hunt, request.ChosenTargetAnimalID);
     hunt.roundStart = visit.now;
     hunt.isRoundOver = false;
@@ -226,7 +231,7 @@ void answer(Visit& visit, const CNotifyKilledAnimalInfo& report) {
     Hunt& hunt = *visit.hunt;
     hunt.isRoundOver = true;
     CNotifyHuntingRoundEndInfo end{visit.account.PID, hunt.round, report.SpawnID};
-    end.UsedConsumableItemIDs = std::exchange(hunt.usedItems, {});
+    end.UsedConsumableItemIDs = hunt.boosters;
     const CSpawnedAnimalInfo* animal = findRecord(hunt.animals, &CSpawnedAnimalInfo::SpawnID, report.SpawnID);
     const CRefAnimal* row = animal ? visit.tables.FindRefAnimal(animal->AnimalID) : nullptr;
     const int32_t greatest = greatestDamage(visit, hunt);
@@ -239,10 +244,11 @@ void answer(Visit& visit, const CNotifyKilledAnimalInfo& report) {
         end.Score = score;
         hunt.score = score;
     }
-    end.DailyFieldCoinRewardInfo = payForField(visit, visit.account.Today.PaidHunts, PaidHuntsPerDay,
+    end.DailyFieldCoinRewardInfo = payForField(visit, visit.account.Today.PaidHunts, paidHuntsPerDay(visit),
                                                end.AnimalID ? coinsFor(visit, hunt.stageID, *row) : 0);
     visit.tell(end);
     if (!hunt.duel) return endHunt(visit, false, false, false);
+    switchOffUsedUp(visit);
     noteRoundEnd(*hunt.duel, hunt.side, end);
 }
 
@@ -258,7 +264,7 @@ void answer(Visit& visit, const CNotifyUsedConsumableItemInfo& used) {
         findRecord(visit.account.Owned.Items.ConsumableItemInfos, &CConsumableItemInfo::ItemID, used.ItemID);
     if (!visit.hunt || !item || item->ItemAmount <= 0) return;
     --item->ItemAmount;
-    visit.hunt->usedItems.push_back(used.ItemID);
+    visit.hunt->boosters.push_back(used.ItemID);
     countForQuests(visit, EGeneralQuestConditionType::InGameItemUse);
 }
 
@@ -277,7 +283,7 @@ void abandonHunt(Visit& visit) {
         leaveDuel(visit, false);
         settleDuel(visit);
     }
-    visit.hunt.reset();
+    leaveField(visit);
 }
 
 }  // namespace archery

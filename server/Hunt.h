@@ -20,7 +20,7 @@ struct Hunt {
 
     std::shared_ptr<CFieldPlayerInfo> self;  // with the bow as it was when the field was made
     std::vector<std::shared_ptr<CSpawnedAnimalInfo>> animals;
-    std::vector<int32_t> usedItems;
+    std::vector<int32_t> boosters;  // that help now
     int32_t round = 0;
     DateTime roundStart;
     bool isRoundOver = true;
@@ -38,6 +38,8 @@ std::shared_ptr<CDailyFieldCoinRewardInfo> payForField(Visit& visit, uint8_t& pa
 
 // Whatever is due by now: a found opponent, the opponent's news, the end of the field.
 void updateHunt(Visit& visit);
+// Ends the player's part in it.
+void leaveField(Visit& visit);
 // The player is gone for good. Whoever leaves a duel loses it.
 void abandonHunt(Visit& visit);
 

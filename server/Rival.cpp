@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "server/Animals.h"
+#include "server/Boosters.h"
 #include "server/Leagues.h"
 
 namespace archery {
@@ -47,14 +48,26 @@ static int32_t chooseAnimal(Visit& visit, Duel& duel) {
     return isSecond != happens(visit, 0.2) ? second : first;
 }
 
+// Now and then it treats itself to one or two.
+static std::vector<int32_t> chooseBoosters(Visit& visit) {
+    std::vector<int32_t> boosters;
+    for (const CRefGameItem& row : visit.tables.GetRefGameItems())
+        if (isBoosterFor(row, EGameMode::Duel)) boosters.push_back(row.ID);
+    std::shuffle(boosters.begin(), boosters.end(), visit.random);
+    const size_t few = happens(visit, 0.3) ? 1 + happens(visit, 0.3) : 0;
+    boosters.resize(std::min(boosters.size(), few));
+    return boosters;
+}
+
 static CNotifyHuntingRoundEndInfo hunt(Visit& visit, Duel& duel) {
     const Rival& rival = *duel.rival;
     const CFieldPlayerInfo& self = *duel.sides[Own].hunters.at(duel.stageID);
     CNotifyHuntingRoundEndInfo end{self.PID, rival.round};
+    end.UsedConsumableItemIDs = rival.boosters;
     const double ability = skill(visit, duel);
     const CRefAnimal* row = visit.tables.FindRefAnimal(rival.animalID);
     const auto* bow = self.BowInfo->StatInfo.get();
-    const auto animal = makeAnimal(visit, *visit.hunt, rival.animalID, 1, levelOfLure(visit, rival.animalID));
+    const auto animal = makeAnimal(visit, rival.boosters, rival.animalID, 1, levelOfLure(visit, rival.animalID));
     if (!row || !animal || !bow || !happens(visit, ability + 0.15)) return end;
     const float aim = happens(visit, ability)   ? bow->DamageMultiplierHeartShot
                       : happens(visit, ability) ? bow->DamageMultiplierLungShot
@@ -75,6 +88,7 @@ void playRival(Visit& visit, Duel& duel) {
     } else {
         ++rival.round;
         rival.animalID = chooseAnimal(visit, duel);
+        rival.boosters = chooseBoosters(visit);
         noteRoundStart(duel, Own);
         rival.next = visit.now + TimeSpan::milliseconds(between(visit, 8'000, 25'000));
     }

@@ -241,6 +241,19 @@ std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32
 
 // ---- growth
 
+int32_t sumOfPerks(const Visit& visit, ECharacterEffectType perk) {
+    int32_t sum = 0;
+    for (const auto& character : visit.account.Owned.Characters.CharacterInfos)
+        if (const CRefCharacter* row = visit.tables.FindRefCharacter(character->CharID);
+            row && row->EffectType == static_cast<uint8_t>(perk))
+            sum += row->EffectValue;
+    return sum;
+}
+
+int32_t withPerks(const Visit& visit, ECharacterEffectType perk, int32_t amount) {
+    return static_cast<int32_t>(std::lround(amount * (1 + sumOfPerks(visit, perk) / 100.0)));
+}
+
 void unlockStages(Visit& visit) {
     CNotifyExpInfo& level = visit.account.State.Level;
     auto& animals = visit.account.Owned.Animals.AnimalInfos;

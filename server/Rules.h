@@ -17,8 +17,26 @@ void pay(Visit& visit, ECostType type, int64_t amount);
 // twice becomes coins.
 std::shared_ptr<CRewardInfo> grant(Visit& visit, EItemType type, int32_t id, int32_t amount);
 
+// What a row of the design tables promises.
+template <class Row>
+std::shared_ptr<CRewardInfo> asReward(const Row& row) {
+    return std::make_shared<CRewardInfo>(
+        CRewardInfo{static_cast<EItemType>(row.RewardType), row.RewardKey, row.RewardAmount});
+}
+template <class Row>
+std::vector<std::shared_ptr<CRewardInfo>> asRewards(const std::vector<const Row*>& rows) {
+    std::vector<std::shared_ptr<CRewardInfo>> rewards;
+    for (const Row* row : rows)
+        if (row && row->RewardType != 0) rewards.push_back(asReward(*row));
+    return rewards;
+}
+
 // Draws a chest's contents, puts them into the account and answers them.
 std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32_t stageID, EChestType type);
+
+// Every hunter whom the player owns helps, whoever hunts: the sum of one perk, and an amount with so many percent more.
+int32_t sumOfPerks(const Visit& visit, ECharacterEffectType perk);
+int32_t withPerks(const Visit& visit, ECharacterEffectType perk, int32_t amount);
 
 void addExperience(Visit& visit, int32_t amount);
 void addMastery(Visit& visit, int32_t countryID, int32_t amount);

@@ -100,12 +100,6 @@ SeasonRecord* enterSeason(Account& account, const CReferenceManager& tables, Dat
 using Rewards = std::vector<std::shared_ptr<CRewardInfo>>;
 
 template <class Row>
-static std::shared_ptr<CRewardInfo> asReward(const Row& row) {
-    return std::make_shared<CRewardInfo>(
-        CRewardInfo{static_cast<EItemType>(row.RewardType), row.RewardKey, row.RewardAmount});
-}
-
-template <class Row>
 static const Row* rowFor(const std::vector<const Row*>* rows, int32_t rank) {
     if (rows)
         for (const Row* row : *rows)
@@ -114,18 +108,15 @@ static const Row* rowFor(const std::vector<const Row*>* rows, int32_t rank) {
 }
 
 static Rewards rewardsOf(const CReferenceManager& tables, const League& league, int32_t rank) {
-    Rewards rewards;
-    const auto add = [&](const auto* row) {
-        if (row && row->RewardType != 0) rewards.push_back(asReward(*row));
-    };
-    if (league.type == ERankingType::Championship) add(rowFor(tables.FindRefChampionshipReward(league.division), rank));
-    if (league.type == ERankingType::WinPoint) add(rowFor(tables.FindRefWinPointReward(league.division), rank));
+    if (league.type == ERankingType::Championship)
+        return asRewards(std::vector{rowFor(tables.FindRefChampionshipReward(league.division), rank)});
+    if (league.type == ERankingType::WinPoint)
+        return asRewards(std::vector{rowFor(tables.FindRefWinPointReward(league.division), rank)});
     const auto* campaign = tables.FindRefEventQuestCampaign(league.campaignID);
     const auto* place =
         campaign ? rowFor(tables.FindRefEventQuestRankingReward(campaign->EventQuestRankingReward), rank) : nullptr;
-    if (const auto* group = place ? tables.FindRefEventQuestRankingRewardGroup(place->RewardGroupID) : nullptr)
-        for (const auto* row : *group) add(row);
-    return rewards;
+    const auto* group = place ? tables.FindRefEventQuestRankingRewardGroup(place->RewardGroupID) : nullptr;
+    return group ? asRewards(*group) : Rewards();
 }
 
 static CNotifyRankingPrevSeasonResultInfo resultOf(const CReferenceManager& tables, const League& league) {

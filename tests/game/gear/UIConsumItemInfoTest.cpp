@@ -44,6 +44,8 @@ TEST_F(HuntTest, BoostersShowWhatThePlayerHasAndSwitchWhenTheDisplayAllows) {
     EXPECT_TRUE(booster->m_objOff->activeSelf());
     EXPECT_FALSE(isAsked()) << "none left";
     own(Heat, 3, true);
-    booster->SetData(row(Heat));
+    CRefGameItem inGame = *row(Heat);
+    inGame.Type = static_cast<int32_t>(EConsumableItemType::InGame);
+    booster->SetData(&inGame);
     EXPECT_FALSE(isAsked()) << "used within the hunt";
 }

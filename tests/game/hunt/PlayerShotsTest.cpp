@@ -196,6 +196,24 @@ TEST_F(PlayerShotsTest, AnimalsMayStillWalkIntoAnArrow) {
     EXPECT_LT(deer->HP(), 100);
 }
 
+TEST_F(PlayerShotsTest, ADeepBreathSlowsTimeUntilTheStringIsLetGo) {
+    beginHunt(100);
+    for (const bool isSlow : {true, false}) {
+        SCOPED_TRACE(isSlow);
+        player().SetUseConsumItem(isSlow, false);
+        step(Steps::Ready);
+        EXPECT_EQ(world.clock().timeScale, isSlow ? 0.3f : 1);
+        step(Steps::None);  // lowered
+        EXPECT_EQ(world.clock().timeScale, 1);
+        release(false);
+        EXPECT_EQ(world.clock().timeScale, 1);
+        step(Steps::ArrowFly);
+        strokeLength();
+        step(Steps::None);
+        EXPECT_EQ(world.clock().timeScale, 1);
+    }
+}
+
 TEST_F(PlayerShotsTest, ALateArrowDoesNotDisturbTheNextShot) {
     beginHunt(100, 1000, 1000);
     release(false);

@@ -80,7 +80,10 @@ TEST_F(BottomMenu, BoostersStandInARowUnderTheirCoachMark) {
     for (const auto& booster : boosters) booster->object().setLocalPosition({});
     lead(ETutorialStep::ChestOpen);
     ASSERT_TRUE(tutorial->activeSelf());
-    EXPECT_LT(boosters[0]->object().localPosition().x, boosters[1]->object().localPosition().x);
+    for (size_t i = 1; i < boosters.size(); ++i)
+        EXPECT_LT(boosters[i - 1]->object().localPosition().x, boosters[i]->object().localPosition().x);
+    for (const CRefGameItem& row : CReferenceManager::Instance().GetRefGameItems())
+        EXPECT_EQ(std::ranges::count(boosters, row.ID, &UIConsumItemInfo::ConsumItemID), 1) << row.ID;
 }
 
 // What a lesson needs may come while something lies over the page.

@@ -165,6 +165,42 @@ TEST_F(DuelTest, TheBestRoundOnEachAnimalCounts) {
     EXPECT_EQ(one.score() + two.score(), 0);
 }
 
+TEST_F(DuelTest, BoostersHelpInTheRoundThatUsesThemUp) {
+    begin();
+    const auto& items = one.account.Owned.Items.ConsumableItemInfos;
+    const int32_t lure = one.lure();
+    struct Herd {
+        double weight = 0, fur = 0, lured = 0;
+    };
+    const auto spawn = [&](int rounds) {  // averages of what comes for the lure
+        Herd herd;
+        for (int round = 0; round < rounds; ++round) {
+            for (const auto& item : items) item->ItemAmount = 2;
+            EXPECT_EQ(one.ask(CStartHuntingRoundReq{lure}).ErrorCode, SUCCESS);
+            herd.weight += one.hunt->animals[0]->Weight / double(rounds);
+            herd.fur += one.hunt->animals[0]->FurRank / double(rounds);
+            herd.lured += one.hunt->animals[1]->AnimalID == lure ? 1.0 / rounds : 0;
+        }
+        return herd;
+    };
+    const Herd usual = spawn(2'000);
+    for (const auto& item : items) item->ToggleOn = true;
+    const Herd better = spawn(2'000);
+    EXPECT_NEAR(better.weight / usual.weight, 1.1, 0.03);
+    EXPECT_NEAR(better.fur - usual.fur, 1, 0.2);
+    EXPECT_GT(better.lured, usual.lured + 0.2);
+    for (const auto& item : items) {
+        const bool isDamage = item->ItemID == 5;  // no help in duels
+        EXPECT_EQ(item->ItemAmount, isDamage ? 2 : 1) << item->ItemID;
+    }
+
+    one.ask(CStartHuntingRoundReq{lure});
+    EXPECT_TRUE(items[0]->ToggleOn);
+    one.ask(CNotifyKilledAnimalInfo{});
+    EXPECT_FALSE(items[0]->ToggleOn) << "none are left";
+    EXPECT_TRUE(items[4]->ToggleOn);
+}
+
 TEST_F(DuelTest, WhoeverGoesLoses) {
     const std::pair<const char*, std::function<void()>> ways[] = {
         {"gives up", [&] { two.ask(CNotifyLeaveFieldInfo{true}); }},

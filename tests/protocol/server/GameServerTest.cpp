@@ -123,12 +123,14 @@ TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
     EXPECT_EQ(stays.start->EndTime, goes->start->EndTime);
     EXPECT_EQ(stays.start->TargetAnimalIDs, goes->start->TargetAnimalIDs);
 
-    // Links are cut all the time, and nothing is lost or told twice.
+    // Links are cut all the time, and nothing is lost or told twice. Each round takes one of three boosters.
+    goes->client.front.SendProtocol(CToggleConsumableItemReq{1, true});
     for (int round = 1; round <= 3; ++round) {
         goes->client.front.SendProtocol(CStartHuntingRoundReq{goes->start->TargetAnimalIDs[0]});
         goes->client.front.SendProtocol(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 200, 30});
         ASSERT_TRUE(both([&](Duellist& one) { return one.round && one.round->HuntRound == round; }));
         EXPECT_EQ(stays.round->Score, goes->round->Score);
+        EXPECT_EQ(stays.round->UsedConsumableItemIDs, std::vector<int32_t>{1});
         EXPECT_EQ(stays.opponentRounds, round);
         EXPECT_EQ(goes->opponentRounds, 0);
     }

@@ -1,7 +1,7 @@
 // The server's rules with the game's own tables, without a network: time passes as the test says.
 
 #include "protocol/server/LocalServer.h"
-#include "server/Requests.h"
+#include "server/Animals.h"
 #include "server/Rules.h"
 #include "server/Seasons.h"
 
@@ -276,11 +276,72 @@ TEST_F(RequestsTest, NamesAreJudged) {
     EXPECT_EQ(account.State.Tutorial.TutorialStep, ETutorialStep::Max);
 }
 
+TEST_F(RequestsTest, BoostersAreSwitchedOnTogetherAndUsedUpByHunts) {
+    const auto& items = account.Owned.Items.ConsumableItemInfos;
+    CToggleConsumableItemsReq all{{}, true};
+    for (const auto& item : items) all.ItemIDs.push_back(item->ItemID);
+    ASSERT_EQ(all.ItemIDs.size(), 7u);
+    items[6]->ItemAmount = 0;
+    EXPECT_EQ(ask(all).ErrorCode, SUCCESS);
+    items[5]->ItemAmount = 1;
+    all.ItemIDs.pop_back();
+
+    ask(CJoinStageReq{EGameMode::Solo, 0});
+    EXPECT_EQ(hunt->self->ConsumableItemIDsWithToggleOn, all.ItemIDs);
+    EXPECT_EQ(items[0]->ItemAmount, 3) << "the hunt has not begun";
+    const int32_t strength = [&] {
+        Visit turn = visit();
+        return greatestDamage(turn, *hunt);
+    }();
+    ask(CReadyToStartFieldAck{0});
+    EXPECT_EQ(items[0]->ItemAmount, 2);
+    EXPECT_EQ(items[5]->ItemAmount, 0);
+    EXPECT_TRUE(items[5]->ToggleOn) << "the last one helps to the end";
+    ask(CNotifyLeaveFieldInfo{});
+    EXPECT_FALSE(items[5]->ToggleOn);
+    EXPECT_TRUE(items[0]->ToggleOn);
+
+    all.IsToggleOn = false;
+    ask(all);
+    ask(CJoinStageReq{EGameMode::Solo, 0});
+    ask(CReadyToStartFieldAck{0});
+    EXPECT_EQ(items[0]->ItemAmount, 2);
+    Visit turn = visit();
+    EXPECT_LT(greatestDamage(turn, *hunt), strength);
+}
+
+TEST_F(RequestsTest, EveryHunterOfThePlayerHelps) {
+    const auto huntCoins = [&] {
+        ask(CJoinStageReq{EGameMode::Solo, 0});
+        ask(CReadyToStartFieldAck{0});
+        hunt->animals[0]->AnimalID = 1001;
+        hunt->animals[0]->HP = 1;
+        const int64_t before = account.State.Money.Coin;
+        ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});
+        return account.State.Money.Coin - before;
+    };
+    const auto lureExperience = [&] {
+        CAnimalInfo& animal = *account.Owned.Animals.AnimalInfos[0];
+        animal.LureLevel = 1;
+        give(EItemType::AnimalCard, animal.AnimalID, 100);
+        account.State.Money.Coin = 1'000;
+        account.State.Level.Exp = 0;
+        EXPECT_EQ(ask(CLevelUpLureReq{animal.AnimalID}).ErrorCode, SUCCESS);
+        return account.State.Level.Exp;
+    };
+    EXPECT_EQ(huntCoins(), 10);
+    EXPECT_EQ(lureExperience(), 6);
+    give(EItemType::Character, 2, 1);  // 10 % more coins
+    give(EItemType::Character, 3, 1);  // 15 % more experience
+    EXPECT_EQ(huntCoins(), 11);
+    EXPECT_EQ(lureExperience(), 7);
+}
+
 TEST_F(RequestsTest, AHuntIsScoredOnce) {
+    ask(CToggleConsumableItemReq{1, true});
     ASSERT_EQ(ask(CJoinStageReq{EGameMode::Solo, 0}).ErrorCode, SUCCESS);
     ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});  // not begun
     ASSERT_TRUE(hunt);
-    ask(CToggleConsumableItemReq{1, true});
     ask(CReadyToStartFieldAck{0});
     EXPECT_EQ(account.Owned.Items.ConsumableItemInfos[0]->ItemAmount, 2);
     const int32_t animalID = hunt->animals[0]->AnimalID;

@@ -1,0 +1,44 @@
+#include "server/Boosters.h"
+
+#include "server/Conditions.h"
+#include "server/Rules.h"
+
+namespace archery {
+
+bool isBoosterFor(const CRefGameItem& row, EGameMode mode) {
+    const auto modes = membersOf<EGameMode>(row.UsableGameMode);
+    return row.Type == static_cast<int32_t>(EConsumableItemType::Booster) && std::ranges::count(modes, mode) > 0;
+}
+
+std::vector<int32_t> boostersOn(const Visit& visit, EGameMode mode) {
+    std::vector<int32_t> boosters;
+    for (const auto& item : visit.account.Owned.Items.ConsumableItemInfos)
+        if (const CRefGameItem* row = visit.tables.FindRefGameItem(item->ItemID);
+            row && item->ToggleOn && item->ItemAmount > 0 && isBoosterFor(*row, mode))
+            boosters.push_back(item->ItemID);
+    return boosters;
+}
+
+void useUp(Visit& visit, const std::vector<int32_t>& boosters) {
+    for (const auto& item : visit.account.Owned.Items.ConsumableItemInfos) {
+        if (item->ItemAmount <= 0 || std::ranges::count(boosters, item->ItemID) == 0) continue;
+        --item->ItemAmount;
+        countForQuests(visit, EGeneralQuestConditionType::BoosterItemUse);
+    }
+}
+
+void switchOffUsedUp(Visit& visit) {
+    for (const auto& item : visit.account.Owned.Items.ConsumableItemInfos)
+        if (item->ItemAmount <= 0) item->ToggleOn = false;
+}
+
+float boost(const CReferenceManager& tables, const std::vector<int32_t>& boosters, EConsumableItemEffectType effect) {
+    float sum = 0;
+    for (const int32_t id : boosters)
+        if (const CRefGameItem* row = tables.FindRefGameItem(id);
+            row && row->EffectType == static_cast<int32_t>(effect))
+            sum += static_cast<float>(row->EffectValue) / 10'000;
+    return sum;
+}
+
+}  // namespace archery
