@@ -77,6 +77,11 @@ void PanelPopupChestInfo::OpenIfChest(EItemType rewardType, int32_t rewardID) {
     if (rewardType == EItemType::Chest) OpenChestInfoPopup(rewardID);
 }
 
+void PanelPopupChestInfo::OpenOnTap(const Target& picture, EItemType rewardType, int32_t rewardID) {
+    SafeSetClickEvent(picture, [=] { OpenIfChest(rewardType, rewardID); });
+    SafeSetPressable(picture, rewardType == EItemType::Chest);
+}
+
 void PanelPopupChestInfo::OpenVictoryChestInfoPopup(const std::shared_ptr<VictoryChestInfo>& chest) {
     if (!chest || !chest->IsChestInfo() || chest->OpenType == OpenType::Unlock) return;
     if (chest->IsTutorialChest) PanelPopupTutorial::HideTutorial();

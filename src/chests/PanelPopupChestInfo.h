@@ -2,6 +2,7 @@
 
 #include "chests/UIChestInfo.h"
 #include "chests/VictoryChestInfo.h"
+#include "core/GameObjectUtility.h"
 #include "engine/ui/UIGrid.h"
 #include "engine/ui/UIScrollView.h"
 #include "ui/UICostButton.h"
@@ -61,6 +62,8 @@ public:
     // Each opens nothing for a chest that the design tables do not know.
     static void OpenChestInfoPopup(int32_t chestID);
     static void OpenIfChest(EItemType rewardType, int32_t rewardID);
+    // A tap on the picture of this reward does the same from now on.
+    static void OpenOnTap(const GameObjectUtility::Target& picture, EItemType rewardType, int32_t rewardID);
     static void OpenVictoryChestInfoPopup(const std::shared_ptr<VictoryChestInfo>& chest);
     static void OpenVictoryChestInfoPopup(uint8_t slot);
     static void OpenDuelChestInfoPopup();

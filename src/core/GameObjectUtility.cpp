@@ -1,5 +1,7 @@
 #include "core/GameObjectUtility.h"
 
+#include "engine/ui/UIButton.h"
+
 namespace archery::GameObjectUtility {
 
 void SafeSetActive(const Target& target, bool isActive) {
@@ -23,6 +25,11 @@ void SafeSetPressEvent(const Target& target, std::function<void(bool)> callback)
     pressed.clear();
     if (callback)
         pressed.add(nullptr, [callback = std::move(callback)](SceneObject*, bool isPressed) { callback(isPressed); });
+}
+
+void SafeSetPressable(const Target& target, bool isPressable) {
+    auto* button = target.object() ? target.object()->getComponent<UIButton>() : nullptr;
+    if (button) button->setEnabled(isPressable);
 }
 
 void SafeSetDragEvent(const Target& target, std::function<void(Vec2)> callback) {

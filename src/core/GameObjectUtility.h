@@ -34,6 +34,8 @@ void SafeSetClickEvent(const Target& target, std::function<void(SceneObject*)> c
 void SafeSetClickEvent(const Target& target, std::function<void()> callback);
 void SafeSetPressEvent(const Target& target, std::function<void(bool isPressed)> callback);
 void SafeSetDragEvent(const Target& target, std::function<void(Vec2 movement)> callback);
+// What does nothing when it is tapped must not give way under the finger either.
+void SafeSetPressable(const Target& target, bool isPressable);
 
 void SafeText(const Ref<UILabel>& label, std::string text);
 template <class... Values>

@@ -6,6 +6,7 @@
 #include "events/UIObjectSimpleItem.h"
 #include "net/calls/QORNetworkManager.h"
 #include "quests/EventQuestWidgets.h"
+#include "quests/QuestManager.h"
 #include "ui/LocalizeUtility.h"
 
 namespace archery {
@@ -26,7 +27,7 @@ static const CRefEventQuestCampaign* rowOf(int32_t campaignID) {
 bool PanelPopupEventQuestReward::SetData(int32_t campaignID, uint8_t tier) {
     m_campaignID = campaignID;
     m_targetTier = tier;
-    return rowOf(campaignID) && !m_refused.contains({campaignID, tier});
+    return rowOf(campaignID) != nullptr;
 }
 
 void PanelPopupEventQuestReward::awake() {
@@ -37,7 +38,8 @@ void PanelPopupEventQuestReward::awake() {
 
 void PanelPopupEventQuestReward::OnIn(bool) {
     CNetworkManager::Instance().RewardEventMilestoneTierAckEvent.add(this, [this](const auto& ack) {
-        if (ack->ErrorCode != EErrorCode::SUCCESS) m_refused.insert({m_campaignID, m_targetTier});
+        if (ack->ErrorCode != EErrorCode::SUCCESS)
+            QuestManager::Instance()->RefuseMilestone(m_campaignID, m_targetTier);
         Out();
     });
     const CRefEventQuestCampaign& campaign = *rowOf(m_campaignID);
@@ -58,6 +60,13 @@ void PanelPopupEventQuestRankingResult::OnIn(bool isFirstCall) {
     const auto* campaign = m_targetResultData ? rowOf(m_targetResultData->EventQuestCampaignID) : nullptr;
     SafeText(labelTitle, campaign ? Localize(campaign->Name) : std::string());
     if (campaign) ShowBanner(m_icon, texBanner, *campaign, false);
+}
+
+// The tables say so for all places; the record names a single item at most.
+bool PanelPopupEventQuestRankingResult::isRewarded(const CPrevSeasonRankingRecordInfo& record) const {
+    const auto* rewards =
+        DataManager::Instance().GetEventQuestRankingRewardGroup(m_targetResultData->EventQuestCampaignID, record.Rank);
+    return rewards && !rewards->empty();
 }
 
 }  // namespace archery

@@ -2,8 +2,6 @@
 
 // What the player is shown of event campaigns on arrival in the lobby.
 
-#include <set>
-
 #include "data/tables/EventQuestTables.h"
 #include "leaderboards/seasons/SeasonResultPopups.h"
 
@@ -19,7 +17,7 @@ public:
     FIELDS_DERIVED(PanelPopupEventQuestReward, PanelPopupDisplay, texIcon, labelEventName, labelMilestoneNumber,
                    btnClaim, wrapContent)
 
-    // False for a campaign that the tables do not know, and for what the server has refused already.
+    // False for a campaign that the tables do not know.
     bool SetData(int32_t campaignID, uint8_t tier);
 
     void awake() override;
@@ -29,7 +27,6 @@ public:
 private:
     int32_t m_campaignID = 0;
     uint8_t m_targetTier = 0;
-    std::set<std::pair<int32_t, uint8_t>> m_refused;
     AssetPicture m_icon;
 };
 
@@ -46,6 +43,7 @@ public:
 
 protected:
     RankingManager::PrevSeason result() const override { return m_targetResultData; }
+    bool isRewarded(const CPrevSeasonRankingRecordInfo& record) const override;
 
 private:
     RankingManager::PrevSeason m_targetResultData;

@@ -5,6 +5,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "events/PanelPopupEQRankingRewards.h"
 #include "events/UIObjectSimpleItem.h"
+#include "leaderboards/seasons/SeasonRankingPage.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIUtility.h"
 
@@ -99,16 +100,25 @@ void UIEventRankingTab::onDisable() {
     RankingManager::Instance()->RefreshRankInfo.removeAll(this);
 }
 
+static bool isEntryClosed(const CRankingRecordSearchResultInfo& league) {
+    const auto* season =
+        RankingManager::Instance()->GetRankingSeasonInfo(league.RankingType, league.EventQuestCampaignID);
+    const auto* division = CReferenceManager::Instance().FindRefEventQuestRankingDivision(league.DivisionID);
+    return season && division && SeasonRankingPage::isEntryClosed(*season, division->EndLeagueCreationOffsetMinute);
+}
+
 void UIEventRankingTab::RefreshRankingData() {
     const RankingManager& rankings = *RankingManager::Instance();
     const auto* league = rankings.GetRankingInfo(search());
     const bool isRunning = rankings.IsRunningRankingSeason(ERankingType::EventQuestCampaign, m_questData->CampaignID);
-    const bool isShown = league && isRunning && m_questData->HasPoints();
-    const bool isLoading = isRunning && m_questData->HasPoints() && !league && rankings.IsSearching(search());
+    const bool takesPart = isRunning && m_questData->HasPoints();
+    const bool isClosed = !isRunning || (takesPart && league && isEntryClosed(*league));
+    const bool isShown = takesPart && league && !isClosed;
+    const bool isLoading = takesPart && !league && rankings.IsSearching(search());
     SafeSetActive(objLoading, isLoading);
     SafeSetActive(objRootDisplay, !isShown && !isLoading);
-    SafeText(labelDisplay, LocalizeUtility::Localize(isRunning ? "EventQuest_Ranking_Display_CollectPoints"
-                                                               : "EventQuest_Ranking_Display_EntryClosed"));
+    SafeText(labelDisplay, LocalizeUtility::Localize(isClosed ? "EventQuest_Ranking_Display_EntryClosed"
+                                                              : "EventQuest_Ranking_Display_CollectPoints"));
     ShowPlayers<UISlotRankPlayerInfo>({wrapContentRanking, scriptMyScroll, scriptMyItem},
                                       isShown ? league->RankingRecordInfos : RankingManager::Records{},
                                       [](auto& row, const auto& record) { row.SetRankPlayerInfo(record); });

@@ -8,6 +8,7 @@
 #include "quests/QuestManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/PrefabManager.h"
+#include "ui/UIUtility.h"
 
 namespace archery {
 
@@ -67,8 +68,7 @@ void PanelPopupEventQuestDetailInfo::RefreshData() {
     SafeText(labelCurrTier, std::to_string(reached));
     SafeText(labelNextTierReward, std::to_string(next ? next->TierID : reached));
     SafeTextFormat(labelQuestGauge, "{0} / {1}", points, goal);
-    const float share = goal > 0 ? static_cast<float>(points) / static_cast<float>(goal) : 0;
-    if (gaugeQuestBar) gaugeQuestBar->setValue(next ? share : 1);
+    if (gaugeQuestBar) gaugeQuestBar->setValue(next ? UIUtility::ShareOf(points, goal) : 1);
     SafeText(labelGainedPoints, LocalizeFormat("EventQuest_Quest_Points", total + points));
     ToggleClick(static_cast<int>(m_tabType));
 }

@@ -4,6 +4,7 @@
 #include "data/tables/CReferenceManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "ui/LocalizeUtility.h"
+#include "ui/UIUtility.h"
 
 namespace archery {
 
@@ -90,7 +91,7 @@ void UIObjectQuestItem::SetData(const CEventQuestInfo& quest) {
 
 void UIObjectQuestItem::SetClearCount(int32_t max_count, int32_t clear_count) {
     const bool hasEnd = max_count > 0, isComplete = hasEnd && clear_count >= max_count;
-    if (scriptGauge) scriptGauge->setValue(hasEnd ? static_cast<float>(clear_count) / max_count : 0);
+    if (scriptGauge) scriptGauge->setValue(UIUtility::ShareOf(clear_count, max_count));
     SafeText(labelGauge, hasEnd ? Utility::SafeStringFormat("{0} / {1}", clear_count, max_count) : std::string());
     SafeSetActive(objComplete, isComplete);
     SafeSetActive(btnLink, !isComplete && m_shortcut.IsOpen());

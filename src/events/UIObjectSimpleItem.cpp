@@ -10,13 +10,8 @@ namespace archery {
 
 REGISTER_COMPONENT(UIObjectSimpleItem);
 
-void UIObjectSimpleItem::awake() {
-    GameObjectUtility::SafeSetClickEvent(&object(), [this] { PanelPopupChestInfo::OpenIfChest(m_type, m_itemID); });
-}
-
 void UIObjectSimpleItem::SetData(EItemType type, int32_t itemID, int32_t count) {
-    m_type = type;
-    m_itemID = itemID;
+    PanelPopupChestInfo::OpenOnTap(&object(), type, itemID);
     RewardManager::ShowIcon(m_icon, texIcon, type, itemID);
     GameObjectUtility::SafeTextFormat(labelCount, "x {0}", UIUtility::GetNumberChange(count));
 }

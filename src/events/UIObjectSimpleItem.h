@@ -17,11 +17,7 @@ public:
 
     void SetData(EItemType type, int32_t itemID, int32_t count);
 
-    void awake() override;
-
 private:
-    EItemType m_type = EItemType::None;
-    int32_t m_itemID = 0;
     AssetPicture m_icon;
 };
 

@@ -14,6 +14,11 @@ void UIConsumItemInfo::awake() {
     GameObjectUtility::SafeSetClickEvent(&object(), [this] { tap(); });
 }
 
+// The display has said by now whether taps count.
+void UIConsumItemInfo::start() {
+    GameObjectUtility::SafeSetPressable(&object(), OnTap != nullptr);
+}
+
 void UIConsumItemInfo::SetData(const CRefGameItem* row) {
     if (!row) return;
     m_RefData = row;

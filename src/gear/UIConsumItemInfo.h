@@ -36,6 +36,7 @@ public:
     bool isToggle() const { return m_isToggle; }
 
     void awake() override;
+    void start() override;
 
 private:
     void tap();

@@ -43,7 +43,7 @@ void ShowCards(const Ref<UILabel>& count, const Ref<UIProgressBar>& bar, int32_t
     SafeSetActive(count, needed > 0);
     SafeSetActive(bar, needed > 0);
     GameObjectUtility::SafeTextFormat(count, "{0} / {1}", cards, needed);
-    if (bar && needed > 0) bar->setValue(std::min(static_cast<float>(cards) / static_cast<float>(needed), 1.0f));
+    if (bar) bar->setValue(UIUtility::ShareOf(cards, needed));
 }
 
 void ShowReadyMark(const Ref<SceneObject>& mark, bool isReady, bool isPayable) {

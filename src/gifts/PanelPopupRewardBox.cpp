@@ -38,7 +38,8 @@ void UIRewardBoxInfo::SetRewardBox(const Ref<SceneObject>& slot, const CGiftInfo
     if (m_scvReward) m_scvReward->ResetPosition();
 }
 
-// The comment of a ranking's gift holds the rank behind a colon, that of a campaign begins with the campaign's id.
+// The comment of a ranking's gift holds the rank behind a colon. That of a campaign begins with the campaign's id, and
+// more may follow behind a second colon.
 void UIRewardBoxInfo::SetTexts(const CGiftInfo& gift) {
     const CRefRewardBox* row = CReferenceManager::Instance().FindRefRewardBox(static_cast<int32_t>(gift.GiftType));
     const std::string title = row ? row->RewardTitleKey : TableText(), text = row ? row->RewardDescKey : TableText();
@@ -51,7 +52,7 @@ void UIRewardBoxInfo::SetTexts(const CGiftInfo& gift) {
         const int32_t id = DataManager::ToType<int32_t>(gift.Comment.substr(0, colon));
         const auto* campaign = CReferenceManager::Instance().FindRefEventQuestCampaign(id);
         if (campaign) titleText = LocalizeFormat(title, Localize(campaign->Name));
-        if (colon != std::string::npos) descText = LocalizeFormat(text, behind);
+        if (colon != std::string::npos) descText = LocalizeFormat(text, behind.substr(0, behind.find(':')));
     } else if (gift.GiftType == EGiftType::WinPointRankingReward ||
                gift.GiftType == EGiftType::ChampionshipRankingReward ||
                gift.GiftType == EGiftType::EventChampionshipRankingReward) {

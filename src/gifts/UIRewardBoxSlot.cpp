@@ -10,10 +10,6 @@ namespace archery {
 
 REGISTER_COMPONENT(UIRewardBoxSlot);
 
-void UIRewardBoxSlot::awake() {
-    GameObjectUtility::SafeSetClickEvent(&object(), [this] { PanelPopupChestInfo::OpenIfChest(m_type, m_id); });
-}
-
 static std::string amountText(const CRewardInfo& reward) {
     switch (reward.ItemType) {
         case EItemType::Coin:
@@ -29,8 +25,7 @@ static std::string amountText(const CRewardInfo& reward) {
 }
 
 void UIRewardBoxSlot::SetSlotData(const CRewardInfo& reward) {
-    m_type = reward.ItemType;
-    m_id = reward.ItemID;
+    PanelPopupChestInfo::OpenOnTap(&object(), reward.ItemType, reward.ItemID);
     GameObjectUtility::SafeText(m_labelAmount, amountText(reward));
     RewardManager::ShowIcon(m_icon, m_texItem, reward.ItemType, reward.ItemID);
 }

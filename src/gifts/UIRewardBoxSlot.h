@@ -16,12 +16,8 @@ public:
 
     void SetSlotData(const CRewardInfo& reward);
 
-    void awake() override;
-
 private:
     AssetPicture m_icon;
-    EItemType m_type = EItemType::None;
-    int32_t m_id = 0;
 };
 
 }  // namespace archery

@@ -75,8 +75,7 @@ void PanelInGameResult::setCoins(const CDailyFieldCoinRewardInfo* coins) {
     const int rewarded = coins ? coins->RewardedCnt : 0, most = coins ? coins->MaxRewardCnt : 0;
     m_Coin = coins ? coins->CoinAmount : 0;
     SafeText(m_labelCoinDetail, LocalizeUtility::LocalizeFormat("Result_CoinDetail", rewarded, most));
-    if (m_sprGaugeCoin)
-        m_sprGaugeCoin->fillAmount = most > 0 ? static_cast<float>(rewarded) / static_cast<float>(most) : 0;
+    if (m_sprGaugeCoin) m_sprGaugeCoin->fillAmount = UIUtility::ShareOf(rewarded, most);
     SafeText(m_labelCoin, "0");
     const bool isLimit = coins && m_Coin <= 0;
     SafeSetActive(m_labelCoin, !isLimit);

@@ -19,12 +19,7 @@ using namespace GameObjectUtility;
 
 // --- a row ---
 
-void UIRankingRewardInfoSlot::awake() {
-    SafeSetClickEvent(m_texReward, [this] { PanelPopupChestInfo::OpenIfChest(m_reward.Type, m_reward.ID); });
-}
-
 void UIRankingRewardInfoSlot::UpdateData(const PlaceReward& reward) {
-    m_reward = reward;
     const bool isOnePlace = reward.RankStart == reward.RankEnd;
     SafeText(m_labelRank, isOnePlace ? UIUtility::GetNumberChange(reward.RankStart)
                                      : Utility::SafeStringFormat("{0}~{1}", reward.RankStart, reward.RankEnd));
@@ -35,6 +30,7 @@ void UIRankingRewardInfoSlot::UpdateData(const PlaceReward& reward) {
     SafeSetActive(m_labelRewardCount, hasReward);
     if (!hasReward) return;
     RewardManager::ShowIcon(m_icon, m_texReward, reward.Type, reward.ID);
+    PanelPopupChestInfo::OpenOnTap(m_texReward, reward.Type, reward.ID);
     SafeText(m_labelRewardCount,
              isMoney ? UIUtility::GetNumberChange(reward.Amount) : "x" + std::to_string(reward.Amount));
 }

@@ -27,10 +27,7 @@ public:
 
     void UpdateData(const PlaceReward& reward);
 
-    void awake() override;
-
 private:
-    PlaceReward m_reward;
     AssetPicture m_icon;
 };
 

@@ -15,10 +15,6 @@ REGISTER_COMPONENT(UISlotRankPlayerInfo);
 using namespace GameObjectUtility;
 using UIUtility::GetNumberChange;
 
-void UISlotRankPlayerInfo::awake() {
-    SafeSetClickEvent(m_texReward, [this] { PanelPopupChestInfo::OpenIfChest(m_RewardType, m_RewardID); });
-}
-
 static CPlayerRankingProfileInfo ownProfile() {
     const AccountManager& account = AccountManager::Instance();
     return {static_cast<int16_t>(account.Level()), "", account.NickName(), account.CountryCode(), nullptr};
@@ -26,10 +22,10 @@ static CPlayerRankingProfileInfo ownProfile() {
 
 void UISlotRankPlayerInfo::SetRankInfo(const Standing& standing) {
     const bool isMy = AccountManager::Instance().IsMyPidCheck(standing.PID);
-    m_RewardType = standing.RewardType;
-    m_RewardID = standing.RewardID;
-    SafeSetActive(m_texReward, m_RewardType != EItemType::None);
-    if (m_RewardType != EItemType::None) RewardManager::ShowIcon(m_icon, m_texReward, m_RewardType, m_RewardID);
+    const bool hasReward = standing.RewardType != EItemType::None;
+    SafeSetActive(m_texReward, hasReward);
+    if (hasReward) RewardManager::ShowIcon(m_icon, m_texReward, standing.RewardType, standing.RewardID);
+    PanelPopupChestInfo::OpenOnTap(m_texReward, standing.RewardType, standing.RewardID);
     SetProfileInfo(isMy ? ownProfile() : standing.Profile ? *standing.Profile : CPlayerRankingProfileInfo{});
     SafeSetActive(m_objMyBg, isMy);
     SafeSetActive(m_objOtherBg, !isMy);

@@ -41,13 +41,9 @@ public:
     void SetRankInfo(const CPrevSeasonRankingRecordInfo& info);
     void SetRank(int32_t rank);  // the place alone; 0: none
 
-    void awake() override;
-
 private:
     void SetProfileInfo(const CPlayerRankingProfileInfo& profile);
 
-    EItemType m_RewardType = EItemType::None;
-    int32_t m_RewardID = 0;
     AssetPicture m_icon;
     ProfilePicture m_picture;
 };

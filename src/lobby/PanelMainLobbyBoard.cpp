@@ -100,8 +100,7 @@ void PanelMainLobbyBoard::SetQuestInfo(const CDailyQuestInfo& quest) {
 void PanelMainLobbyBoard::SetQuestButtonCommon(int32_t point, int32_t targetPoint, const std::string& name) {
     SafeText(m_lableQuestTitle, name);
     SafeTextFormat(m_labelQuestPassCount, "{0} / {1}", point, targetPoint);
-    if (m_pbQuestPass)
-        m_pbQuestPass->setValue(targetPoint > 0 ? static_cast<float>(point) / static_cast<float>(targetPoint) : 0);
+    if (m_pbQuestPass) m_pbQuestPass->setValue(UIUtility::ShareOf(point, targetPoint));
 }
 
 void PanelMainLobbyBoard::SetQuestButtonTexture(const std::string& icon) {

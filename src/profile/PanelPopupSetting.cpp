@@ -12,6 +12,7 @@
 #include "net/calls/QORNetworkManager.h"
 #include "platform/Device.h"
 #include "profile/GDPRManager.h"
+#include "profile/LegalPages.h"
 #include "profile/PanelPopupSettingGDPR.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/PrefabManager.h"
@@ -79,8 +80,8 @@ void PanelPopupSetting::awake() {
     SafeSetClickEvent(m_btnSupport, writeToSupport);
     SafeSetClickEvent(m_btnEnableFaceBook, [] { AccountLinking::Start(EPlatformType::Facebook); });
     SafeSetClickEvent(m_btnEnableGoogle, [] { AccountLinking::Start(EPlatformType::GooglePlayGames); });
-    SafeSetClickEvent(m_btnTerms, [] { ApplicationUtil::OpenURL(GDPRManager::Instance().GetTermsofUseHtml()); });
-    SafeSetClickEvent(m_btnPolicy, [] { ApplicationUtil::OpenURL(GDPRManager::Instance().GetPPHtml()); });
+    SafeSetClickEvent(m_btnTerms, LegalPages::ReadTerms);
+    SafeSetClickEvent(m_btnPolicy, LegalPages::ReadPolicy);
     SafeSetClickEvent(m_btnGDPR, [this] {
         UIPopupPanelManager::Play(PrefabManager::panel<PanelPopupSettingGDPR>());
         OutNow();

@@ -1,9 +1,8 @@
 #include "profile/PanelPopupSettingGDPR.h"
 
-#include "core/ApplicationUtil.h"
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
-#include "profile/GDPRManager.h"
+#include "profile/LegalPages.h"
 #include "profile/PanelPopupSetting.h"
 
 namespace archery {
@@ -14,8 +13,8 @@ using GameObjectUtility::SafeSetClickEvent;
 
 void PanelPopupSettingGDPR::awake() {
     SafeSetClickEvent(m_btnClose, [this] { OnBackButton(); });
-    SafeSetClickEvent(m_btnPP, [] { ApplicationUtil::OpenURL(GDPRManager::Instance().GetPPHtml()); });
-    SafeSetClickEvent(m_btnPN, [] { ApplicationUtil::OpenURL(GDPRManager::Instance().GetPNHtml()); });
+    SafeSetClickEvent(m_btnPP, LegalPages::ReadPolicy);
+    SafeSetClickEvent(m_btnPN, LegalPages::ReadNotice);
 }
 
 void PanelPopupSettingGDPR::OnBackButton() {

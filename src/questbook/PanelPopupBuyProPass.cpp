@@ -2,7 +2,6 @@
 
 #include "assets/ResourceManager.h"
 #include "core/GameObjectUtility.h"
-#include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "quests/QuestManager.h"
 #include "shop/ShopManager.h"
@@ -42,8 +41,7 @@ void PanelPopupBuyProPass::SetUIData() {
     const QuestManager& quests = *QuestManager::Instance();
     const CNotifyQuestPassSeasonInfo* season = quests.QuestPassSeasonInfo();
     const CRefShopProduct* product = quests.QuestPassShopProduct();
-    const std::string artwork = DataManager::Instance().GetQuestConfig<TableText>("ProPass_PurchasePopup_AssetName");
-    if (m_texProPass) m_texProPass->mainTexture = ResourceManager::GetQuestIcon(artwork);
+    if (m_texProPass) m_texProPass->mainTexture = ResourceManager::GetQuestIcon(QuestPass::ProPassAssetID());
     SafeText(m_labelSeasonName, QuestPass::QuestPassSeasonName());
     SafeText(m_labelSeasonNum, quests.QuestPassSeasonNumText());
     SafeText(m_lableUnlockVictoryChestReduce,

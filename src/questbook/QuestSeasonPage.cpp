@@ -72,8 +72,7 @@ void QuestSeasonPage::showPoints() {
     const int points = quests().QuestPassPoint(), target = quests().QuestTargetPoint();
     SafeSetActive(m_labelQuestPoint, !isLast);
     SafeTextFormat(m_labelQuestPoint, "{0} / {1}", points, target);
-    const float share = target > 0 ? static_cast<float>(points) / static_cast<float>(target) : 0;
-    if (m_pbQuestPoint) m_pbQuestPoint->setValue(isLast ? 1 : share);
+    if (m_pbQuestPoint) m_pbQuestPoint->setValue(isLast ? 1 : UIUtility::ShareOf(points, target));
 }
 
 void QuestSeasonPage::ShowSeasonTimes() {

@@ -59,11 +59,6 @@ void UIQuestInfoSlot::awake() {
     SafeSetClickEvent(m_btnChangeQuest, [this] {
         if (m_DailyQuestInfo) PanelPopupQuestReroll::SetQuestReroll(*m_DailyQuestInfo);
     });
-    SafeSetClickEvent(m_texRewardItem, [this] {
-        if (m_DailyQuestInfo && m_DailyQuestInfo->RewardInfo)
-            PanelPopupChestInfo::OpenIfChest(m_DailyQuestInfo->RewardInfo->ItemType,
-                                             m_DailyQuestInfo->RewardInfo->ItemID);
-    });
 }
 
 void UIQuestInfoSlot::SetQuestInfo(const std::shared_ptr<CDailyQuestInfo>& info) {
@@ -75,10 +70,7 @@ void UIQuestInfoSlot::SetQuestInfo(const std::shared_ptr<CDailyQuestInfo>& info)
     SafeText(m_labelQuestName, QuestManager::GetDailyQuestName(info->QuestID, info->QuestType));
     SafeText(m_labelQuestInfo, task.description);
     SafeTextFormat(m_labelQuestCount, "{0} / {1}", info->ProgressCnt, info->CompleteCnt);
-    if (m_pbQuest) {
-        const float share = info->CompleteCnt > 0 ? static_cast<float>(info->ProgressCnt) / info->CompleteCnt : 0;
-        m_pbQuest->setValue(IsComplete() ? 1 : share);
-    }
+    if (m_pbQuest) m_pbQuest->setValue(IsComplete() ? 1 : UIUtility::ShareOf(info->ProgressCnt, info->CompleteCnt));
     SafeSetActive(m_labelQuestInfo, !IsComplete());
     SafeSetActive(m_labelQuestCount, !IsComplete());
     SafeSetActive(m_btnCollect, IsComplete());
@@ -96,6 +88,7 @@ void UIQuestInfoSlot::showReward() {
     if (reward) {
         SafeText(m_labelRewardItem, UIUtility::GetNumberChange(reward->ItemAmount));
         RewardManager::ShowIcon(m_icon, m_texRewardItem, reward->ItemType, reward->ItemID);
+        PanelPopupChestInfo::OpenOnTap(m_texRewardItem, reward->ItemType, reward->ItemID);
     }
     if (m_gridReward) m_gridReward->Reposition();
 }

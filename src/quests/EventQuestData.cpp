@@ -16,6 +16,7 @@ const CRefEventQuestCampaign* EventQuestData::refQuestCampaign() const {
 void EventQuestData::Update(const std::shared_ptr<CEventQuestCampaignInfo>& info) {
     if (campaignInfo && campaignInfo->RegistrationTime != info->RegistrationTime) {  // the next round of the same one
         dicReceived.clear();
+        refusedTiers.clear();
         dicCompletedQuests.clear();
         startTime = endTime = expireTime = {};
     }

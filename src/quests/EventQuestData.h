@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <vector>
 
 #include "data/tables/EventQuestTables.h"
@@ -20,6 +21,7 @@ public:
     std::shared_ptr<CEventQuestCampaignInfo> campaignInfo;
     std::map<uint8_t, std::shared_ptr<CEventQuestInfo>> dicQuests;             // by slot
     std::map<uint8_t, std::vector<std::shared_ptr<CRewardInfo>>> dicReceived;  // by tier
+    std::set<uint8_t> refusedTiers;                                            // not offered again in this stay
     std::map<int32_t, int32_t> dicCompletedQuests;                             // a quest's points when last seen
     DateTime startTime, endTime, expireTime;                                   // rewards can be taken until it expires
 

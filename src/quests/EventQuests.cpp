@@ -92,8 +92,17 @@ std::vector<EventQuests::PointReward> EventQuests::CheckEventQuestPointRewards(b
     std::vector<PointReward> rewards;
     for (const auto& data : m_listEventQuests)
         if (!check_valid || data->IsAbleGetReward(now()))
-            for (const uint8_t tier : data->UnclaimedTiers()) rewards.push_back({data->CampaignID, tier});
+            for (const uint8_t tier : data->UnclaimedTiers())
+                if (!data->refusedTiers.contains(tier)) rewards.push_back({data->CampaignID, tier});
     return rewards;
+}
+
+void EventQuests::RefuseMilestone(int32_t campaignID, uint8_t tier) {
+    if (const auto data = GetEventQuest(campaignID)) data->refusedTiers.insert(tier);
+}
+
+void EventQuests::OfferRefusedMilestones() {
+    for (const auto& data : m_listEventQuests) data->refusedTiers.clear();
 }
 
 // Once a round: the page asks again and again, and each request keeps the player waiting. A round whose rewards

@@ -33,6 +33,10 @@ public:
     };
     // Milestones reached whose reward the player has yet to take; with check_valid only while they can.
     std::vector<PointReward> CheckEventQuestPointRewards(bool check_valid) const;
+    // One that the server has refused waits until the player comes back from a hunt: offered at each return to the
+    // home page, it would never leave them alone.
+    void RefuseMilestone(int32_t campaignID, uint8_t tier);
+    void OfferRefusedMilestones();
     // Asks the server for the next round of those that are over. True when there are any.
     bool CheckNeedResetWeeklyEventQuest();
 

@@ -13,6 +13,7 @@ namespace archery {
 
 void QuestManager::OnAwake() {
     AccountManager::Instance().OnLogout.add(this, [this] { Clear(); });
+    AccountManager::Instance().OnGameClear.add(this, [this] { OfferRefusedMilestones(); });
 }
 
 void QuestManager::Clear() {

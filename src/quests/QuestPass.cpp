@@ -80,6 +80,10 @@ std::string QuestPass::QuestPassMainAssetID() {
     return DataManager::Instance().GetQuestConfig<TableText>("QuestMain_Background_AssetName");
 }
 
+std::string QuestPass::ProPassAssetID() {
+    return DataManager::Instance().GetQuestConfig<TableText>("ProPass_PurchasePopup_AssetName");
+}
+
 // --- tiers ---
 
 bool QuestPass::IsLastTierUnlock() const {

@@ -55,6 +55,7 @@ public:
     static constexpr const char* DefaultQuestMainButton = "DefaultQuestMainButton";
     static std::string QuestPassMainAssetID();  // others of the season begin with it
     static std::string QuestPassMainAssetIDButton() { return QuestPassMainAssetID() + "Button"; }
+    static std::string ProPassAssetID();  // where the pro pass is sold
 
     static float ReduceVictoryChestOpenTimePer();  // what the pro pass takes off, in percent
 

@@ -98,8 +98,12 @@ void RankingManager::OnSearchRankingInfo(const std::shared_ptr<CRankingRecordSea
     auto& records = info->RankingRecordInfos;
     std::erase(records, nullptr);
     if (info->RankingType == ERankingType::Championship) std::ranges::stable_sort(records, {}, championshipOrder);
-    const int32_t id = info->RankingType == ERankingType::Animal ? info->AnimalID : info->EventQuestCampaignID;
-    const RankingSearch search{info->RankingType, id, !info->CountryCode.empty()};
+    // What the other kinds fill in here does not tell one list from another.
+    const ERankingType type = info->RankingType;
+    const int32_t id = type == ERankingType::Animal               ? info->AnimalID
+                       : type == ERankingType::EventQuestCampaign ? info->EventQuestCampaignID
+                                                                  : 0;
+    const RankingSearch search{type, id, type == ERankingType::Duel && !info->CountryCode.empty()};
     m_dicRankingInfo[search] = info;
     answered(search);
 }

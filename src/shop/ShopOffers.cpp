@@ -102,6 +102,8 @@ bool UIObjectSection_ProPass::Activate(const ShopChunks& chunks) {
     if (!scriptOffer || chunks.empty() || quests.IsHaveQuestProPass() || quests.IsProPassSaleEnd()) return false;
     const CRefShopProduct& product = *chunks.back().products.front();
     if (scriptOffer->scriptButton) scriptOffer->scriptButton->SetCostButton(&product, buy(product));
+    if (scriptOffer->texIcon)
+        scriptOffer->texIcon->mainTexture = ResourceManager::GetQuestIcon(QuestPass::ProPassAssetID());
     SafeText(scriptOffer->labelName, QuestPass::QuestPassSeasonName());
     SafeText(scriptOffer->labelSeason, quests.QuestPassSeasonNumText());
     ShowTime();

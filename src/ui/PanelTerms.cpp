@@ -2,9 +2,7 @@
 
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
-#include "profile/GDPRManager.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/PanelReader.h"
+#include "profile/LegalPages.h"
 
 namespace archery {
 
@@ -15,12 +13,8 @@ void PanelTerms::awake() {
         m_startFunc.invoke();
         Out();
     });
-    GameObjectUtility::SafeSetClickEvent(m_btnTerms1, [] {
-        PanelReader::Open(LocalizeUtility::Localize("Terms_Use"), GDPRManager::Instance().GetTermsofUseHtml());
-    });
-    GameObjectUtility::SafeSetClickEvent(m_btnTerms2, [] {
-        PanelReader::Open(LocalizeUtility::Localize("Terms_Privacy"), GDPRManager::Instance().GetPPHtml());
-    });
+    GameObjectUtility::SafeSetClickEvent(m_btnTerms1, LegalPages::ReadTerms);
+    GameObjectUtility::SafeSetClickEvent(m_btnTerms2, LegalPages::ReadPolicy);
 }
 
 }  // namespace archery

@@ -36,6 +36,10 @@ std::string NumToString(int64_t num, int max_digit, bool use_comma);  // at most
 std::string GetWeight(float weight, bool isKG);
 std::string GetSortName(int index);  // names that sort as their numbers do
 std::string_view GetCostIconName(ECostType type);
+// How far a gauge is filled on the way to the goal; without a goal not at all.
+constexpr float ShareOf(int32_t value, int32_t goal) {
+    return goal > 0 ? static_cast<float>(value) / static_cast<float>(goal) : 0;
+}
 
 // --- time ---
 

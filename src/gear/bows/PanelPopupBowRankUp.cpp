@@ -26,13 +26,17 @@ void PanelPopupBowRankUp::awake() {
 
 void PanelPopupBowRankUp::OnIn(bool) {
     LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { Refresh(); });
-    startRoutine(UntilOpen([this] {
+    const auto showFirst = [this] {
         if (m_ScrollView) m_ScrollView->ResetPosition();
-    }));
+    };
+    startRoutine(UntilOpen(showFirst));
     const auto refresh = [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS && ack->BowID == m_BowID) Refresh();
     };
-    CNetworkManager::Instance().RankUpBowAckEvent.add(this, refresh);
+    CNetworkManager::Instance().RankUpBowAckEvent.add(this, [=](const auto& ack) {
+        refresh(ack);
+        if (ack->ErrorCode == EErrorCode::SUCCESS) showFirst();  // of the new missions
+    });
     CNetworkManager::Instance().ImmediatelyCompleteBowRankUpMissionAckEvent.add(this, refresh);
 }
 

@@ -39,8 +39,9 @@ void UISlotBowRankMission::SetData(int32_t bowID, const CBowRankUpMissionInfo& m
     SafeSetActive(m_objMissionComplete, !isInProgress);
 
     const auto offer = [&](const auto* row) {
-        SafeText(m_labelMissionName, row ? Localize(row->RankUpMissionName) : std::string());
-        SafeSetActive(m_btnMissionClear, row && isInProgress);
+        const std::string name = row ? Localize(row->RankUpMissionName) : std::string();
+        SafeText(m_labelMissionName, name);
+        SafeSetActive(m_btnMissionClear, !name.empty() && isInProgress);
         if (!row || !m_btnMissionClear) return;
         m_btnMissionClear->SetCostButton(
             static_cast<ECostType>(row->CostType), MissionPrice(mission, row->CostAmount),

@@ -1,5 +1,6 @@
 #include "gear/cards/PanelPopupItemDetailInfo.h"
 
+#include "chests/PanelPopupChestInfo.h"
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "ui/PrefabManager.h"
@@ -15,7 +16,9 @@ void PanelPopupItemDetailInfo::PlayPopupItemDetailInfo(EItemType itemType, int32
                                                        std::function<void()> claim) {
     auto* panel = PrefabManager::panel<PanelPopupItemDetailInfo>();
     if (!panel || !panel->m_ItemInfo || itemType == EItemType::None) return;
-    panel->m_ItemInfo->SetOpenCardInfo(itemType, itemID, amount, {});
+    UIOpenCardInfo::Look look;
+    if (itemType == EItemType::Chest) look.OnTap = [itemID] { PanelPopupChestInfo::OpenChestInfoPopup(itemID); };
+    panel->m_ItemInfo->SetOpenCardInfo(itemType, itemID, amount, look);
     SafeSetActive(panel->m_btnClaim, static_cast<bool>(claim));
     SafeSetActive(panel->m_btnOK, !claim);
     panel->m_CallBack = std::move(claim);

@@ -22,6 +22,7 @@ void UIOpenCardInfo::awake() {
     SafeSetClickEvent(m_btnLevelUp, [this] { openLevelUp(); });
     SafeSetClickEvent(&object(), [this] {
         if (m_look.OpensLevelUp) openLevelUp();
+        if (m_look.OnTap) m_look.OnTap();
     });
 }
 
@@ -40,6 +41,7 @@ void UIOpenCardInfo::SetOpenCardInfo(EItemType itemType, int32_t itemID, int32_t
     m_Amount = amount;
     m_look = look;
     m_AmountDirectionCoroutine.clear();
+    SafeSetPressable(&object(), look.OpensLevelUp || look.OnTap);
     const bool isMoney = itemType == EItemType::Coin || itemType == EItemType::Cash;
     const bool isCard = itemType == EItemType::BowCard || itemType == EItemType::AnimalCard;
     SafeText(m_labelItemName, LocalizeUtility::Localize(RewardManager::GetRewardItemInfo(itemType, itemID).Name));

@@ -32,6 +32,7 @@ public:
         float GrowsAfter = -1;         // seconds until the bar grows by these cards; below 0 it does not
         bool HidesCardAmount = false;  // of bows and animals
         bool OpensLevelUp = false;     // a tap on the card itself
+        std::function<void()> OnTap;   // the same, for other cards
     };
     void SetOpenCardInfo(EItemType itemType, int32_t itemID, int32_t amount, const Look& look);
     void RefreshItem();  // its level has changed

@@ -46,18 +46,16 @@ void PanelPopupRankingAnimal::awake() {
             m_wrapStage->UpdateItemForRefresh();
             Show({.Type = ERankingType::Animal, .StageID = m_SelectStage});
         });
-    const auto showDuel = [this](int index) {
-        Show({.Type = ERankingType::Duel, .IsLocal = static_cast<DuelState>(index) == DuelState::Local});
-    };
     if (m_ToggleController)
-        m_ToggleController->SetCallback([this, showDuel](const UIObjectToggle* tab) {
+        m_ToggleController->SetCallback([this](const UIObjectToggle* tab) {
             if (static_cast<RankingAnimalTypes>(tab->ToggleIndex()) == RankingAnimalTypes::Animal)
                 return Show({.Type = ERankingType::Animal, .StageID = m_SelectStage});
-            if (m_DuelToggleController) m_DuelToggleController->ResetToggle(0, false);
-            showDuel(0);
+            if (m_DuelToggleController) m_DuelToggleController->ResetToggle(static_cast<int>(m_DuelState), false);
+            ShowDuelTab(m_DuelState);
         });
     if (m_DuelToggleController)
-        m_DuelToggleController->SetCallback([showDuel](const UIObjectToggle* tab) { showDuel(tab->ToggleIndex()); });
+        m_DuelToggleController->SetCallback(
+            [this](const UIObjectToggle* tab) { ShowDuelTab(static_cast<DuelState>(tab->ToggleIndex())); });
 }
 
 void PanelPopupRankingAnimal::OnIn(bool) {
@@ -67,6 +65,7 @@ void PanelPopupRankingAnimal::OnIn(bool) {
     while (data.GetStageRefIndex(index) && data.GetStageRefIndex(index)->StageID != m_SelectStage) ++index;
     if (m_wrapStage) m_wrapStage->ResetContents(CommonDefine::MaxStageCount, index, WrapContentMoveTypes::LeftorTop);
     m_search = {};
+    m_DuelState = DuelState::Global;
     if (m_ToggleController) m_ToggleController->ResetToggle(0, true);
     rankings().RefreshRankInfo.add(this, [this](ERankingType type) {
         if (type == m_search.Type || type == ERankingType::None) Refresh();
@@ -83,6 +82,11 @@ void PanelPopupRankingAnimal::OnOut() {
 }
 
 // --- the lists ---
+
+void PanelPopupRankingAnimal::ShowDuelTab(DuelState state) {
+    m_DuelState = state;
+    Show({.Type = ERankingType::Duel, .IsLocal = state == DuelState::Local});
+}
 
 void PanelPopupRankingAnimal::Show(const RankingSearch& search) {
     if (search == m_search) return;

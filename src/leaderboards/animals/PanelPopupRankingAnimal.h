@@ -56,8 +56,11 @@ private:
     bool ShowAnimals();
     bool ShowDuel();
 
+    void ShowDuelTab(DuelState state);
+
     int32_t m_SelectStage = 0;
-    RankingSearch m_search;  // what the page shows
+    DuelState m_DuelState = DuelState::Global;  // when the player last saw the duels
+    RankingSearch m_search;                     // what the page shows
 };
 
 }  // namespace archery

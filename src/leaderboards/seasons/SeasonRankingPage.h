@@ -24,6 +24,9 @@ public:
     void OnIn(bool isFirstCall) override;
     void OnOut() override;
 
+    // Who is in no league by then does not get into one any more.
+    static bool isEntryClosed(const CRankingSeasonInfo& season, int32_t offsetMinutes);
+
 protected:
     using League = CRankingRecordSearchResultInfo;
     enum class View { None, Loading, Players, Join, EntryClosed, NextSeason };
@@ -40,9 +43,6 @@ protected:
     const CRankingSeasonInfo* season() const;
     const League* league() const;
     void Refresh();
-
-    // Who is in no league by then does not get into one any more.
-    static bool isEntryClosed(const CRankingSeasonInfo& season, int32_t offsetMinutes);
 
 private:
     View view() const;

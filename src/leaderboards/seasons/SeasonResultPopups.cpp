@@ -22,8 +22,11 @@ void SeasonResultPopup::OnIn(bool) {
     ShowPlayers<UISlotRankPlayerInfo>({m_wrapRank, m_objMy, m_SlotMy}, records,
                                       [](auto& row, const auto& record) { row.SetRankInfo(record); });
     const int own = OwnIndex(records);
-    const CRewardInfo* reward = own < 0 ? nullptr : records[static_cast<size_t>(own)]->RewardInfo.get();
-    SafeSetActive(m_objRewardAcquire, reward && reward->ItemType != EItemType::None);
+    SafeSetActive(m_objRewardAcquire, own >= 0 && isRewarded(*records[static_cast<size_t>(own)]));
+}
+
+bool SeasonResultPopup::isRewarded(const CPrevSeasonRankingRecordInfo& record) const {
+    return record.RewardInfo && record.RewardInfo->ItemType != EItemType::None;
 }
 
 void SeasonResultPopup::OnOut() {

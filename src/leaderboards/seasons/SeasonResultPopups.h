@@ -24,6 +24,7 @@ public:
 
 protected:
     virtual RankingManager::PrevSeason result() const = 0;
+    virtual bool isRewarded(const CPrevSeasonRankingRecordInfo& record) const;
 };
 
 class PanelPopupRankingChampionShipReward : public SeasonResultPopup {

@@ -102,6 +102,7 @@ void QORNetworkManager::assignAnswers() {
 
     front.ResetCardCurationAckEvent.add(this, [](const auto&) { endWaiting(); });
     front.ResetEventQuestCampaignAckEvent.add(this, [](const auto&) { endWaiting(); });
+    front.NotifyOpenedChestRewardInfoEvent.add(this, [](const auto&) { endWaiting(); });
     front.RefreshDailyGiftAndDailyQuestAckEvent.add(this, [](const auto& ack) { tellRefusal(ack->ErrorCode); });
     // The stage of a new lure has yet to load: the lobby ends the waiting then.
     front.AttachAnimalAckEvent.add(this, [](const auto& ack) {

@@ -5,6 +5,7 @@
 #include "chests/UIVictoryChestInfo.h"
 #include "engine/ui/UIEventListener.h"
 #include "game/gear/GearFixture.h"
+#include "gear/cards/PanelPopupItemDetailInfo.h"
 #include "gifts/PanelPopupRewardBox.h"
 #include "quests/QuestManager.h"
 #include "rewards/RewardManager.h"
@@ -106,6 +107,53 @@ TEST_F(ChestPages, AChestOffersWhatCanBeDoneWithItNow) {
     confirmNotice();
     answer(server().OpenVictoryChestAckEvent, {.ErrorCode = EErrorCode::SUCCESS});
     EXPECT_FALSE(info->activeSelf());
+}
+
+// Some servers tell what was in a chest before they answer, or do not answer at all.
+TEST_F(ChestPages, WhatWasInAChestEndsTheWaiting) {
+    tell({{.Slot = 1, .ChestID = 1}});
+    PanelPopupChestInfo::OpenVictoryChestInfoPopup(chests.GetSlotVictoryChestInfo(1));
+    run(0.5);
+    tap(&info->m_btnLeftOpenNow->object());
+    EXPECT_TRUE(isAsked());
+    opened({{EItemType::Coin, 0, 120}});
+    EXPECT_FALSE(isAsked());
+}
+
+TEST_F(ChestPages, OfAllItemsOnlyAChestCanBeLookedInto) {
+    auto* popup = PrefabManager::panel<PanelPopupItemDetailInfo>();
+    for (const auto& [type, isChest] : {std::pair(EItemType::Chest, true), std::pair(EItemType::Coin, false)}) {
+        PanelPopupItemDetailInfo::PlayPopupItemDetailInfo(type, 1, 1);
+        run(0.5);
+        SceneObject& card = popup->m_ItemInfo->object();
+        const Vec2 place = UIRoot::current()->screenPoint(card.position());
+        input.injectTouch(0, TouchPhase::Began, place);
+        run(0.2);
+        EXPECT_EQ(card.localScale().x < 1, isChest) << "it gives way under the finger";
+        input.injectTouch(0, TouchPhase::Ended, place);
+        run(0.5);
+        EXPECT_EQ(info->activeSelf(), isChest);
+        EXPECT_TRUE(popup->activeSelf());
+        info->OutNow();
+        popup->OutNow();
+    }
+}
+
+TEST_F(ChestPages, AGiftForAPlaceInARankingNamesIt) {
+    Localization::Instance().import("tables", *readFile(fs::path(SOURCE_DIR) / "content/terms/tables.csv"));
+    CReferenceManager::Instance().RegistRefRewardBox(
+        {{5, 0, "Gift_5", "Gift_5_Desc"}, {8, 0, "Gift_8", "Gift_8_Desc"}});
+    const struct {
+        EGiftType type;
+        const char *comment, *text;
+    } cases[] = {{EGiftType::ChampionshipRankingReward, "Season 4: 17", "You finished the championship at rank 17."},
+                 {EGiftType::EventQuestCampaignRankingReward, "12:3", "You finished the event at rank 3."},
+                 {EGiftType::EventQuestCampaignRankingReward, "12:3:500", "You finished the event at rank 3."}};
+    auto* row = PrefabManager::panel<PanelPopupRewardBox>()->m_baseRewardList->getComponent<UIRewardBoxInfo>();
+    for (const auto& [type, comment, text] : cases) {
+        row->SetRewardBox(nullptr, {.GiftType = type, .Comment = comment});
+        EXPECT_EQ(row->m_labelDesc->text, text) << comment;
+    }
 }
 
 TEST_F(ChestPages, AGiftIsTakenOnceAndWhatExpiredIsGone) {

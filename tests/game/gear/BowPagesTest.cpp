@@ -27,20 +27,22 @@ protected:
         tables.RegistRefBowRankUpKillMission({{.RankUpMissionID = 7,
                                                .RankUpMissionName = "Gear_Equip",
                                                .CostType = static_cast<uint8_t>(ECostType::Cash),
-                                               .CostAmount = 100}});
+                                               .CostAmount = 100},
+                                              {.RankUpMissionID = 8, .CostAmount = 100}});
         DataManager::Instance().Clear();
         DataManager::Instance().Load();
     }
 
-    static void own(int16_t level, uint8_t rank, int32_t cards, int32_t kills = 10) {
+    static void own(int16_t level, uint8_t rank, int32_t cards, int32_t kills = 10, uint8_t missions = 1) {
         CBowInfo bow{.BowID = Bow, .Level = level, .Rank = rank, .IsAttached = true, .CardAmount = cards};
-        bow.BowRankUpMissionInfos =
-            records<CBowRankUpMissionInfo>({{.Slot = 1,
-                                             .MissionID = 7,
-                                             .MissionType = EBowRankUpMissionType::Kill,
-                                             .CompleteCnt = 10,
-                                             .ProgressCnt = kills,
-                                             .State = kills < 10 ? EMissionState::Progress : EMissionState::Complete}});
+        for (uint8_t slot = 1; slot <= missions; ++slot)
+            bow.BowRankUpMissionInfos.push_back(std::make_shared<CBowRankUpMissionInfo>(
+                CBowRankUpMissionInfo{.Slot = slot,
+                                      .MissionID = slot == 2 ? 8 : 7,
+                                      .MissionType = EBowRankUpMissionType::Kill,
+                                      .CompleteCnt = 10,
+                                      .ProgressCnt = kills,
+                                      .State = kills < 10 ? EMissionState::Progress : EMissionState::Complete}));
         account().SetBowInfos(records<CBowInfo>({bow}));
     }
     void openLevel() {
@@ -155,4 +157,27 @@ TEST_F(BowPages, AMissionIsPaidOffForWhatIsLeftOfIt) {
     answer(server().RankUpBowAckEvent, {EErrorCode::SUCCESS, Bow});
     EXPECT_EQ(rank->m_labelRank->text, LocalizeUtility::LocalizeFormat("Rank_Num", 2));
     EXPECT_FALSE(isOn(rank->m_btnUpgrade)) << "it was the last one";
+}
+
+TEST_F(BowPages, ARankBringsNewMissionsWhichAreShownFromTheFirst) {
+    own(2, 1, 0, 3, 9);
+    openRank();
+    const auto missions = rank->m_Grid->object().getComponentsInChildren<UISlotBowRankMission>(false);
+    ASSERT_EQ(missions.size(), 9u);
+    EXPECT_TRUE(isOn(missions[0]->m_btnMissionClear));
+    EXPECT_FALSE(isOn(missions[1]->m_btnMissionClear)) << "one without a name is not for sale";
+
+    const auto place = [&] { return rank->m_ScrollView->object().localPosition().y; };
+    const float start = place();
+    const auto scrollAndHear = [&](auto& event, const auto& ack) {
+        rank->m_ScrollView->MoveRelative({0, 100});
+        run(0.1);
+        answer(event, ack);
+        run(0.1);
+        return place() - start;
+    };
+    using PaidOff = CImmediatelyCompleteBowRankUpMissionAck;
+    EXPECT_EQ(scrollAndHear(server().ImmediatelyCompleteBowRankUpMissionAckEvent, PaidOff{EErrorCode::SUCCESS, Bow, 1}),
+              100);
+    EXPECT_EQ(scrollAndHear(server().RankUpBowAckEvent, CRankUpBowAck{EErrorCode::SUCCESS, Bow}), 0);
 }

@@ -1,4 +1,5 @@
 #include "game/gear/GearFixture.h"
+#include "leaderboards/animals/PanelPopupRankingAnimal.h"
 #include "leaderboards/seasons/PanelPopupRankingChampionShip.h"
 #include "leaderboards/seasons/PanelPopupRankingWinpoint.h"
 
@@ -36,6 +37,8 @@ protected:
         auto league = std::make_shared<CRankingRecordSearchResultInfo>();
         league->RankingType = ERankingType::Championship;
         league->DivisionID = 1;
+        league->CountryCode = "DE";  // tells one list from another only for duels
+        league->EventQuestCampaignID = 4;
         league->RankingRecordInfos = std::move(records);
         rankings.OnSearchRankingInfo(league);
         run(0.1);
@@ -105,6 +108,41 @@ TEST_F(LeaderboardsTest, ThePlayerStaysInSightAmongTenThousand) {
     tellSeason(ERankingSeasonState::Dormancy);
     EXPECT_FALSE(isOn(page->m_objRankPlayers));
     EXPECT_TRUE(isOn(page->m_objNextSeasonStart));
+}
+
+TEST_F(LeaderboardsTest, TheDuelsOfTheOwnCountryAreStillThereAfterALookAtTheAnimals) {
+    auto* animals = PrefabManager::panel<PanelPopupRankingAnimal>();
+    const auto choose = [&](const Ref<UIObjectToggleController>& tabs, size_t index) {
+        tap(&tabs->ListToggles()[index]->object());
+        run(0.1);
+    };
+    const auto isLocal = [&] { return animals->m_DuelToggleController->ListToggles()[1]->IsToggle(); };
+    PanelPopupRankingAnimal::PlayPopupRankingAnimal();
+    run(1);
+    choose(animals->m_ToggleController, 1);
+    EXPECT_FALSE(isLocal());
+    choose(animals->m_DuelToggleController, 1);
+    choose(animals->m_ToggleController, 0);
+    choose(animals->m_ToggleController, 1);
+    EXPECT_TRUE(isLocal());
+    // The list is that of the country as well.
+    const auto tell = [&](const char* country, const char* name) {
+        CRankingRecordSearchResultInfo duels{.RankingType = ERankingType::Duel, .CountryCode = country};
+        duels.RankingRecordInfos = {record(5, 1, name)};
+        rankings.OnSearchRankingInfo(std::make_shared<CRankingRecordSearchResultInfo>(duels));
+    };
+    tell("", "World");
+    tell("DE", "Country");
+    run(0.1);
+    const auto rows = animals->m_wrapDuelPlayer->object().getComponentsInChildren<UISlotRankPlayerInfo>();
+    ASSERT_FALSE(rows.empty());
+    EXPECT_EQ(rows[0]->m_labelName->text, "Country");
+
+    animals->OutNow();
+    PanelPopupRankingAnimal::PlayPopupRankingAnimal();
+    run(1);
+    choose(animals->m_ToggleController, 1);
+    EXPECT_FALSE(isLocal()) << "the page starts anew";
 }
 
 TEST_F(LeaderboardsTest, TheLeagueTellsWhoWillRiseAndFall) {

@@ -10,7 +10,9 @@
 #include "profile/PanelPopupLoginLink.h"
 #include "profile/PanelPopupProfileChange.h"
 #include "profile/PanelPopupSetting.h"
+#include "profile/PanelPopupSettingGDPR.h"
 #include "profile/UIProfileCareer.h"
+#include "ui/PanelReader.h"
 #include "ui/SystemNotices.h"
 
 using namespace archery;
@@ -108,6 +110,31 @@ TEST_F(Settings, RemindersChangeWhenTheServerHasAgreed) {
     EXPECT_TRUE(isOn(page->m_objPushDayTimeOn)) << "refused";
     EXPECT_EQ(AccountAnswers::CurrentPushConfigLevel, NightPushOff);
     EXPECT_TRUE(panel<PanelPopupCommon>()->activeSelf());
+}
+
+// The system's browser need not trust the game's server.
+TEST_F(Settings, LegalPagesAreReadInsideTheGame) {
+    bool hasLeft = false;
+    const auto former = ApplicationUtil::SetOpener([&](const std::string&) { return hasLeft = true; });
+    const auto titleOf = [&](const Ref<SceneObject>& button) {
+        tap(button.get());
+        run(0.5);
+        auto* reader = panel<PanelReader>();
+        const std::string title = reader->activeSelf() ? reader->m_labelTitle->text : "";
+        reader->OutNow();
+        run(0.1);
+        return title;
+    };
+    EXPECT_EQ(titleOf(page->m_btnTerms), "Terms of use");
+    EXPECT_EQ(titleOf(page->m_btnPolicy), "Privacy policy");
+    page->OutNow();
+    auto* privacy = panel<PanelPopupSettingGDPR>();
+    UIPopupPanelManager::Play(privacy);
+    run(0.5);
+    EXPECT_EQ(titleOf(privacy->m_btnPP), "Privacy policy");
+    EXPECT_EQ(titleOf(privacy->m_btnPN), "Privacy notice");
+    EXPECT_FALSE(hasLeft);
+    ApplicationUtil::SetOpener(former);
 }
 
 TEST_F(Settings, AMailToTheSupportSaysWhoWrites) {

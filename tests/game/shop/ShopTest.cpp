@@ -1,5 +1,6 @@
 #include "game/gear/GearFixture.h"
 #include "pages/PanelPopupMainTopInfo.h"
+#include "quests/QuestManager.h"
 #include "shop/PanelPopupCurationInfo.h"
 #include "shop/PanelShop.h"
 #include "shop/ShopOffers.h"
@@ -68,6 +69,17 @@ TEST_F(ShopTest, ItListsWhatThisPlayerCanHaveNow) {
     answer(server().PurchaseProductAckEvent, {.ProductID = 11});
     run(0.1);
     EXPECT_EQ(offers(), "120 ") << "bought as often as one may";
+}
+
+TEST_F(ShopTest, TheProPassIsSoldWithThePictureOfItsSeason) {
+    CReferenceManager::Instance().RegistRefQuestConfig({{"ProPass_PurchasePopup_AssetName", "SeasonFall"}});
+    CNotifyQuestPassSeasonInfo season{.SeasonNum = 1, .State = EQuestPassSeasonState::Running};
+    season.ProPassSaleEndTime = Ever;
+    QuestManager::Instance()->SetQuestPassSeasonInfo(std::make_shared<CNotifyQuestPassSeasonInfo>(season));
+    auto* section = page->object().getComponentsInChildren<UIObjectSection_ProPass>(true).at(0);
+    const CRefShopProduct pass = product(90, 1, 1, 0);
+    ASSERT_TRUE(section->Activate({{nullptr, {&pass}}}));
+    EXPECT_EQ(section->scriptOffer->texIcon->mainTexture, ResourceManager::GetQuestIcon("SeasonFall"));
 }
 
 TEST_F(ShopTest, ACardThatHasChangedUnderItsPageIsNotBought) {
