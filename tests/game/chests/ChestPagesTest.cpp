@@ -7,6 +7,7 @@
 #include "game/gear/GearFixture.h"
 #include "gear/cards/PanelPopupItemDetailInfo.h"
 #include "gifts/PanelPopupRewardBox.h"
+#include "phases/PhaseManager.h"
 #include "quests/QuestManager.h"
 #include "rewards/RewardManager.h"
 
@@ -27,6 +28,8 @@ protected:
         tables.RegistRefVictoryChest({{.VictoryChestGrade = 1, .OpenTimeSec = 3600, .OpenCost = 60}});
         account().SetMoneyInfo({.Cash = 100});
         chests.SetVictoryChestInfo({});
+        PhaseManager::Instance();  // its first phase closes all pages
+        run(0.1);
     }
 
     void tell(std::initializer_list<CVictoryChestInfo> infos) { chests.SetVictoryChestInfo({records(infos)}); }
