@@ -1,6 +1,7 @@
 #include "data/views/DataManager.h"
 
 #include <algorithm>
+#include <span>
 #include <tuple>
 
 #include "core/CommonDefine.h"
