@@ -1,7 +1,7 @@
 #include "lobby/LobbyRankButton.h"
 
 #include "core/GameObjectUtility.h"
-#include "engine/base/SettingsStore.h"
+#include "platform/LocalData.h"
 #include "ranking/RankingManager.h"
 
 namespace archery {
@@ -27,9 +27,9 @@ void LobbyRankButton::RefreshSeason() {
     SafeSetActive(m_parts.off, !isRunning);
     if (!isRunning) return SafeSetActive(m_parts.badge, false);
     const int32_t season = RankingManager::Instance()->GetRankingSeasonInfo(m_type)->SeasonNum;
-    if (settings().getInt(m_storedSeason) == season) return;
-    settings().setInt(m_storedSeason, season);
-    settings().setInt(m_storedScore, 0);
+    if (playerSettings().getInt(m_storedSeason) == season) return;
+    playerSettings().setInt(m_storedSeason, season);
+    playerSettings().setInt(m_storedScore, 0);
     m_score = 0;
 }
 
@@ -42,7 +42,7 @@ void LobbyRankButton::RefreshRank() {
     if (!rankings.GetRankingInfo({m_type}) || !rankings.IsRunningRankingSeason(m_type)) return;
     if (own) showRank(own->Rank);
     const bool waitsForScore = m_type == ERankingType::Championship && m_score == 0;
-    SafeSetActive(m_parts.badge, waitsForScore || m_score > settings().getInt(m_storedScore));
+    SafeSetActive(m_parts.badge, waitsForScore || m_score > playerSettings().getInt(m_storedScore));
 }
 
 void LobbyRankButton::showRank(int32_t rank) {
@@ -53,7 +53,7 @@ void LobbyRankButton::showRank(int32_t rank) {
 void LobbyRankButton::SetSeen() {
     if (m_score == 0) return;
     SafeSetActive(m_parts.badge, false);
-    settings().setInt(m_storedScore, m_score);
+    playerSettings().setInt(m_storedScore, m_score);
 }
 
 }  // namespace archery

@@ -3,7 +3,6 @@
 #include "chests/ChestManager.h"
 #include "core/GameObjectUtility.h"
 #include "data/account/AccountManager.h"
-#include "engine/base/SettingsStore.h"
 #include "engine/object/ComponentRegistry.h"
 #include "gear/lures/PanelAnimalBook.h"
 #include "hunt/RoundManager.h"
@@ -12,6 +11,7 @@
 #include "lobby/PanelMainBottomMenu.h"
 #include "net/game/CNetworkManager.h"
 #include "phases/PhaseManager.h"
+#include "platform/LocalData.h"
 #include "quests/QuestManager.h"
 #include "ranking/RankingManager.h"
 #include "ui/LocalizeUtility.h"
@@ -148,11 +148,11 @@ void PanelMainLobby::RefreshAnimalLureNewInfo(bool isSave) {
     const int count = account.GetAnimalLureUpgradeAbleAndNewItemCount(-1);
     const int today = CNetworkManager::Instance().ServerTime().day();
     const bool isBeginner = account.Level() <= CommonDefine::HighFrequencyLevelUpNotification;
-    const bool isNews = settings().getInt(Day) != today || settings().getInt(Count) < count;
+    const bool isNews = playerSettings().getInt(Day) != today || playerSettings().getInt(Count) < count;
     SafeSetActive(m_objNewInfo, count > 0 && (isBeginner || isNews));
     if (!isSave || count <= 0) return;
-    settings().setInt(Day, today);
-    settings().setInt(Count, count);
+    playerSettings().setInt(Day, today);
+    playerSettings().setInt(Count, count);
 }
 
 void PanelMainLobby::openLure() {

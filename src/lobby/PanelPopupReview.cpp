@@ -19,24 +19,24 @@ static std::string reviewPage() {
 }
 
 bool PanelPopupReview::IsDue() {
-    if (reviewPage().empty() || serverSettings().getInt(playerpref_isReviewComplete) == 1) return false;
+    if (reviewPage().empty() || playerSettings().getInt(playerpref_isReviewComplete) == 1) return false;
     const DataManager& data = DataManager::Instance();
     const int32_t step = data.GetCommonConfig<int32_t>("AppReviewPopUp_DisplayPoint_VariableA") +
                          data.GetCommonConfig<int32_t>("AppReviewPopUp_DisplayPoint_VariableB");
     const int32_t level = AccountManager::Instance().Level();
-    return step > 0 && level >= step && level % step == 0 && serverSettings().getInt(playerpref_reviewLevel) != level;
+    return step > 0 && level >= step && level % step == 0 && playerSettings().getInt(playerpref_reviewLevel) != level;
 }
 
 void PanelPopupReview::awake() {
     GameObjectUtility::SafeSetClickEvent(m_btnClose, [this] { OutNow(); });
     GameObjectUtility::SafeSetClickEvent(m_btnReview, [this] {
-        if (ApplicationUtil::OpenURL(reviewPage())) serverSettings().setInt(playerpref_isReviewComplete, 1);
+        if (ApplicationUtil::OpenURL(reviewPage())) playerSettings().setInt(playerpref_isReviewComplete, 1);
         OutNow();
     });
 }
 
 void PanelPopupReview::OnIn(bool) {
-    serverSettings().setInt(playerpref_reviewLevel, AccountManager::Instance().Level());
+    playerSettings().setInt(playerpref_reviewLevel, AccountManager::Instance().Level());
 }
 
 }  // namespace archery

@@ -58,9 +58,23 @@ SettingsStore& serverSettings() {
     return store;
 }
 
+SettingsStore& playerSettings() {
+    static SettingsStore store;
+    return store;
+}
+
+static fs::path s_memory;  // of the player; none without a folder
+
+void forgetPlayerSettings() {
+    std::error_code ignored;
+    fs::remove(s_memory, ignored);
+    playerSettings() = s_memory.empty() ? SettingsStore() : SettingsStore(s_memory);
+}
+
 void openLocalData(const fs::path& folder, const std::string& resourceUrl, std::unique_ptr<SecretService> keyring) {
     if (folder.empty()) {
-        settings() = serverSettings() = SettingsStore();
+        s_memory.clear();
+        settings() = serverSettings() = playerSettings() = SettingsStore();
         secrets() = SecretStore();
         AssetDefines::s_cacheFolder = "cache";
         return;
@@ -70,6 +84,10 @@ void openLocalData(const fs::path& folder, const std::string& resourceUrl, std::
     secrets() = SecretStore(server / "player.json", std::move(keyring));
     takeOver(folder, server);
     serverSettings() = SettingsStore(server / "options.json");
+    s_memory = server / "memory.json";
+    std::error_code ignored;  // earlier versions had both in one file
+    if (!fs::exists(s_memory)) fs::copy_file(server / "options.json", s_memory, ignored);
+    playerSettings() = SettingsStore(s_memory);
     AssetDefines::s_cacheFolder = server / "cache";
 }
 

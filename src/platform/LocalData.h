@@ -6,6 +6,7 @@
 //   options.json                           settings(): sound, language
 //   localhost_18443_CheckClient.aspx/
 //       player.json                        secrets(): who plays there
+//       memory.json                        playerSettings(): what the game recalls of them
 //       options.json                       serverSettings()
 //       cache/                             downloads; may be emptied at any time
 
@@ -16,6 +17,8 @@ namespace archery {
 
 // In memory only until openLocalData().
 SettingsStore& serverSettings();
+SettingsStore& playerSettings();
+void forgetPlayerSettings();  // somebody else plays there now
 
 // Without a folder everything stays in memory. `resourceUrl` tells which server is meant.
 void openLocalData(const fs::path& folder, const std::string& resourceUrl,

@@ -135,7 +135,7 @@ static std::string scramble(const std::string& text) {
 void EventQuests::LoadEventQuestProcessStatus() {
     if (std::exchange(m_isProgressStatusLoaded, true) || m_listEventQuests.empty()) return;
     std::map<std::string, std::map<std::string, int32_t>> seen;  // points by campaign and quest
-    const std::string text = serverSettings().getText(EVENTQUEST_PROGRESS_STATUS_KEY);
+    const std::string text = playerSettings().getText(EVENTQUEST_PROGRESS_STATUS_KEY);
     try {
         if (!text.empty()) fromJson(parseJson(scramble(text)), seen);
     } catch (const JsonError& error) {
@@ -163,7 +163,7 @@ void EventQuests::SaveEventQuestProcessStatus() const {
         campaigns[std::to_string(data->CampaignID)] = quests;
     }
     if (!campaigns.empty())
-        serverSettings().setText(EVENTQUEST_PROGRESS_STATUS_KEY, scramble(json::serialize(campaigns)));
+        playerSettings().setText(EVENTQUEST_PROGRESS_STATUS_KEY, scramble(json::serialize(campaigns)));
 }
 
 }  // namespace archery

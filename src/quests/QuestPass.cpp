@@ -5,8 +5,8 @@
 #include "chests/ChestManager.h"
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
-#include "engine/base/SettingsStore.h"
 #include "net/game/CNetworkManager.h"
+#include "platform/LocalData.h"
 #include "quests/MergeNotice.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIUtility.h"
@@ -60,8 +60,8 @@ bool QuestPass::IsProPassPurchasePopupShow() const {
     constexpr const char* PlayerPrefs_PopupQuestIn = "playerprefs_popupquestin";  // season * 100 + day of the month
     if (IsHaveQuestProPass() || IsProPassSaleEnd()) return false;
     const int season = m_QuestPassSeasonInfo->SeasonNum, day = DateTime::utcNow().day();
-    const int last = settings().getInt(PlayerPrefs_PopupQuestIn);
-    settings().setInt(PlayerPrefs_PopupQuestIn, static_cast<int>(int64_t{season} * 100 + day));
+    const int last = playerSettings().getInt(PlayerPrefs_PopupQuestIn);
+    playerSettings().setInt(PlayerPrefs_PopupQuestIn, static_cast<int>(int64_t{season} * 100 + day));
     const auto rule = DataManager::Instance().GetQuestConfig<int32_t>("ProPass_PurchasePopup_ShowSetup");
     if (last <= 0) return rule != 0;
     return (rule == OncePerSeason && season != last / 100) || (rule == OncePerDay && day != last % 100);

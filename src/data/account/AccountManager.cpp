@@ -68,8 +68,7 @@ void AccountManager::Login(const CLoginAck& packet) {
 void AccountManager::CheckLocalData(int64_t pid) {
     if (pid == m_PID) return;
     resetBadges();
-    serverSettings().remove(playerpref_prevunlockstage);
-    serverSettings().remove(playerpref_tutorialanimalfinddir);
+    forgetPlayerSettings();
     m_PrevUnlockStageID = 0;
     m_TutorialAnimalFindDirCount = 0;
 }
@@ -154,14 +153,14 @@ void AccountManager::RefreshLevel() {
 // --- stages ---
 
 int32_t AccountManager::PrevMaxUnlockStageID() {
-    if (m_PrevUnlockStageID == 0) m_PrevUnlockStageID = serverSettings().getInt(playerpref_prevunlockstage);
+    if (m_PrevUnlockStageID == 0) m_PrevUnlockStageID = playerSettings().getInt(playerpref_prevunlockstage);
     if (m_PrevUnlockStageID == 0) RefreshUnlockStage();
     return m_PrevUnlockStageID;
 }
 
 void AccountManager::RefreshUnlockStage() {
     m_PrevUnlockStageID = m_MaxUnlockStageID;
-    serverSettings().setInt(playerpref_prevunlockstage, m_PrevUnlockStageID);
+    playerSettings().setInt(playerpref_prevunlockstage, m_PrevUnlockStageID);
 }
 
 int32_t AccountManager::CurrCountryID() const {
@@ -264,7 +263,7 @@ bool AccountManager::ValidCheckDisPlayPopup() const {
 
 uint8_t AccountManager::TutorialAnimalFindDirCount() {
     if (m_TutorialAnimalFindDirCount == 0)
-        m_TutorialAnimalFindDirCount = static_cast<uint8_t>(serverSettings().getInt(playerpref_tutorialanimalfinddir));
+        m_TutorialAnimalFindDirCount = static_cast<uint8_t>(playerSettings().getInt(playerpref_tutorialanimalfinddir));
     return m_TutorialAnimalFindDirCount;
 }
 
@@ -274,7 +273,7 @@ void AccountManager::SetTutorialAnimalFindDirCount(uint8_t count) {
         return;
     }
     m_TutorialAnimalFindDirCount = count;
-    serverSettings().setInt(playerpref_tutorialanimalfinddir, count);
+    playerSettings().setInt(playerpref_tutorialanimalfinddir, count);
 }
 
 // --- around a hunt ---

@@ -41,18 +41,18 @@ void NewItemBadges::remove(EquipTypes type, const std::vector<int32_t>& ids) {
 
 NewItemBadges::NewItemBadges() {
     for (const auto& [type, key] : StoredUnder)
-        m_dicEquipNewItemInfo[type] = ParseNumberList(serverSettings().getText(key));
+        m_dicEquipNewItemInfo[type] = ParseNumberList(playerSettings().getText(key));
 }
 
 void NewItemBadges::reset() {
     m_dicEquipNewItemInfo.clear();
-    for (const auto& [type, key] : StoredUnder) serverSettings().setText(key, "");
+    for (const auto& [type, key] : StoredUnder) playerSettings().setText(key, "");
 }
 
 void NewItemBadges::set(EquipTypes type, std::vector<int32_t> ids) {
     const auto key = StoredUnder.find(type);
     if (key == StoredUnder.end()) return;
-    serverSettings().setText(key->second, FormatNumberList(ids));
+    playerSettings().setText(key->second, FormatNumberList(ids));
     m_dicEquipNewItemInfo[type] = std::move(ids);
 }
 

@@ -52,7 +52,7 @@ void PanelPopupRankingChampionShip::ShowHead(const CRankingSeasonInfo&, const Le
     if (m_ChampionShipInfo)
         m_ChampionShipInfo->SetDivisionData(league.TargetAnimalIDs,
                                             RankingManager::Instance()->GetMyRankingInfo({Type()}));
-    SafeSetActive(m_objRankRewardsEffect, settings().getInt(Playerprefs_RankRewardCheck) == 0);
+    SafeSetActive(m_objRankRewardsEffect, playerSettings().getInt(Playerprefs_RankRewardCheck) == 0);
     if (m_lesson == Lesson::Waiting) NextTutorial();
 }
 
@@ -72,7 +72,7 @@ void PanelPopupRankingChampionShip::ShowPlayers(const League& league) {
 }
 
 void PanelPopupRankingChampionShip::OnClickRewards() {
-    settings().setInt(Playerprefs_RankRewardCheck, 1);
+    playerSettings().setInt(Playerprefs_RankRewardCheck, 1);
     SafeSetActive(m_objRankRewardsEffect, false);
     SeasonRankingPage::OnClickRewards();
 }

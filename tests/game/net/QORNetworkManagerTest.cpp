@@ -295,11 +295,11 @@ TEST_F(ServerCalls, WhoeverLinksAnAccountThatBelongsToAnotherPlayerGoesOnAsThatO
     acceptTerms();
     const int64_t second = account().PID();
     EXPECT_NE(second, first);
-    serverSettings().setInt("prevunlockstage", 6);
+    playerSettings().setInt("prevunlockstage", 6);
     link();
     ASSERT_TRUE(playUntil([&] { return account().PID() == first; }));
     EXPECT_FALSE(account().IsLoggedIn());
-    EXPECT_EQ(serverSettings().getInt("prevunlockstage"), 0) << "that was the other one's";
+    EXPECT_EQ(playerSettings().getInt("prevunlockstage"), 0) << "that was the other one's";
     EXPECT_TRUE(playUntilLoggedIn());
     EXPECT_EQ(account().PID(), first);
     EXPECT_FALSE(notice().activeSelf());

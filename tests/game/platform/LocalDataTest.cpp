@@ -138,16 +138,20 @@ TEST_F(LocalData, EveryServerHasItsPlayerOptionsAndDownloads) {
     start("home", "one");
     AccountStorage::save({7, "key"});
     settings().setText("language", "German");
-    serverSettings().setText("badges", "1,2");
+    playerSettings().setText("badges", "1,2");
     const fs::path cache = AssetDefines::s_cacheFolder;
     start("home", "two:444");
     EXPECT_EQ(player(), "nobody");
     EXPECT_EQ(settings().getText("language"), "German");
-    EXPECT_FALSE(serverSettings().has("badges"));
+    EXPECT_FALSE(playerSettings().has("badges"));
     EXPECT_NE(AssetDefines::s_cacheFolder, cache);
     start("home", "one");
     EXPECT_EQ(player(), "7 key");
-    EXPECT_EQ(serverSettings().getText("badges"), "1,2");
+    EXPECT_EQ(playerSettings().getText("badges"), "1,2");
+    forgetPlayerSettings();
+    EXPECT_FALSE(playerSettings().has("badges"));
+    start("home", "one");
+    EXPECT_FALSE(playerSettings().has("badges"));
 }
 
 TEST_F(LocalData, TakesOverWhatEarlierVersionsLeftOnce) {

@@ -146,7 +146,7 @@ TEST_F(QuestManagerTest, ThePassIsOfferedOnceASeasonOrOnceADay) {
                  {"2", 0, true, false}};
     for (const auto& [rule, last, hasPass, isOffered] : cases) {
         CReferenceManager::Instance().RegistRefQuestConfig({{"ProPass_PurchasePopup_ShowSetup", rule}});
-        settings().setInt("playerprefs_popupquestin", last);
+        playerSettings().setInt("playerprefs_popupquestin", last);
         quests.SetQuestPassTierInfo(
             std::make_shared<CNotifyQuestPassTierInfos>(CNotifyQuestPassTierInfos{.IsHaveProPass = hasPass}));
         quests.SetQuestPassSeasonInfo(std::make_shared<CNotifyQuestPassSeasonInfo>(
@@ -154,7 +154,7 @@ TEST_F(QuestManagerTest, ThePassIsOfferedOnceASeasonOrOnceADay) {
                                        .State = EQuestPassSeasonState::Running,
                                        .ProPassSaleEndTime = DateTime::fromParts(9999, 1, 1)}));
         EXPECT_EQ(quests.IsProPassPurchasePopupShow(), isOffered) << rule << ' ' << last;
-        EXPECT_EQ(settings().getInt("playerprefs_popupquestin"), hasPass ? last : 700 + today);
+        EXPECT_EQ(playerSettings().getInt("playerprefs_popupquestin"), hasPass ? last : 700 + today);
         EXPECT_FALSE(quests.IsProPassPurchasePopupShow()) << "not twice";
     }
 }

@@ -128,7 +128,7 @@ TEST_F(Account, NewItemsCarryABadgeUntilSeenAlsoAfterARestart) {
         records<CBowInfo>({{.BowID = 101, .Level = 2}, {.BowID = 102, .Level = 1}, {.BowID = 201, .Level = 1}}));
     EXPECT_FALSE(account().GetBowEquipment(101)->IsNew);
     EXPECT_TRUE(account().GetBowEquipment(102)->IsNew);
-    EXPECT_EQ(serverSettings().getText("playerpref_bownewItem"), "102,201");
+    EXPECT_EQ(playerSettings().getText("playerpref_bownewItem"), "102,201");
 
     // The server may send its items before or after the login answer.
     const auto all = records<CBowInfo>({{.BowID = 101}, {.BowID = 102}, {.BowID = 201}});
@@ -142,7 +142,7 @@ TEST_F(Account, NewItemsCarryABadgeUntilSeenAlsoAfterARestart) {
     }
     account().UpdateBowNewItem(1);
     EXPECT_FALSE(account().GetBowEquipment(102)->IsNew);
-    EXPECT_EQ(serverSettings().getText("playerpref_bownewItem"), "201");
+    EXPECT_EQ(playerSettings().getText("playerpref_bownewItem"), "201");
 }
 
 TEST_F(Account, AnotherPlayerStartsWithoutTheFormerOnesMemory) {
@@ -152,10 +152,10 @@ TEST_F(Account, AnotherPlayerStartsWithoutTheFormerOnesMemory) {
     account().SetTutorialAnimalFindDirCount(2);
     account().SetCostumeInfos({});
     account().SetCostumeInfos(records<CCostumeInfo>({{.CostumeID = 11}}));
-    EXPECT_EQ(serverSettings().getText("playerpref_costumeItem"), "11");
+    EXPECT_EQ(playerSettings().getText("playerpref_costumeItem"), "11");
     account().Logout();
     login(8);
-    EXPECT_EQ(serverSettings().getText("playerpref_costumeItem", "missing"), "");
+    EXPECT_EQ(playerSettings().getText("playerpref_costumeItem"), "");
     EXPECT_EQ(account().TutorialAnimalFindDirCount(), 0);
     account().SetLevelInfo({.MaxUnlockStageID = 1});
     EXPECT_FALSE(account().IsUnlockStage());
