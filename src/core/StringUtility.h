@@ -1,6 +1,9 @@
 #pragma once
 
+#include <algorithm>
+#include <cctype>
 #include <string>
+#include <string_view>
 
 namespace archery::StringUtility {
 
@@ -8,6 +11,12 @@ namespace archery::StringUtility {
 inline std::string& TrimEnd(std::string& text) {
     text.erase(text.find_last_not_of(" \t\r\n\v\f") + 1);
     return text;
+}
+
+// Whatever their letters' case, of which only ASCII has one here.
+inline bool IsSameWord(std::string_view a, std::string_view b) {
+    return std::ranges::equal(a, b,
+                              [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
 }
 
 }  // namespace archery::StringUtility

@@ -1,10 +1,10 @@
 #include "events/PanelPopupEQRankingRewards.h"
 
-#include "assets/ResourceManager.h"
 #include "core/GameObjectUtility.h"
 #include "data/tables/CReferenceManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "events/UIObjectSimpleItem.h"
+#include "profile/PhotoManager.h"
 #include "ranking/RankingManager.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
@@ -53,7 +53,7 @@ void PanelPopupEQRankingRewards::awake() {
 }
 
 void PanelPopupEQRankingRewards::OnIn(bool) {
-    if (texPhoto) texPhoto->mainTexture = ResourceManager::LoadTexture(std::string(CommonDefine::DefaultProfilePath));
+    if (texPhoto) texPhoto->mainTexture = PhotoManager::DefaultTexture();
     SafeSetActive(objPhoto, m_myReward >= 0);
     if (!wrapContent) return;
     wrapContent->ResetContents(static_cast<int>(m_listRankingRewards.size()), std::max(m_myReward, 0));

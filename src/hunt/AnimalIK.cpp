@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/CommonDefine.h"
+#include "core/StringUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/physics/Physics.h"
 
@@ -13,19 +14,14 @@ REGISTER_COMPONENT(AnimalIK);
 static constexpr float SnapWeight = 0.9f;
 static constexpr float ProbeHeight = 100;
 
-static bool isSameName(std::string_view a, std::string_view b) {
-    return std::ranges::equal(a, b,
-                              [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
-}
-
 void AnimalIK::awake() {
     if (!targetAnim) targetAnim = object().getComponent<Animator>();
     m_View = object().getComponent<ModelView>();
     if (!m_View || !m_View->model) return;
     const Model& model = *m_View->model;
     for (const EnumMember& leg : enumMembersOf<AnimalRunStep>()) {
-        const auto end =
-            std::ranges::find_if(model.nodes, [&](const ModelNode& n) { return isSameName(n.name, leg.name); });
+        const auto end = std::ranges::find_if(
+            model.nodes, [&](const ModelNode& n) { return StringUtility::IsSameWord(n.name, leg.name); });
         IKData data{static_cast<AnimalRunStep>(leg.value), {}, 0};
         if (end == model.nodes.end() || !data.ikSolver.find(model, static_cast<int>(end - model.nodes.begin())))
             continue;

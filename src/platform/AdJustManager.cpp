@@ -1,8 +1,11 @@
 #include "platform/AdJustManager.h"
 
+#include "engine/object/ComponentRegistry.h"
 #include "platform/PlatformServices.h"
 
 namespace archery {
+
+REGISTER_COMPONENT(AdJustManager);
 
 static Attribution& service() {
     return *PlatformServices::current().attribution;

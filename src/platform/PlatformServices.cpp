@@ -50,17 +50,13 @@ void Permissions::request(const std::string&, const std::string&, int32_t, DoneC
 
 // --- those in use ---
 
-static PlatformServices& inUse() {
+PlatformServices& PlatformServices::current() {
     static PlatformServices services;
     return services;
 }
 
-PlatformServices& PlatformServices::current() {
-    return inUse();
-}
-
 void PlatformServices::use(PlatformServices services) {
-    inUse() = std::move(services);
+    current() = std::move(services);
 }
 
 // --- patience ---

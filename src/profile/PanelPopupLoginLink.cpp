@@ -1,6 +1,7 @@
 #include "profile/PanelPopupLoginLink.h"
 
 #include "core/GameObjectUtility.h"
+#include "core/StringUtility.h"
 #include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
@@ -92,13 +93,9 @@ void PanelPopupLoginLink::showConfirmation(bool isOtherChosen) {
 }
 
 void PanelPopupLoginLink::ChangeOtherPlayerInputText() {
-    const auto lower = [](std::string text) {
-        for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-        return text;
-    };
     const std::string& word = m_otherPlayerChangeConfirmString;
     const bool isConfirmed = !word.empty() && m_otherPlayerChangeConfirmInput &&
-                             lower(m_otherPlayerChangeConfirmInput->value()) == lower(word);
+                             StringUtility::IsSameWord(m_otherPlayerChangeConfirmInput->value(), word);
     SafeSetActive(m_btnEnableChangeOtherPlayer, isConfirmed);
     SafeSetActive(m_btnDisableChangeOtherPlayer, !isConfirmed);
 }

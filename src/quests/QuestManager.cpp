@@ -96,11 +96,16 @@ bool QuestManager::IsLastGiftForPro() {
     return DataManager::Instance().GetQuestConfig<int32_t>("DailyGift_Is4thSlotForProOnly") == 1;
 }
 
-int QuestManager::GetDailyGiftRewardAbleCount() const {
-    if (!m_DailyGiftInfo || m_DailyGiftInfo->RewardedSlot >= DailyGiftMaxCount) return 0;
+std::optional<DateTime> QuestManager::NextGiftTime() const {
+    if (!m_DailyGiftInfo || m_DailyGiftInfo->RewardedSlot >= DailyGiftMaxCount) return std::nullopt;
     const bool isLast = m_DailyGiftInfo->RewardedSlot == DailyGiftMaxCount - 1;
-    if (isLast && !m_DailyGiftInfo->IsProPassApplied && IsLastGiftForPro()) return 0;
-    return UIUtility::CheckTimeNow(m_DailyGiftInfo->RewardTime) < 0 ? 1 : 0;
+    if (isLast && !m_DailyGiftInfo->IsProPassApplied && IsLastGiftForPro()) return std::nullopt;
+    return m_DailyGiftInfo->RewardTime;
+}
+
+int QuestManager::GetDailyGiftRewardAbleCount() const {
+    const auto time = NextGiftTime();
+    return time && UIUtility::CheckTimeNow(*time) < 0 ? 1 : 0;
 }
 
 // --- the next day ---

@@ -39,8 +39,9 @@ public:
     // --- daily gifts, taken one after the other ---
     const CNotifyDailyGiftInfos* DailyGiftInfo() const { return m_DailyGiftInfo.get(); }
     static constexpr int DailyGiftMaxCount = 4;
-    static bool IsLastGiftForPro();           // only the owners of the pro pass get it
-    int GetDailyGiftRewardAbleCount() const;  // 1 when the next one can be taken
+    static bool IsLastGiftForPro();                // only the owners of the pro pass get it
+    std::optional<DateTime> NextGiftTime() const;  // none when the player has taken all that are for them
+    int GetDailyGiftRewardAbleCount() const;       // 1 when the next one can be taken
 
     // --- progress to be shown, the oldest first ---
     int GetQueueProgressQuestCount() const { return static_cast<int>(m_queueProgressQuest.size()); }

@@ -47,14 +47,11 @@ bool isChestLocked() {
     });
 }
 
+// One that comes after the day's end never does: the next day brings new ones first.
 std::optional<DateTime> nextGift() {
     const QuestManager& quests = *QuestManager::Instance();
-    const CNotifyDailyGiftInfos* gifts = quests.DailyGiftInfo();
-    if (!gifts || gifts->RewardedSlot >= QuestManager::DailyGiftMaxCount) return std::nullopt;
-    if (gifts->RewardTime > gifts->NextDailyRefreshTime) return std::nullopt;  // the next day brings new ones first
-    const bool isLast = gifts->RewardedSlot == QuestManager::DailyGiftMaxCount - 1;
-    if (isLast && QuestManager::IsLastGiftForPro() && !gifts->IsProPassApplied) return std::nullopt;
-    return gifts->RewardTime;
+    const auto time = quests.NextGiftTime();
+    return time && *time <= quests.DailyGiftInfo()->NextDailyRefreshTime ? time : std::nullopt;
 }
 
 std::optional<DateTime> refillOfDuelChest() {

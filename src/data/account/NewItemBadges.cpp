@@ -44,11 +44,6 @@ NewItemBadges::NewItemBadges() {
         m_dicEquipNewItemInfo[type] = ParseNumberList(playerSettings().getText(key));
 }
 
-void NewItemBadges::reset() {
-    m_dicEquipNewItemInfo.clear();
-    for (const auto& [type, key] : StoredUnder) playerSettings().setText(key, "");
-}
-
 void NewItemBadges::set(EquipTypes type, std::vector<int32_t> ids) {
     const auto key = StoredUnder.find(type);
     if (key == StoredUnder.end()) return;

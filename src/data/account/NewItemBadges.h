@@ -19,7 +19,7 @@ public:
     const std::vector<int32_t>& of(EquipTypes type) const;
     void add(EquipTypes type, const std::vector<int32_t>& ids);
     void remove(EquipTypes type, const std::vector<int32_t>& ids);
-    void reset();
+    void reset() { m_dicEquipNewItemInfo.clear(); }  // what is stored goes with the player
 
 private:
     void set(EquipTypes type, std::vector<int32_t> ids);

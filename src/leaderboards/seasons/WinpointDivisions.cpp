@@ -5,6 +5,7 @@
 #include "core/TimeHelper.h"
 #include "data/tables/CReferenceManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "profile/PhotoManager.h"
 #include "ranking/RankingManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIUtility.h"
@@ -41,7 +42,7 @@ void UISlotWinpointDivision::UpdateData(int32_t divisionID, int32_t myDivisionID
     SafeSetActive(m_objOther, !isMine);
     if (m_texMe) {
         m_texMe->object().setLocalPosition(m_texOriPos);
-        m_texMe->mainTexture = ResourceManager::LoadTexture(std::string(CommonDefine::DefaultProfilePath));
+        m_texMe->mainTexture = PhotoManager::DefaultTexture();
     }
     const bool hasBenefit = row->DivisionBonusValue > 0;
     SafeSetActive(m_objBenefit, hasBenefit);

@@ -18,22 +18,18 @@ static UIPopupPanelManager& panels() {
 
 // Sign-ins with the third service, the phone's own, are not started here.
 void Start(EPlatformType type) {
-    const auto ask = [type](const std::string& id) {
-        QORNetworkManager::Instance()->CheckInterlockedPlatformReq(type, id);
-    };
-    const auto whenSignedIn = [type, ask](bool isDone) {
-        if (!isDone)
-            panels().CloseTouchDefence();
-        else
-            ask(type == EPlatformType::Facebook ? FacebookManager::Instance().PlatformID()
-                                                : GooglePlayGameManager::Instance().PlatformID());
+    const auto ask = [type](bool isSignedIn) {
+        if (!isSignedIn) return panels().CloseTouchDefence();
+        QORNetworkManager::Instance()->CheckInterlockedPlatformReq(
+            type, type == EPlatformType::Facebook ? FacebookManager::Instance().PlatformID()
+                                                  : GooglePlayGameManager::Instance().PlatformID());
     };
     if (type != EPlatformType::Facebook && type != EPlatformType::GooglePlayGames) return;
     panels().OpenTouchDefence();
     if (type == EPlatformType::Facebook)
-        FacebookManager::Instance().Login(whenSignedIn);
+        FacebookManager::Instance().Login(ask);
     else
-        GooglePlayGameManager::Instance().SignIn(whenSignedIn);
+        GooglePlayGameManager::Instance().SignIn(ask);
 }
 
 void Link(EPlatformType type) {
