@@ -119,7 +119,7 @@ void ScriptDriver::step(GameApp& app) {
         if (!m_lines[m_line].isOptional) return fail(error.what());
     }
     ++m_line;
-    m_lineStart = -1;
+    m_lineStart = m_restingSince = -1;
     m_phase = 0;
 }
 
@@ -209,10 +209,22 @@ static Vec2 touchPoint(const std::string& path) {
     return pixel;
 }
 
+// As a person does, it waits until a page that slides in has arrived: under the finger its buttons would move away.
+Vec2 ScriptDriver::restingPoint(const std::string& path) {
+    constexpr double Rest = 0.1;
+    const Vec2 point = touchPoint(path);
+    if (m_restingSince < 0 || glm::distance(point, m_finger) > 1) {
+        m_finger = point;
+        m_restingSince = elapsed();
+    }
+    if (elapsed() < m_restingSince + Rest) throw ScriptError("it does not stand still");
+    return point;
+}
+
 ScriptDriver::Progress ScriptDriver::press(GameApp& app, const std::vector<std::string>& words) {
     constexpr double Patience = 5;  // a slow machine may still be opening or closing something
     try {
-        m_finger = words.size() == 3 ? toPixels({number(words[1]), number(words[2])}) : touchPoint(word(words, 1));
+        m_finger = words.size() == 3 ? toPixels({number(words[1]), number(words[2])}) : restingPoint(word(words, 1));
     } catch (const ScriptError&) {
         if (elapsed() > Patience) throw;
         return Progress::Waiting;

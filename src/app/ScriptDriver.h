@@ -9,7 +9,7 @@
 //   wait file again 10                         until another program has put it beside the pictures
 //   wait quit 10                               the game ends by itself
 //   tap PanelMainLobby/m_btnPlay               a field of the panel, or a path below it; waits a few
-//                                              seconds until it can be touched
+//                                              seconds until it stands still and can be touched
 //   try tap PanelX/m_btnOk                     goes on without it when it does not come; so for any command
 //   tap 320 500                                layout units from the top left corner
 //   tap 320 120 until PanelX/m_btnOk           again and again, for a minute at most, until that can be touched
@@ -72,6 +72,7 @@ private:
     Progress tap(GameApp& app, const std::vector<std::string>& words);
     Progress tapUntil(GameApp& app, const std::vector<std::string>& words);
     Progress press(GameApp& app, const std::vector<std::string>& words);
+    Vec2 restingPoint(const std::string& path);
     Progress aim(GameApp& app, const std::vector<std::string>& words);
     Progress hunt(GameApp& app, const std::vector<std::string>& words);
     Progress drag(GameApp& app, const std::vector<std::string>& words);
@@ -85,6 +86,7 @@ private:
     double m_lineStart = -1;  // real time at which the current line began
     int m_phase = 0;          // of a command that takes several frames
     Vec2 m_finger{0};
+    double m_restingSince = -1;  // since when what a tap is meant for has stood still
     std::optional<ScriptAim> m_aim;
     double m_pressed = 0;  // when, since the line began
 };
