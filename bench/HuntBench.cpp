@@ -10,7 +10,6 @@
 #include <thread>
 
 #include "app/GameApp.h"
-#include "data/account/CharacterEquipment.h"
 #include "data/tables/CReferenceManager.h"
 #include "hunt/AnimalManager.h"
 #include "hunt/CameraManager.h"
@@ -20,6 +19,7 @@
 #include "hunt/TempInfoManager.h"
 #include "ingame/PanelInGame.h"
 #include "ingame/PanelInGameProfile.h"
+#include "player/account/CharacterEquipment.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
 

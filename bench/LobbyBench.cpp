@@ -9,10 +9,10 @@
 
 #include "app/GameApp.h"
 #include "assets/AssetManager.h"
-#include "data/account/AccountManager.h"
 #include "hunt/RoundManager.h"
 #include "lobby/PanelMainLobby.h"
 #include "phases/PhaseManager.h"
+#include "player/account/AccountManager.h"
 #include "ui/PrefabManager.h"
 
 using namespace archery;

@@ -5,7 +5,6 @@
 #include "app/ScriptDriver.h"
 #include "assets/ClientVersion.h"
 #include "assets/ResourceManager.h"
-#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/audio/AudioOutput.h"
 #include "engine/audio/AudioSource.h"
@@ -17,12 +16,13 @@
 #include "engine/render/Font.h"
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UIRoot.h"
-#include "net/calls/QORNetworkManager.h"
 #include "platform/CrossPromotionUtility.h"
 #include "platform/Device.h"
 #include "platform/GoogleAnalytics.h"
 #include "platform/LocalData.h"
 #include "platform/SimulatedSignIn.h"
+#include "player/account/AccountManager.h"
+#include "title/QORNetworkManager.h"
 #include "ui/SystemNotices.h"
 
 namespace archery {
@@ -40,7 +40,7 @@ GameApp::GameApp(const Options& options) {
     loadContent(options.content);
 
     if (!options.settings.ca_file.empty()) HttpService::Instance().setAuthorityFile(options.settings.ca_file);
-    QORNetworkManager::Settings = options.settings;
+    CNetworkManager::Settings = options.settings;
     CrossPromotionUtility::ScramblerKey = options.settings.scrambler_key;
     PlatformServices::use(simulatedSignIn(options.settings.simulated_accounts));
     DataManager::Instance().SetArchive(

@@ -11,8 +11,8 @@
 #include "engine/ui/UIRoot.h"
 #include "hunt/AnimalManager.h"
 #include "hunt/PlayerManager.h"
-#include "net/calls/AccountLinking.h"
 #include "pages/PanelPopupMainTopInfo.h"
+#include "pages/profile/AccountLinking.h"
 #include "phases/PhaseManager.h"
 #include "ui/UIPopupPanel.h"
 

@@ -3,12 +3,11 @@
 #include <algorithm>
 #include <set>
 
-#include "assets/AssetDefines.h"
 #include "assets/AssetbundleData.h"
 #include "assets/BundleCache.h"
 #include "assets/BundleDownloads.h"
 #include "assets/BundleLoads.h"
-#include "assets/loaderMap.h"
+#include "core/AssetDefines.h"
 #include "data/views/DataManager.h"
 #include "engine/object/Resources.h"
 
@@ -315,12 +314,17 @@ void AssetManager::SetPauseCaching(bool set_pause) {
     m_downloads->SetPauseCaching(set_pause);
 }
 
+// None yet.
+static std::vector<std::string> AssetsBesideMap(const std::string&) {
+    return {};
+}
+
 bool AssetManager::GetMapAssetsToLoad(int stage_id, std::vector<std::string>& first,
                                       std::vector<std::string>& rest) const {
     const CRefStage* stage = DataManager::Instance().GetStageRef(stage_id);
     if (!stage) return false;
     std::vector<std::string>& target = stage_id == 1 ? first : rest;
-    for (const std::string& name : loaderMap::GetAssetListToLoad(stage->MapAssetName))
+    for (const std::string& name : AssetsBesideMap(stage->MapAssetName))
         if (const std::string bundle = GetBundleFileName(name);
             !IsPreCached(bundle) && std::ranges::find(target, bundle) == target.end())
             target.push_back(bundle);
@@ -351,7 +355,7 @@ std::vector<std::string> AssetManager::SetCachingMapAssets(int stage_id) {
 
 bool AssetManager::GetAvailableStage(int stageID, bool /*isPreCache*/) const {
     const CRefStage* stage = DataManager::Instance().GetStageRef(stageID);
-    return stage && IsCached(loaderMap::GetAssetListToLoad(stage->MapAssetName));
+    return stage && IsCached(AssetsBesideMap(stage->MapAssetName));
 }
 
 void AssetManager::PreloadAssetData(int save_flag, const std::vector<std::string>& list_to_preload) {

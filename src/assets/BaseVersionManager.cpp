@@ -1,8 +1,8 @@
 #include "assets/BaseVersionManager.h"
 
-#include "assets/AssetDefines.h"
 #include "assets/AssetManager.h"
 #include "assets/AssetVersions.h"
+#include "core/AssetDefines.h"
 #include "data/tables/ZipReader.h"
 #include "engine/base/Log.h"
 #include "engine/http/WebAddress.h"

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "assets/AssetBundle.h"
-#include "assets/AssetDefines.h"
+#include "core/AssetDefines.h"
 
 namespace archery::bundleCache {
 

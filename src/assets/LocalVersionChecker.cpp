@@ -2,9 +2,9 @@
 
 #include <random>
 
-#include "assets/AssetDefines.h"
 #include "assets/AssetVersions.h"
 #include "assets/ClientVersion.h"
+#include "core/AssetDefines.h"
 #include "data/tables/Encryption.h"
 #include "data/tables/ZipReader.h"
 #include "engine/http/WebAddress.h"

@@ -1,9 +1,9 @@
 #include "backdrop/CostumeManager.h"
 
 #include "backdrop/LobbyManager.h"
-#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "hunt/PlayerManager.h"
+#include "player/account/AccountManager.h"
 
 namespace archery {
 

@@ -6,8 +6,8 @@
 #include "engine/physics/Physics.h"
 #include "engine/ui/UIRoot.h"
 #include "hunt/CameraManager.h"
+#include "hunt/InputManager.h"
 #include "hunt/PlayerManager.h"
-#include "ingame/InputManager.h"
 #include "ui/InputHelper.h"
 #include "ui/UIPopupPanelManager.h"
 

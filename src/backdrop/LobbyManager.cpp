@@ -3,7 +3,6 @@
 #include "assets/ResourceManager.h"
 #include "backdrop/CostumeManager.h"
 #include "core/GameObjectUtility.h"
-#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UIRoot.h"
@@ -12,7 +11,8 @@
 #include "hunt/RoundManager.h"
 #include "net/game/CNetworkManager.h"
 #include "phases/PhaseManager.h"
-#include "ranking/RankingManager.h"
+#include "player/account/AccountManager.h"
+#include "player/ranking/RankingManager.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {

@@ -6,7 +6,6 @@
 #include "core/TimeHelper.h"
 #include "engine/base/Random.h"
 #include "engine/object/ComponentRegistry.h"
-#include "hunt/TempInfoManager.h"
 
 namespace archery {
 
@@ -275,16 +274,15 @@ void AudioManager::PlayPlayerWalkSound() {
     if (count > 0) PlayAudioClip(m_listCharWalkClip[static_cast<size_t>(randomRange(0, count))], AudioType::Effect);
 }
 
-void AudioManager::PlayAnimalHitSound(Vec3 startPos, Vec3 lastPos, bool isLastShot) {
+void AudioManager::PlayAnimalHitSound(Vec3 startPos, Vec3 lastPos, bool isLastShot, Hearing hearing) {
     const float distance = glm::distance(startPos, lastPos);
-    const TempInfoManager& values = *TempInfoManager::Instance();
-    const float near = values.HitSoundDistanceMin, far = values.HitSoundDistanceMax;
+    const auto [near, far, farthest] = hearing;
     const bool isNear = isLastShot || distance <= near;
     const bool isFar = !isNear && (distance >= far || far <= near);
     if (!isFar) PlaySound3D(SoundTypes::HitCloseRange, lastPos, near, far, 1, 1, false);
     if (isNear) return;
     const float volume = isFar ? 1 : (distance - near) / (far - near);
-    PlaySound3D(SoundTypes::HitLongRange, lastPos, 1, values.HitSoundLongSoundMax, volume, 1, false);
+    PlaySound3D(SoundTypes::HitLongRange, lastPos, 1, farthest, volume, 1, false);
 }
 
 }  // namespace archery

@@ -83,7 +83,10 @@ public:
     }
     void PlayPlayerWalkSound();
     // From near the blow itself, from afar its echo, between them both.
-    void PlayAnimalHitSound(Vec3 startPos, Vec3 lastPos, bool isLastShot);
+    struct Hearing {
+        float near, far, farthest;  // metres
+    };
+    void PlayAnimalHitSound(Vec3 startPos, Vec3 lastPos, bool isLastShot, Hearing hearing);
 
 private:
     struct AudioSourceClip {

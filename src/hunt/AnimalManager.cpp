@@ -1,13 +1,13 @@
 #include "hunt/AnimalManager.h"
 
 #include "core/TimeHelper.h"
-#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "hunt/HuntRequests.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
 #include "hunt/TempInfoManager.h"
-#include "net/calls/QORNetworkManager.h"
+#include "player/account/AccountManager.h"
 #include "ui/UIUtility.h"
 
 namespace archery {
@@ -143,8 +143,7 @@ void AnimalManager::OnHit(Animal* animal, int32_t hitResult, bool isCritical, in
     const int16_t spawnID = animal->SpawnID();
     OnDetect();
     if (isKill)  // it may clear all animals
-        QORNetworkManager::Instance()->SendKilledAnimalInfo(spawnID, CommonDefine::GetKillHitServerType(hitResult),
-                                                            damage, distance);
+        HuntRequests::SendKilledAnimalInfo(spawnID, CommonDefine::GetKillHitServerType(hitResult), damage, distance);
 }
 
 void AnimalManager::CheckDetect(Vec3 arrowStart, Vec3 arrowEnd, Vec3 player_pos) {

@@ -8,11 +8,11 @@
 #include <memory>
 #include <optional>
 
-#include "assets/loaderAnimal.h"
 #include "core/MonoSingleton.h"
 #include "engine/base/Signal.h"
 #include "engine/physics/Physics.h"
 #include "hunt/Animal.h"
+#include "hunt/loaderAnimal.h"
 
 namespace archery {
 

@@ -9,14 +9,14 @@
 #include "core/EffectManager.h"
 #include "core/TimeHelper.h"
 #include "core/Utility.h"
-#include "data/account/CharacterEquipment.h"
-#include "data/account/CostumeEquipment.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/Layers.h"
 #include "engine/physics/Physics.h"
 #include "hunt/RoundManager.h"
 #include "hunt/TempInfoManager.h"
 #include "phases/PhaseManager.h"
+#include "player/account/CharacterEquipment.h"
+#include "player/account/CostumeEquipment.h"
 
 namespace archery {
 

@@ -9,10 +9,10 @@
 #include <string>
 
 #include "core/MonoBehaviourObject.h"
-#include "data/account/BowEquipment.h"
-#include "data/account/BowMasteryEquipment.h"
-#include "data/account/ConsumEquipment.h"
 #include "engine/animation/Animator.h"
+#include "player/account/BowEquipment.h"
+#include "player/account/BowMasteryEquipment.h"
+#include "player/account/ConsumEquipment.h"
 
 namespace archery {
 

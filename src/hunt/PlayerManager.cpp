@@ -3,13 +3,13 @@
 #include "assets/ResourceManager.h"
 #include "core/AudioManager.h"
 #include "core/TimeHelper.h"
-#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/AnimalManager.h"
 #include "hunt/EventManager.h"
 #include "hunt/RoundManager.h"
 #include "net/game/CNetworkManager.h"
+#include "player/account/AccountManager.h"
 #include "ui/UIUtility.h"
 
 namespace archery {

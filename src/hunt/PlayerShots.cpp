@@ -5,7 +5,6 @@
 #include "core/EffectManager.h"
 #include "core/SettingManager.h"
 #include "core/TimeHelper.h"
-#include "data/account/AccountManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/object/Layers.h"
@@ -14,6 +13,7 @@
 #include "hunt/EventManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/TempInfoManager.h"
+#include "player/account/AccountManager.h"
 
 namespace archery {
 
@@ -161,7 +161,10 @@ static Vec3 flightDirection(const PlayerShots::Shot& shot) {
 }
 
 static void PlayHitEffect(const PlayerShots::Shot& shot) {
-    AudioManager::Instance()->PlayAnimalHitSound(shot.start, shot.end, shot.isLastShot);
+    const TempInfoManager& tuning = *TempInfoManager::Instance();
+    AudioManager::Instance()->PlayAnimalHitSound(
+        shot.start, shot.end, shot.isLastShot,
+        {tuning.HitSoundDistanceMin, tuning.HitSoundDistanceMax, tuning.HitSoundLongSoundMax});
     Transform* const parent = shot.hit.parent();
     if (!parent) return;
     using Effects = EffectManager::EffectTypes;

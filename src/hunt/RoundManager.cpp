@@ -2,12 +2,9 @@
 
 #include "assets/AssetManager.h"
 #include "assets/ResourceManager.h"
-#include "assets/loaderMap.h"
 #include "assets/loaderMapAmbient.h"
-#include "backdrop/LobbyManager.h"
 #include "core/AudioManager.h"
 #include "core/EffectManager.h"
-#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
@@ -16,10 +13,12 @@
 #include "hunt/AnimalManager.h"
 #include "hunt/CameraManager.h"
 #include "hunt/EventManager.h"
+#include "hunt/InputManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/TempInfoManager.h"
-#include "ingame/InputManager.h"
+#include "hunt/loaderMap.h"
 #include "phases/PhaseManager.h"
+#include "player/account/AccountManager.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {
@@ -299,7 +298,6 @@ void RoundManager::SetPlayerInfo() {
 // The archer hears of each shot before the camera does.
 void RoundManager::SetActiveRound(bool isActive, bool isActiveScene) {
     if (isActiveScene) SetVisbleRoundObject(true);
-    if (isActive) LobbyManager::Instance()->SetGameState(CommonDefine::GameStateTypes::InGame, false);
     InputManager::Instance()->SetActive(isActive);
     if (isActive) {
         PlayerManager::Instance()->InitEvent();

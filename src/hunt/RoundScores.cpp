@@ -1,7 +1,7 @@
 #include "hunt/RoundScores.h"
 
-#include "data/account/AccountManager.h"
 #include "hunt/EventManager.h"
+#include "player/account/AccountManager.h"
 
 namespace archery {
 

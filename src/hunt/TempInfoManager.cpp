@@ -1,8 +1,8 @@
 #include "hunt/TempInfoManager.h"
 
-#include "data/account/BowEquipment.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/PlayerManager.h"
+#include "player/account/BowEquipment.h"
 
 namespace archery {
 

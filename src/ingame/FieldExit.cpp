@@ -1,8 +1,8 @@
 #include "ingame/FieldExit.h"
 
 #include "core/TimeHelper.h"
-#include "net/calls/QORNetworkManager.h"
 #include "phases/PhaseManager.h"
+#include "player/server/ServerRequests.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {
@@ -17,8 +17,7 @@ Routine outwaitServer(std::function<bool()> isAwaited) {
 
 // Whoever leaves a duel has lost it.
 void leaveField(const std::function<void()>& goHome, EErrorCode reason) {
-    QORNetworkManager::Instance()->SendNotifyLeaveFieldInfo(
-        PhaseManager::Instance()->IsInGamePhasePvP(false, false, false));
+    ServerRequests::SendNotifyLeaveFieldInfo(PhaseManager::Instance()->IsInGamePhasePvP(false, false, false));
     goHome();
     UIPopupPanelManager::Instance()->CloseTouchDefence();
     UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(reason));

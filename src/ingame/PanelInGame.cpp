@@ -1,12 +1,12 @@
 #include "ingame/PanelInGame.h"
 
 #include "core/GameObjectUtility.h"
-#include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/AnimalManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
-#include "net/calls/QORNetworkManager.h"
+#include "player/account/AccountManager.h"
+#include "player/server/ServerRequests.h"
 #include "ui/LocalizeUtility.h"
 
 namespace archery {
@@ -65,7 +65,7 @@ void PanelInGame::SetVisibleGiveUp(bool isVisible) {
 }
 
 void PanelInGame::giveUp() {
-    if (!PlayerManager::Instance()->m_isRoundEnd) QORNetworkManager::Instance()->SendNotifyLeaveFieldInfo(false);
+    if (!PlayerManager::Instance()->m_isRoundEnd) ServerRequests::SendNotifyLeaveFieldInfo(false);
 }
 
 void PanelInGame::SetResultMode() {

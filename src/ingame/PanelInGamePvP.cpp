@@ -3,15 +3,15 @@
 #include <algorithm>
 
 #include "core/GameObjectUtility.h"
-#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "gear/lures/PanelPopupLureUpgrade.h"
 #include "hunt/EventManager.h"
+#include "hunt/HuntRequests.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
-#include "net/calls/QORNetworkManager.h"
 #include "pages/PanelPopupTutorial.h"
+#include "pages/gear/lures/PanelPopupLureUpgrade.h"
+#include "player/account/AccountManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIUtility.h"
 
@@ -96,7 +96,7 @@ void PanelInGamePvP::ReadyHunting(bool isOnIn) {
 void PanelInGamePvP::StartHunt() {
     m_isTutorialStart = false;
     showArrows();
-    QORNetworkManager::Instance()->StartHuntingRoundReq();
+    HuntRequests::StartHuntingRoundReq();
 }
 
 void PanelInGamePvP::StartHunting() {

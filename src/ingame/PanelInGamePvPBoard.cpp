@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "core/GameObjectUtility.h"
-#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "hunt/EventManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
-#include "net/calls/QORNetworkManager.h"
+#include "player/account/AccountManager.h"
+#include "player/server/ServerRequests.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIUtility.h"
 
@@ -51,8 +51,7 @@ void PlayAnimaition(const Ref<Animation>& animation, const std::shared_ptr<Anima
 
 void PanelInGamePvPBoard::OnAwake() {
     PanelIngameHunt::OnAwake();
-    GameObjectUtility::SafeSetClickEvent(m_btnGiveUp,
-                                         [] { QORNetworkManager::Instance()->SendNotifyLeaveFieldInfo(true); });
+    GameObjectUtility::SafeSetClickEvent(m_btnGiveUp, [] { ServerRequests::SendNotifyLeaveFieldInfo(true); });
 }
 
 void PanelInGamePvPBoard::OnIn(bool isFirstCall) {

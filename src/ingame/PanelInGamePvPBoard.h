@@ -7,7 +7,7 @@
 
 #include "ingame/PanelIngameHunt.h"
 #include "net/game/GS2CProtocolData.h"
-#include "profile/PhotoManager.h"
+#include "pages/profile/PhotoManager.h"
 
 namespace archery {
 

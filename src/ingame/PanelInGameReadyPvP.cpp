@@ -2,12 +2,12 @@
 
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
-#include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
 #include "ingame/PanelPopupInGamePvPLureSelect.h"
-#include "net/calls/QORNetworkManager.h"
+#include "player/account/AccountManager.h"
+#include "player/server/ServerRequests.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
@@ -40,7 +40,7 @@ void PanelInGameReadyPvP::OnOut() {
 }
 
 void PanelInGameReadyPvP::OnBackButton() {
-    if (CanCancel()) QORNetworkManager::Instance()->SendCancelMatchingReq();
+    if (CanCancel()) ServerRequests::SendCancelMatchingReq();
     AudioManager::Instance()->StopPlaySound(UISoundType::DuelMatchSearch);
 }
 

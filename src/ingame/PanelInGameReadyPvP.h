@@ -9,7 +9,7 @@
 // Until the match is made the player can cancel it.
 
 #include "engine/base/OrderedMap.h"
-#include "profile/UIProfile.h"
+#include "pages/profile/UIProfile.h"
 #include "ui/AssetPicture.h"
 #include "ui/UIPopupPanel.h"
 

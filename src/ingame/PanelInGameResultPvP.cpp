@@ -3,12 +3,12 @@
 #include "backdrop/LobbyManager.h"
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
-#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UIEvents.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
+#include "player/account/AccountManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIUtility.h"
 

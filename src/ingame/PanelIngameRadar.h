@@ -9,8 +9,8 @@
 
 #include "engine/ui/UIGrid.h"
 #include "engine/ui/UITexture.h"
-#include "gear/UIConsumItemInfo.h"
 #include "ingame/PanelIngameAim.h"
+#include "pages/gear/UIConsumItemInfo.h"
 #include "ui/AssetPicture.h"
 #include "ui/UIStarPoint.h"
 

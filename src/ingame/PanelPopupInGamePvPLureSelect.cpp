@@ -6,11 +6,11 @@
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
 #include "core/TimeHelper.h"
-#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "net/calls/QORNetworkManager.h"
+#include "hunt/HuntRequests.h"
 #include "phases/PhaseManager.h"
+#include "player/account/AccountManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIPopupPanelManager.h"
 #include "ui/UIUtility.h"
@@ -86,7 +86,7 @@ Routine PanelPopupInGamePvPLureSelect::countDown() {
 }
 
 static void leaveMatch() {
-    QORNetworkManager::Instance()->SendNotifyLeaveFieldInfo(true);
+    ServerRequests::SendNotifyLeaveFieldInfo(true);
     PhaseManager::Instance()->MovePhaseMain();
     UIPopupPanelManager& panels = *UIPopupPanelManager::Instance();
     panels.CloseTouchDefence();
@@ -107,7 +107,7 @@ void PanelPopupInGamePvPLureSelect::OnSelectSlot(int32_t animalID, bool isLock) 
         if (card) card->SetSelect(card->ItemID() == animalID, false);
     AudioManager::Instance()->PlaySound(UISoundType::DuelSelectFinish, false);
     SafeText(m_labelTime, Localize("Common_Wating3"));
-    QORNetworkManager::Instance()->SendReadyToStartFieldAck(animalID);
+    HuntRequests::SendReadyToStartFieldAck(animalID);
 }
 
 }  // namespace archery

@@ -1,17 +1,18 @@
 #include "ingame/PhaseHunt.h"
 
+#include "backdrop/LobbyManager.h"
 #include "core/TimeHelper.h"
-#include "data/account/AccountManager.h"
 #include "engine/base/Log.h"
 #include "hunt/AnimalManager.h"
 #include "hunt/CameraManager.h"
 #include "hunt/EventManager.h"
+#include "hunt/HuntRequests.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
 #include "hunt/TempInfoManager.h"
 #include "ingame/FieldExit.h"
-#include "net/calls/QORNetworkManager.h"
 #include "phases/PhaseManager.h"
+#include "player/account/AccountManager.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {
@@ -24,6 +25,8 @@ static constexpr float RedrawTime = 3;  // seconds to hold the land before the a
 
 void PhaseHunt::OnEnter() {
     m_isTimeOut = m_isGameEnd = m_isNextRoundProcess = m_isAllExcape = false;
+    AccountManager::Instance().SetPrevItem();
+    LobbyManager::Instance()->SetGameState(CommonDefine::GameStateTypes::InGame, false);
     RoundManager::Instance()->SetActiveRound(true, true);
     PlayerManager::Instance()->SetPlayerTurnTime();
     TempInfoManager::Instance()->SetInGameTempInfoData();
@@ -116,7 +119,7 @@ void PhaseHunt::checkStroke() {
         startProcessingTurn();
     } else if (!m_isAllExcape && AnimalManager::Instance()->CheckAnimalDieOrAllExcape()) {
         m_isAllExcape = true;
-        QORNetworkManager::Instance()->SendKilledAnimalInfo(0, EShotType::None, 0, 0);
+        HuntRequests::SendKilledAnimalInfo(0, EShotType::None, 0, 0);
     }
 }
 

@@ -2,15 +2,15 @@
 
 #include "core/EffectManager.h"
 #include "core/SharedRandom.h"
-#include "data/account/AccountManager.h"
 #include "engine/base/Log.h"
 #include "hunt/CameraManager.h"
 #include "hunt/EventManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
 #include "ingame/FieldExit.h"
-#include "net/calls/QORNetworkManager.h"
 #include "phases/PhaseManager.h"
+#include "player/account/AccountManager.h"
+#include "player/server/ServerRequests.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {
@@ -134,7 +134,7 @@ Routine PhaseHuntReady::ReadyToStartCoroutine(Field field) {
     players.AllPlayerLoad();
     while (!round.IsLoadComplete() || !players.IsLoadComplete()) {
         if (round.Result() == RoundManager::LoadResult::Failed) {
-            QORNetworkManager::Instance()->SendNotifyLeaveFieldInfo(false);
+            ServerRequests::SendNotifyLeaveFieldInfo(false);
             panels.CloseTouchDefence();
             co_return;
         }

@@ -1,15 +1,15 @@
 #include "ingame/PhaseInGame.h"
 
-#include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/AnimalManager.h"
 #include "hunt/CameraManager.h"
 #include "hunt/EventManager.h"
+#include "hunt/InputManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
-#include "ingame/InputManager.h"
 #include "ingame/PanelInGame.h"
 #include "ingame/PanelInGameProfile.h"
+#include "player/account/AccountManager.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
 

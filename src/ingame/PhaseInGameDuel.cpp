@@ -1,7 +1,6 @@
 #include "ingame/PhaseInGameDuel.h"
 
 #include "core/TimeHelper.h"
-#include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/AnimalManager.h"
 #include "hunt/CameraManager.h"
@@ -12,6 +11,7 @@
 #include "ingame/PanelInGamePvP.h"
 #include "ingame/PanelInGameResult.h"
 #include "pages/PanelPopupTutorial.h"
+#include "player/account/AccountManager.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
 

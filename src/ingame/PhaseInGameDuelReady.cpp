@@ -6,8 +6,8 @@
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
 #include "ingame/PanelInGameReadyPvP.h"
-#include "net/calls/QORNetworkManager.h"
 #include "phases/PhaseManager.h"
+#include "player/server/ServerRequests.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
 
@@ -43,7 +43,7 @@ static Routine waitForPanel() {
 Routine PhaseInGameDuelReady::search() {
     co_await waitForPanel();
     if (panel()) panel()->PlaySearch(true);
-    QORNetworkManager::Instance()->SendJoinStageReq(EGameMode::Duel, RoundManager::Instance()->GetTargetStageID());
+    ServerRequests::SendJoinStageReq(EGameMode::Duel, RoundManager::Instance()->GetTargetStageID());
 }
 
 // Who can cancel a search decides how long it takes; a beginner cannot.

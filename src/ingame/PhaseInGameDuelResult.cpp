@@ -1,12 +1,12 @@
 #include "ingame/PhaseInGameDuelResult.h"
 
-#include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "gear/levels/PanelPopupAccountLevelUp.h"
 #include "hunt/RoundManager.h"
 #include "ingame/PanelInGameResultPvP.h"
-#include "quests/PanelPopupQuestNoti.h"
-#include "ranking/RankingManager.h"
+#include "pages/gear/levels/PanelPopupAccountLevelUp.h"
+#include "pages/questbook/PanelPopupQuestNoti.h"
+#include "player/account/AccountManager.h"
+#include "player/ranking/RankingManager.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
 

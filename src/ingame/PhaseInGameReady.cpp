@@ -1,8 +1,8 @@
 #include "ingame/PhaseInGameReady.h"
 
 #include "engine/object/ComponentRegistry.h"
+#include "hunt/HuntRequests.h"
 #include "hunt/RoundManager.h"
-#include "net/calls/QORNetworkManager.h"
 #include "phases/PhaseManager.h"
 #include "ui/UIPopupPanelManager.h"
 
@@ -13,7 +13,7 @@ REGISTER_COMPONENT(PhaseInGameReady);
 void PhaseInGameReady::OnEnter() {
     PhaseHuntReady::OnEnter();
     UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(1);
-    QORNetworkManager::Instance()->SendJoinStageReq(EGameMode::Solo, 0);  // where the equipped lure leads
+    ServerRequests::SendJoinStageReq(EGameMode::Solo, 0);  // where the equipped lure leads
 }
 
 bool PhaseInGameReady::isFor(const CReadyToStartFieldReq& field) const {
@@ -26,7 +26,7 @@ Routine PhaseInGameReady::begin(Field field) {
     co_await seconds(UIPopupPanelManager::StartMainOutro());
     while (!round.IsPreloadComplete()) co_await nextFrame();  // leaving the lobby would cancel it
     UIPopupPanelManager::Instance()->CloseTouchDefence();
-    QORNetworkManager::Instance()->SendReadyToStartFieldAck(0);
+    HuntRequests::SendReadyToStartFieldAck(0);
     PhaseManager::Instance()->MovePhaseInGame(EGameMode::Solo);
 }
 

@@ -1,13 +1,13 @@
 #include "ingame/PhaseInGameResult.h"
 
-#include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/CameraManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
 #include "ingame/PanelInGameResult.h"
-#include "quests/PanelPopupQuestNoti.h"
-#include "ranking/RankingManager.h"
+#include "pages/questbook/PanelPopupQuestNoti.h"
+#include "player/account/AccountManager.h"
+#include "player/ranking/RankingManager.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
 

@@ -1,10 +1,10 @@
 #include "ingame/UIAnimalLureSelectSlot.h"
 
 #include "core/GameObjectUtility.h"
-#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UICollider.h"
+#include "player/account/AccountManager.h"
 
 namespace archery {
 

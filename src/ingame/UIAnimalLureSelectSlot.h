@@ -6,8 +6,8 @@
 #include <functional>
 
 #include "engine/ui/UIPanel.h"
-#include "gear/UIAnimalCard.h"
 #include "hunt/RoundScores.h"
+#include "pages/gear/UIAnimalCard.h"
 
 namespace archery {
 

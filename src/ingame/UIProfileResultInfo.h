@@ -1,7 +1,7 @@
 #pragma once
 
 #include "net/game/FieldInfos.h"
-#include "profile/UIProfile.h"
+#include "pages/profile/UIProfile.h"
 
 namespace archery {
 

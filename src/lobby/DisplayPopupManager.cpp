@@ -1,11 +1,11 @@
 #include "lobby/DisplayPopupManager.h"
 
-#include "data/account/AccountManager.h"
-#include "events/EventResultPopups.h"
-#include "leaderboards/seasons/RankUpPopups.h"
 #include "lobby/PanelPopupReview.h"
 #include "net/game/CNetworkManager.h"
-#include "quests/QuestManager.h"
+#include "pages/events/EventResultPopups.h"
+#include "pages/leaderboards/seasons/RankUpPopups.h"
+#include "player/account/AccountManager.h"
+#include "player/quests/QuestManager.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {

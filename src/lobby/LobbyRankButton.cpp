@@ -2,7 +2,7 @@
 
 #include "core/GameObjectUtility.h"
 #include "platform/LocalData.h"
-#include "ranking/RankingManager.h"
+#include "player/ranking/RankingManager.h"
 
 namespace archery {
 

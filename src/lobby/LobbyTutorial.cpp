@@ -1,10 +1,10 @@
 #include "lobby/LobbyTutorial.h"
 
-#include "chests/ChestManager.h"
-#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
-#include "quests/QuestManager.h"
-#include "ranking/RankingManager.h"
+#include "player/account/AccountManager.h"
+#include "player/chests/ChestManager.h"
+#include "player/quests/QuestManager.h"
+#include "player/ranking/RankingManager.h"
 
 namespace archery {
 

@@ -2,17 +2,17 @@
 
 #include "backdrop/LobbyManager.h"
 #include "core/GameObjectUtility.h"
-#include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "gear/equip/PanelEquip.h"
-#include "gifts/PanelPopupRewardBox.h"
-#include "leaderboards/animals/PanelPopupRankingAnimal.h"
 #include "lobby/DisplayPopupManager.h"
 #include "lobby/PanelMainLobby.h"
 #include "pages/PanelMainTopInfo.h"
 #include "pages/PanelPopupMainTopInfo.h"
-#include "quests/QuestManager.h"
-#include "shop/PanelShop.h"
+#include "pages/gear/equip/PanelEquip.h"
+#include "pages/gifts/PanelPopupRewardBox.h"
+#include "pages/leaderboards/animals/PanelPopupRankingAnimal.h"
+#include "pages/shop/PanelShop.h"
+#include "player/account/AccountManager.h"
+#include "player/quests/QuestManager.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {

@@ -1,19 +1,20 @@
 #include "lobby/PanelMainLobby.h"
 
-#include "chests/ChestManager.h"
 #include "core/GameObjectUtility.h"
-#include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "gear/lures/PanelAnimalBook.h"
 #include "hunt/RoundManager.h"
 #include "lobby/DisplayPopupManager.h"
 #include "lobby/LobbyTutorial.h"
 #include "lobby/PanelMainBottomMenu.h"
 #include "net/game/CNetworkManager.h"
+#include "pages/chests/PanelPopupChestOpenDirect.h"
+#include "pages/gear/lures/PanelAnimalBook.h"
 #include "phases/PhaseManager.h"
 #include "platform/LocalData.h"
-#include "quests/QuestManager.h"
-#include "ranking/RankingManager.h"
+#include "player/account/AccountManager.h"
+#include "player/chests/ChestManager.h"
+#include "player/quests/QuestManager.h"
+#include "player/ranking/RankingManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
@@ -39,6 +40,9 @@ void PanelMainLobby::awake() {
         if (m_isDuelUnlock) RoundManager::Instance()->StartInGameReady(EGameMode::Duel, 0);
     });
     SafeSetClickEvent(m_AnimalLureInfo, [this] { openLure(); });
+    ChestManager::Instance()->ShowOpenedChest.add(this, [] {
+        UIPopupPanelManager::PlayPopup(PrefabManager::panel<PanelPopupChestOpenDirect>(), false, UIPopupLevel::Middle);
+    });
     const auto explain = [this](const std::string& text) {
         if (m_ToolTip) m_ToolTip->OnActive(text, "");
     };

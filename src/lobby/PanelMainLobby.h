@@ -1,13 +1,13 @@
 #pragma once
 
-#include "chests/UIDuelChestInfo.h"
-#include "chests/UIVictoryChestInfo.h"
 #include "engine/animation/Animation.h"
-#include "gear/PanelMainLobbyConsumItem.h"
-#include "gear/UIAnimalInfo.h"
 #include "lobby/PanelMainLobbyBoard.h"
 #include "pages/PanelEffectDirection.h"
 #include "pages/PanelPopupTutorial.h"
+#include "pages/chests/UIDuelChestInfo.h"
+#include "pages/chests/UIVictoryChestInfo.h"
+#include "pages/gear/PanelMainLobbyConsumItem.h"
+#include "pages/gear/UIAnimalInfo.h"
 #include "ui/UIToolTipAnimation.h"
 #include "ui/UIToolTipButton.h"
 

@@ -2,14 +2,14 @@
 
 #include "assets/ResourceManager.h"
 #include "core/GameObjectUtility.h"
-#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
-#include "events/PanelPopupEventQuest.h"
-#include "events/PanelPopupEventQuestDetailInfo.h"
-#include "leaderboards/seasons/PanelPopupRankingChampionShip.h"
-#include "leaderboards/seasons/PanelPopupRankingWinpoint.h"
-#include "questbook/PanelPopupQuest.h"
-#include "quests/QuestManager.h"
+#include "pages/events/PanelPopupEventQuest.h"
+#include "pages/events/PanelPopupEventQuestDetailInfo.h"
+#include "pages/leaderboards/seasons/PanelPopupRankingChampionShip.h"
+#include "pages/leaderboards/seasons/PanelPopupRankingWinpoint.h"
+#include "pages/questbook/PanelPopupQuest.h"
+#include "player/account/AccountManager.h"
+#include "player/quests/QuestManager.h"
 #include "ui/UIUtility.h"
 
 namespace archery {

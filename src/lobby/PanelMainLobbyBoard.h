@@ -6,7 +6,7 @@
 #include "engine/ui/UIProgressBar.h"
 #include "engine/ui/UITexture.h"
 #include "lobby/LobbyRankButton.h"
-#include "quests/UIObjectSimpleEventQuestInfo.h"
+#include "pages/events/UIObjectSimpleEventQuestInfo.h"
 #include "ui/UIPopupPanel.h"
 
 namespace archery {

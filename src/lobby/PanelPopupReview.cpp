@@ -2,10 +2,10 @@
 
 #include "core/ApplicationUtil.h"
 #include "core/GameObjectUtility.h"
-#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "platform/LocalData.h"
+#include "player/account/AccountManager.h"
 
 namespace archery {
 

@@ -8,8 +8,8 @@
 
 #include "app/GameApp.h"
 #include "app/ScriptDriver.h"
-#include "data/account/AccountStorage.h"
 #include "engine/base/Log.h"
+#include "player/account/AccountStorage.h"
 #include "workbench/PanelGround.h"
 
 using namespace archery;

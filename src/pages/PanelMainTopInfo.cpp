@@ -1,7 +1,7 @@
 #include "pages/PanelMainTopInfo.h"
 
-#include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "player/account/AccountManager.h"
 
 namespace archery {
 

@@ -3,12 +3,12 @@
 #include <cmath>
 
 #include "core/GameObjectUtility.h"
-#include "data/account/AccountManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/PanelEffectDirection.h"
 #include "pages/PanelPopupTutorial.h"
 #include "phases/PhaseManager.h"
-#include "rewards/RewardManager.h"
+#include "player/account/AccountManager.h"
+#include "player/rewards/RewardManager.h"
 #include "ui/UIPopupPanelManager.h"
 #include "ui/UIUtility.h"
 

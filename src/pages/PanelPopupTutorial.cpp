@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "core/GameObjectUtility.h"
-#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "net/calls/QORNetworkManager.h"
+#include "player/account/AccountManager.h"
+#include "player/server/ServerRequests.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/PrefabManager.h"
 #include "ui/UIPopupPanelManager.h"
@@ -226,7 +226,7 @@ void PanelPopupTutorial::SetLabelType(TutorialStep step) {
 void PanelPopupTutorial::SetTutorialBoosterItemAll() {
     AccountManager::Instance().SetTutorialStep(ETutorialStep::DuelModeBoosterItem, true);
     HideTutorial();
-    QORNetworkManager::Instance()->SendToggleConsumableItemsReq(true);
+    ServerRequests::SendToggleConsumableItemsReq(true);
 }
 
 }  // namespace archery

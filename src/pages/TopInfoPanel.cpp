@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "core/GameObjectUtility.h"
-#include "data/account/AccountManager.h"
 #include "data/tables/CReferenceManager.h"
-#include "profile/PanelPopupProfile.h"
-#include "profile/PanelPopupSetting.h"
-#include "rewards/RewardManager.h"
+#include "pages/profile/PanelPopupProfile.h"
+#include "pages/profile/PanelPopupSetting.h"
+#include "player/account/AccountManager.h"
+#include "player/rewards/RewardManager.h"
 #include "ui/LocalizeUtility.h"
 #include "ui/UIUtility.h"
 

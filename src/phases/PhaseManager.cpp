@@ -3,7 +3,6 @@
 #include "core/AudioManager.h"
 #include "core/MonoSingleton.h"
 #include "core/TimeHelper.h"
-#include "data/account/AccountManager.h"
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/Resources.h"
@@ -112,7 +111,6 @@ void PhaseManager::MovePhaseInGameReady(EGameMode mode) {
 }
 
 void PhaseManager::MovePhaseInGame(EGameMode mode) {
-    AccountManager::Instance().SetPrevItem();
     ChangePhase(mode == EGameMode::Solo ? Phase::InGame : Phase::InGameDuel, false, true, true);
 }
 

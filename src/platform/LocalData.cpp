@@ -2,7 +2,7 @@
 
 #include <cctype>
 
-#include "assets/AssetDefines.h"
+#include "core/AssetDefines.h"
 #include "engine/http/WebAddress.h"
 
 namespace archery {

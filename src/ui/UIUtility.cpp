@@ -3,15 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/ApplicationUtil.h"
 #include "core/CommonDefine.h"
 #include "core/GameObjectUtility.h"
 #include "core/TimeHelper.h"
-#include "data/account/AccountManager.h"
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/UIRoot.h"
-#include "net/calls/QORNetworkManager.h"
 #include "net/game/CNetworkManager.h"
 #include "ui/LocalizeUtility.h"
 
@@ -325,19 +322,6 @@ bool Get3DPostoWorldPoint2(Vec3 pos, Vec3& uiPos, Vec3& screenPos) {
     uiPos = root ? root->worldPoint(Vec2(screenPos) * UIRoot::screenSize()) : Vec3(0);
     uiPos.z = 0;
     return isOnScreen;
-}
-
-// --- sharing ---
-
-void SendShare(std::string_view tag, std::string_view token) {
-    using ApplicationUtil::EscapeURL;
-    std::string country = AccountManager::Instance().CountryCode();
-    const std::string& site = QORNetworkManager::Settings.invite_url;
-    if (tag.empty() || token.empty() || country.empty() || site.empty()) return;
-    if (CommonDefine::StoreType == EStoreType::Steam) return;
-    std::transform(country.begin(), country.end(), country.begin(), [](unsigned char c) { return std::toupper(c); });
-    Utility::Share({}, site + "/invite/friend?country=" + EscapeURL(country) + "&tag=" + EscapeURL(tag) +
-                           "&token=" + EscapeURL(token));
 }
 
 }  // namespace archery::UIUtility

@@ -137,9 +137,4 @@ void CopyUpTo(std::vector<Ref<T>>& list, size_t count, SceneObject* parent) {
     }
 }
 
-// --- sharing ---
-
-// Offers the player to send somebody an invitation. Nothing without an invite page in the settings.
-void SendShare(std::string_view tag, std::string_view token);
-
 }  // namespace archery::UIUtility

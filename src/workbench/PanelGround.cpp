@@ -4,7 +4,6 @@
 
 #include "assets/AssetManager.h"
 #include "assets/ResourceManager.h"
-#include "assets/loaderMap.h"
 #include "core/CommonDefine.h"
 #include "core/GameObjectUtility.h"
 #include "core/SharedRandom.h"
@@ -20,6 +19,7 @@
 #include "hunt/CameraManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
+#include "hunt/loaderMap.h"
 #include "ui/UIPopupPanelManager.h"
 
 namespace archery {

@@ -25,6 +25,9 @@ using MessageEvent = Signal<const std::shared_ptr<Record>&>;
 
 class CNetworkManager : public CSingleton<CNetworkManager> {
 public:
+    // Where the servers are; set before the first use.
+    inline static GameSettings Settings;
+
     // What the connection tells; each has one subscriber.
     std::function<void()> JoinServerHandler;     // connected: the game has to log in
     std::function<void()> LeaveServerHandler;    // the connection is over

@@ -5,10 +5,10 @@
 #include <gtest/gtest.h>
 #include <zip.h>
 
-#include "assets/AssetDefines.h"
 #include "assets/ClientVersion.h"
 #include "assets/VersionManager.h"
 #include "base/http/LocalHost.h"
+#include "core/AssetDefines.h"
 #include "engine/object/Resources.h"
 #include "platform/LocalData.h"
 

@@ -2,8 +2,6 @@
 
 #include "assets/AssetLoaderImage.h"
 #include "assets/BaseAssetLoaderIngames.h"
-#include "assets/loaderAnimal.h"
-#include "assets/loaderMap.h"
 #include "assets/loaderMapAmbient.h"
 #include "data/tables/WorldTables.h"
 #include "engine/model/ModelView.h"
@@ -14,6 +12,8 @@
 #include "hunt/BaseAnimal.h"
 #include "hunt/BasePreset.h"
 #include "hunt/BaseRound.h"
+#include "hunt/loaderAnimal.h"
+#include "hunt/loaderMap.h"
 #include "net/engine/CEncryptor.h"
 
 using namespace archery;

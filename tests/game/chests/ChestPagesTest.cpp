@@ -1,15 +1,15 @@
 // What a player does with chests and gifts, on the real pages.
 
-#include "chests/PanelPopupChestInfo.h"
-#include "chests/PanelPopupChestOpenDirect.h"
-#include "chests/UIVictoryChestInfo.h"
 #include "engine/ui/UIEventListener.h"
 #include "game/gear/GearFixture.h"
-#include "gear/cards/PanelPopupItemDetailInfo.h"
-#include "gifts/PanelPopupRewardBox.h"
+#include "pages/chests/PanelPopupChestInfo.h"
+#include "pages/chests/PanelPopupChestOpenDirect.h"
+#include "pages/chests/UIVictoryChestInfo.h"
+#include "pages/gifts/PanelPopupRewardBox.h"
+#include "pages/questbook/PanelPopupItemDetailInfo.h"
 #include "phases/PhaseManager.h"
-#include "quests/QuestManager.h"
-#include "rewards/RewardManager.h"
+#include "player/quests/QuestManager.h"
+#include "player/rewards/RewardManager.h"
 
 using namespace archery;
 
@@ -28,6 +28,8 @@ protected:
         tables.RegistRefVictoryChest({{.VictoryChestGrade = 1, .OpenTimeSec = 3600, .OpenCost = 60}});
         account().SetMoneyInfo({.Cash = 100});
         chests.SetVictoryChestInfo({});
+        chests.ShowOpenedChest.add(opening,
+                                   [this] { UIPopupPanelManager::PlayPopup(opening); });  // as the home page does
         PhaseManager::Instance();  // its first phase closes all pages
         run(0.1);
     }

@@ -1,9 +1,9 @@
-#include "chests/ChestManager.h"
-#include "chests/UIDuelChestInfo.h"
-#include "chests/UIVictoryChestInfo.h"
 #include "engine/ui/UIEventListener.h"
 #include "game/data/account/AccountFixture.h"
-#include "quests/QuestManager.h"
+#include "pages/chests/UIDuelChestInfo.h"
+#include "pages/chests/UIVictoryChestInfo.h"
+#include "player/chests/ChestManager.h"
+#include "player/quests/QuestManager.h"
 
 namespace archery {
 

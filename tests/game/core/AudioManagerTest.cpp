@@ -157,7 +157,7 @@ TEST_F(AudioManagerTest, HitSoundsChangeWithTheShotsLength) {
     } cases[] = {{10, false, true, 0}, {30, false, true, 0.5f}, {50, false, false, 1}, {300, true, true, 0}};
     for (const auto& c : cases) {
         audio->StopAllAudioClip();
-        audio->PlayAnimalHitSound({0, 0, 0}, {0, 0, c.distance}, c.isLast);
+        audio->PlayAnimalHitSound({0, 0, 0}, {0, 0, c.distance}, c.isLast, {10, 50, 250});
         EXPECT_EQ(sounds(near), c.isNear) << c.distance;
         EXPECT_EQ(sounds(far), c.farVolume > 0) << c.distance;
         EXPECT_FLOAT_EQ(sounds(far) ? audio->GetVolume(far) : 0, c.farVolume);

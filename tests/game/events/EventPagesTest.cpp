@@ -1,7 +1,7 @@
-#include "events/EventResultPopups.h"
-#include "events/PanelPopupEventQuestDetailInfo.h"
 #include "game/gear/GearFixture.h"
-#include "quests/QuestManager.h"
+#include "pages/events/EventResultPopups.h"
+#include "pages/events/PanelPopupEventQuestDetailInfo.h"
+#include "player/quests/QuestManager.h"
 #include "ui/LocalizeUtility.h"
 
 using namespace archery;

@@ -1,9 +1,9 @@
 // What a bow's next level and rank cost, and what becomes of them.
 
 #include "game/gear/GearFixture.h"
-#include "gear/bows/PanelPopupBowLevelUp.h"
-#include "gear/bows/PanelPopupBowLevelUpdirect.h"
-#include "gear/bows/PanelPopupBowRankUp.h"
+#include "pages/gear/bows/PanelPopupBowLevelUp.h"
+#include "pages/gear/bows/PanelPopupBowLevelUpdirect.h"
+#include "pages/gear/bows/PanelPopupBowRankUp.h"
 #include "ui/LocalizeUtility.h"
 
 using namespace archery;

@@ -4,7 +4,7 @@
 
 #include "game/data/account/AccountFixture.h"
 #include "game/ui/InterfaceFixture.h"
-#include "net/calls/QORNetworkManager.h"
+#include "title/QORNetworkManager.h"
 #include "ui/PanelPopupCommon.h"
 
 namespace archery {

@@ -1,7 +1,7 @@
 #include "backdrop/CostumeManager.h"
 #include "game/gear/GearFixture.h"
-#include "gear/equip/EquipSlots.h"
-#include "gear/equip/PanelEquip.h"
+#include "pages/gear/equip/EquipSlots.h"
+#include "pages/gear/equip/PanelEquip.h"
 
 using namespace archery;
 using EquipTypes = CommonDefine::EquipTypes;

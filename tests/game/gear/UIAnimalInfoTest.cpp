@@ -1,5 +1,5 @@
 #include "game/data/account/AccountFixture.h"
-#include "gear/UIAnimalInfo.h"
+#include "pages/gear/UIAnimalInfo.h"
 
 namespace archery {
 

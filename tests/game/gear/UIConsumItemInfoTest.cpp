@@ -1,8 +1,7 @@
-#include "gear/UIConsumItemInfo.h"
-
 #include "core/Utility.h"
 #include "engine/ui/UIEventListener.h"
 #include "game/hunt/HuntFixture.h"
+#include "pages/gear/UIConsumItemInfo.h"
 
 using namespace archery;
 

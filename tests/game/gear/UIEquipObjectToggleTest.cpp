@@ -1,6 +1,6 @@
 #include "game/ui/InterfaceFixture.h"
-#include "gear/UIEquipObjectToggle.h"
 #include "lobby/PanelMainBottomMenu.h"
+#include "pages/gear/UIEquipObjectToggle.h"
 
 using namespace archery;
 

@@ -1,8 +1,8 @@
-#include "data/account/CharacterEquipment.h"
 #include "engine/object/Layers.h"
 #include "game/hunt/HuntFixture.h"
 #include "hunt/ArcherPlayer.h"
 #include "hunt/PlayerManager.h"
+#include "player/account/CharacterEquipment.h"
 
 using namespace archery;
 

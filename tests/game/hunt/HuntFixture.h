@@ -4,9 +4,8 @@
 
 #include <thread>
 
-#include "assets/AssetDefines.h"
 #include "base/PackedTables.h"
-#include "data/account/AccountManager.h"
+#include "core/AssetDefines.h"
 #include "data/views/DataManager.h"
 #include "game/assets/BundleFixture.h"
 #include "game/ui/InterfaceFixture.h"
@@ -14,6 +13,7 @@
 #include "hunt/RoundManager.h"
 #include "net/game/GameSettings.h"
 #include "platform/LocalData.h"
+#include "player/account/AccountManager.h"
 
 namespace archery {
 

@@ -1,11 +1,11 @@
 #include "engine/object/Layers.h"
 #include "game/hunt/HuntFixture.h"
 #include "hunt/CameraManager.h"
+#include "hunt/InputManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/RoundManager.h"
-#include "ingame/InputManager.h"
-#include "net/calls/QORNetworkManager.h"
 #include "phases/PhaseManager.h"
+#include "title/QORNetworkManager.h"
 
 using namespace archery;
 using Phase = CommonDefine::Phase;

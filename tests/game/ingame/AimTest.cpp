@@ -3,9 +3,9 @@
 #include "app/ScriptAim.h"
 #include "game/hunt/HerdFixture.h"
 #include "hunt/EventManager.h"
+#include "hunt/InputManager.h"
 #include "hunt/PlayerManager.h"
 #include "hunt/TempInfoManager.h"
-#include "ingame/InputManager.h"
 #include "ingame/PanelInGame.h"
 
 using namespace archery;

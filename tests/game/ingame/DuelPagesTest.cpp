@@ -7,7 +7,7 @@
 #include "ingame/PanelInGameResultPvP.h"
 #include "ingame/PanelPopupInGamePvPLureSelect.h"
 #include "phases/PhaseManager.h"
-#include "phases/Phases.h"
+#include "title/Phases.h"
 #include "ui/UIToolTipAnimation.h"
 
 using namespace archery;

@@ -1,12 +1,12 @@
 // A duel from the duel button on, with a server that says what each test needs.
 
 #include "game/ingame/HuntPhaseFixture.h"
-#include "gear/levels/PanelPopupAccountLevelUp.h"
 #include "hunt/EventManager.h"
 #include "ingame/PanelInGamePvP.h"
 #include "ingame/PanelInGameReadyPvP.h"
 #include "ingame/PanelInGameResult.h"
 #include "pages/PanelPopupTutorial.h"
+#include "pages/gear/levels/PanelPopupAccountLevelUp.h"
 
 using namespace archery;
 

@@ -9,9 +9,9 @@
 #include "ingame/PhaseInGameDuelResult.h"
 #include "ingame/PhaseInGameReady.h"
 #include "ingame/PhaseInGameResult.h"
-#include "net/calls/QORNetworkManager.h"
 #include "phases/PhaseManager.h"
-#include "phases/Phases.h"
+#include "title/Phases.h"
+#include "title/QORNetworkManager.h"
 
 namespace archery {
 

@@ -1,7 +1,7 @@
 #include "game/gear/GearFixture.h"
-#include "leaderboards/animals/PanelPopupRankingAnimal.h"
-#include "leaderboards/seasons/PanelPopupRankingChampionShip.h"
-#include "leaderboards/seasons/PanelPopupRankingWinpoint.h"
+#include "pages/leaderboards/animals/PanelPopupRankingAnimal.h"
+#include "pages/leaderboards/seasons/PanelPopupRankingChampionShip.h"
+#include "pages/leaderboards/seasons/PanelPopupRankingWinpoint.h"
 
 using namespace archery;
 

@@ -1,7 +1,7 @@
 #include "game/hunt/HuntFixture.h"
 #include "lobby/LobbyRankButton.h"
 #include "net/game/CNetworkManager.h"
-#include "ranking/RankingManager.h"
+#include "player/ranking/RankingManager.h"
 
 using namespace archery;
 

@@ -1,8 +1,8 @@
-#include "chests/ChestManager.h"
 #include "core/CommonDefine.h"
-#include "data/account/AccountManager.h"
 #include "game/ui/InterfaceFixture.h"
 #include "lobby/LobbyTutorial.h"
+#include "player/account/AccountManager.h"
+#include "player/chests/ChestManager.h"
 
 namespace archery {
 

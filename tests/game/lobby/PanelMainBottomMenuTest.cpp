@@ -1,12 +1,12 @@
 #include "game/hunt/HuntFixture.h"
-#include "leaderboards/animals/PanelPopupRankingAnimal.h"
 #include "lobby/PanelMainBottomMenu.h"
 #include "lobby/PanelMainLobby.h"
 #include "pages/PanelMainTopInfo.h"
 #include "pages/PanelPopupTutorial.h"
+#include "pages/leaderboards/animals/PanelPopupRankingAnimal.h"
 #include "phases/PhaseManager.h"
-#include "phases/Phases.h"
-#include "quests/QuestManager.h"
+#include "player/quests/QuestManager.h"
+#include "title/Phases.h"
 #include "ui/SystemNotices.h"
 
 using namespace archery;

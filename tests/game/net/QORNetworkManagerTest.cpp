@@ -1,21 +1,21 @@
 #include <thread>
 
-#include "assets/AssetDefines.h"
 #include "base/PackedTables.h"
+#include "core/AssetDefines.h"
 #include "core/AudioManager.h"
-#include "data/account/AccountStorage.h"
 #include "game/data/account/AccountFixture.h"
 #include "game/ui/InterfaceFixture.h"
 #include "lobby/PanelMainLobby.h"
-#include "net/calls/AccountLinking.h"
-#include "net/calls/QORNetworkManager.h"
+#include "pages/profile/AccountLinking.h"
+#include "pages/profile/GDPRManager.h"
+#include "pages/profile/PanelPopupAgreementGDPR.h"
+#include "pages/profile/PanelTerms.h"
 #include "phases/PhaseManager.h"
-#include "profile/GDPRManager.h"
-#include "profile/PanelPopupAgreementGDPR.h"
+#include "player/account/AccountStorage.h"
 #include "server/GameServer.h"
 #include "server/ResourceCheck.h"
+#include "title/QORNetworkManager.h"
 #include "ui/PanelPopupCommon.h"
-#include "ui/PanelTerms.h"
 #include "ui/SystemNotices.h"
 
 using namespace archery;
@@ -59,7 +59,7 @@ protected:
         server.dh_generator = "2";
         server.exchange_key = "sixteen letters!";
         server.allowed_hosts = {"localhost"};
-        QORNetworkManager::Settings = server;
+        CNetworkManager::Settings = server;
     }
     ~ServerCalls() override {
         running.reset();
@@ -98,7 +98,7 @@ protected:
         DataManager::Instance().SetArchive([] { return readFile(packedTables()); }, keys.table_password);
         DataManager::Instance().Load();
         start();
-        QORNetworkManager::Settings.resource_url = running->checkPage();
+        CNetworkManager::Settings.resource_url = running->checkPage();
         restart();
     }
     // From its first scene on.
@@ -234,7 +234,7 @@ TEST_F(ServerCalls, ContactsOnlyServersThatAreSafeAndAllowed) {
 
 TEST_F(ServerCalls, AConnectionThatCannotBeSetUpIsRefusedUntilItCan) {
     start();
-    GameSettings& settings = QORNetworkManager::Settings;
+    GameSettings& settings = CNetworkManager::Settings;
     const std::string prime = std::exchange(settings.dh_prime, "15");
     EXPECT_FALSE(QORNetworkManager::Instance()->SendConnect(running->address()));
     settings.dh_prime = prime;

@@ -8,7 +8,7 @@
 #include "pages/PanelPopupMainTopInfo.h"
 #include "pages/PanelPopupTutorial.h"
 #include "phases/PhaseManager.h"
-#include "rewards/RewardManager.h"
+#include "player/rewards/RewardManager.h"
 
 using namespace archery;
 using testing::ElementsAre;

@@ -3,8 +3,8 @@
 #include "assets/ClientVersion.h"
 #include "engine/base/Log.h"
 #include "game/data/account/AccountFixture.h"
-#include "phases/ExceptionHandler.h"
 #include "platform/GoogleAnalytics.h"
+#include "title/ExceptionHandler.h"
 
 using namespace archery;
 using testing::ElementsAre;

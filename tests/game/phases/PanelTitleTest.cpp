@@ -1,6 +1,6 @@
 #include "engine/ui/UICollider.h"
 #include "game/ui/InterfaceFixture.h"
-#include "phases/PanelTitle.h"
+#include "title/PanelTitle.h"
 
 using namespace archery;
 

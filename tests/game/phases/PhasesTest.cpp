@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/render/SceneRenderer.h"
-#include "phases/Phases.h"
+#include "title/Phases.h"
 
 using namespace archery;
 

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
-#include "assets/AssetDefines.h"
-#include "data/account/AccountStorage.h"
+#include "core/AssetDefines.h"
 #include "engine/base/Log.h"
 #include "platform/LocalData.h"
+#include "player/account/AccountStorage.h"
 
 using namespace archery;
 

@@ -1,7 +1,7 @@
-#include "data/account/AccountManager.h"
 #include "game/assets/ContentUpdate.h"
-#include "net/calls/QORNetworkManager.h"
-#include "profile/PhotoManager.h"
+#include "pages/profile/PhotoManager.h"
+#include "player/account/AccountManager.h"
+#include "title/QORNetworkManager.h"
 
 using namespace archery;
 
@@ -9,8 +9,8 @@ namespace {
 
 class Photos : public ContentUpdateTest {
 protected:
-    Photos() { QORNetworkManager::Settings.graph_host = local.host.address(); }
-    ~Photos() override { QORNetworkManager::Settings = {}; }
+    Photos() { CNetworkManager::Settings.graph_host = local.host.address(); }
+    ~Photos() override { CNetworkManager::Settings = {}; }
 
     // What the widget shows: the width of the picture, 0 for the default one, which this installation lacks.
     struct Widget : Tracked {

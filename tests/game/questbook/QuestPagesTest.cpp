@@ -1,7 +1,7 @@
 #include "game/gear/GearFixture.h"
-#include "questbook/PanelPopupBuyProPass.h"
-#include "questbook/PanelPopupQuest.h"
-#include "quests/QuestManager.h"
+#include "pages/questbook/PanelPopupBuyProPass.h"
+#include "pages/questbook/PanelPopupQuest.h"
+#include "player/quests/QuestManager.h"
 
 using namespace archery;
 

@@ -1,7 +1,7 @@
 #include "engine/ui/UIEventListener.h"
 #include "game/data/account/AccountFixture.h"
-#include "quests/QuestManager.h"
-#include "quests/UIObjectSimpleEventQuestInfo.h"
+#include "pages/events/UIObjectSimpleEventQuestInfo.h"
+#include "player/quests/QuestManager.h"
 
 namespace archery {
 

@@ -1,6 +1,6 @@
 #include "game/hunt/HuntFixture.h"
-#include "quests/PanelPopupQuestNoti.h"
-#include "quests/QuestManager.h"
+#include "pages/questbook/PanelPopupQuestNoti.h"
+#include "player/quests/QuestManager.h"
 
 using namespace archery;
 

@@ -1,6 +1,6 @@
 #include "engine/base/SettingsStore.h"
 #include "game/data/account/AccountFixture.h"
-#include "quests/QuestManager.h"
+#include "player/quests/QuestManager.h"
 
 namespace archery {
 

@@ -1,11 +1,11 @@
 #include <ctime>
 
-#include "chests/ChestManager.h"
 #include "game/data/account/AccountFixture.h"
-#include "net/calls/AccountAnswers.h"
 #include "platform/AlarmControl.h"
-#include "quests/QuestManager.h"
-#include "reminders/PushManager.h"
+#include "player/chests/ChestManager.h"
+#include "player/quests/QuestManager.h"
+#include "player/reminders/PushManager.h"
+#include "player/server/AccountAnswers.h"
 
 using namespace archery;
 

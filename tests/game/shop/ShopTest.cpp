@@ -1,9 +1,9 @@
 #include "game/gear/GearFixture.h"
 #include "pages/PanelPopupMainTopInfo.h"
-#include "quests/QuestManager.h"
-#include "shop/PanelPopupCurationInfo.h"
-#include "shop/PanelShop.h"
-#include "shop/ShopOffers.h"
+#include "pages/shop/PanelPopupCurationInfo.h"
+#include "pages/shop/PanelShop.h"
+#include "pages/shop/ShopOffers.h"
+#include "player/quests/QuestManager.h"
 
 using namespace archery;
 

@@ -4,10 +4,10 @@
 
 #include <gtest/gtest.h>
 
-#include "data/account/AccountManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/World.h"
 #include "platform/LocalData.h"
+#include "player/account/AccountManager.h"
 
 namespace archery {
 

@@ -1,7 +1,7 @@
 #include "AccountFixture.h"
-#include "chests/ChestManager.h"
-#include "data/account/AccountStorage.h"
-#include "quests/QuestManager.h"
+#include "player/account/AccountStorage.h"
+#include "player/chests/ChestManager.h"
+#include "player/quests/QuestManager.h"
 
 using namespace archery;
 using EquipTypes = CommonDefine::EquipTypes;

@@ -1,0 +1,48 @@
+#pragma once
+
+// One of the lobby's places for the chests that duels win. It shows what the chest manager knows of its slot,
+// counts down while the chest unlocks, and lets a chest that was just won appear once its effect arrives.
+
+#include <functional>
+
+#include "pages/chests/UIChestInfo.h"
+#include "player/chests/VictoryChestInfo.h"
+#include "ui/UICostButton.h"
+
+namespace archery {
+
+class UIVictoryChestInfo : public UIChestInfo {
+public:
+    uint8_t m_SlotIndex = 0;  // counted from 1
+    Ref<SceneObject> m_objNone, m_objLock, m_objUnlock, m_objOpen;
+    Ref<UILabel> m_labelTime, m_labelUnlockingTime;  // how long it takes; what is left of that
+    Ref<UICostButton> m_OpenCost;                    // what opening it now would cost
+    Ref<SceneObject> m_btnTapUnlock, m_btnQueue, m_btnQueued;
+    float m_TextureScaleTime = 0.5f;  // seconds in which a new chest grows
+    FIELDS_DERIVED(UIVictoryChestInfo, UIChestInfo, m_SlotIndex, m_objNone, m_objLock, m_objUnlock, m_objOpen,
+                   m_labelTime, m_labelUnlockingTime, m_OpenCost, m_btnTapUnlock, m_btnQueue, m_btnQueued,
+                   m_TextureScaleTime)
+
+    std::function<void(const std::string&)> OnToolTip;  // a tap that only explains the place
+
+    uint8_t SlotIndex() const { return m_SlotIndex; }
+    // The chest of the slot prevSlotEmpty is still on its way; 0: none is.
+    void RefreshVictoryChest(uint8_t prevSlotEmpty);
+    void OnCompleteEffectMove();  // it has arrived
+
+    void awake() override;
+    void onEnable() override;
+
+private:
+    using OpenType = CommonDefine::VictoryChestOpenType;
+
+    OpenType openType() const;
+    void setTexts(OpenType shown);
+    Routine countDown();
+    Routine grow();
+
+    std::shared_ptr<VictoryChestInfo> m_ChestInfo;
+    RoutineSlot m_TimeUpdateCoroutine, m_DirectionCoroutine;
+};
+
+}  // namespace archery

@@ -1,0 +1,25 @@
+#include "pages/events/EventQuestWidgets.h"
+
+#include "core/GameObjectUtility.h"
+#include "player/quests/EventQuests.h"
+#include "ui/UIUtility.h"
+
+namespace archery {
+
+Routine ShowRemainTime(Ref<UILabel> label, std::shared_ptr<EventQuestData> data) {
+    for (TimeSpan left = EventQuests::GetEventQuestRemainTime(*data); left > TimeSpan{};) {
+        GameObjectUtility::SafeText(label, UIUtility::GetTimeString(left));
+        co_await realSeconds(1);
+        left = EventQuests::GetEventQuestRemainTime(*data);
+    }
+    GameObjectUtility::SafeText(label, "--:--:--");
+}
+
+void ShowBanner(AssetPicture& picture, const Ref<UITexture>& widget, const CRefEventQuestCampaign& campaign,
+                bool isSmall) {
+    picture.Show(widget, campaign.EventIcon, [isSmall](const auto& name, const auto& callback) {
+        ResourceManager::GetEventQuestIcon(name, callback, isSmall);
+    });
+}
+
+}  // namespace archery

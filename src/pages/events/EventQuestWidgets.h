@@ -1,0 +1,18 @@
+#pragma once
+
+// What all screens of an event campaign show alike.
+
+#include "engine/object/Routine.h"
+#include "engine/ui/UILabel.h"
+#include "player/quests/EventQuestData.h"
+#include "ui/AssetPicture.h"
+
+namespace archery {
+
+// What time a campaign has left, until there is none: then "--:--:--".
+Routine ShowRemainTime(Ref<UILabel> label, std::shared_ptr<EventQuestData> data);
+
+void ShowBanner(AssetPicture& picture, const Ref<UITexture>& widget, const CRefEventQuestCampaign& campaign,
+                bool isSmall);
+
+}  // namespace archery

@@ -1,0 +1,72 @@
+#include "pages/events/EventResultPopups.h"
+
+#include "core/GameObjectUtility.h"
+#include "data/views/DataManager.h"
+#include "engine/object/ComponentRegistry.h"
+#include "pages/events/EventQuestWidgets.h"
+#include "pages/events/UIObjectSimpleItem.h"
+#include "player/quests/QuestManager.h"
+#include "player/server/ServerRequests.h"
+#include "ui/LocalizeUtility.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PanelPopupEventQuestReward);
+REGISTER_COMPONENT(PanelPopupEventQuestRankingResult);
+
+using namespace GameObjectUtility;
+using LocalizeUtility::Localize;
+using LocalizeUtility::LocalizeFormat;
+
+static const CRefEventQuestCampaign* rowOf(int32_t campaignID) {
+    return CReferenceManager::Instance().FindRefEventQuestCampaign(campaignID);
+}
+
+// --- a milestone ---
+
+bool PanelPopupEventQuestReward::SetData(int32_t campaignID, uint8_t tier) {
+    m_campaignID = campaignID;
+    m_targetTier = tier;
+    return rowOf(campaignID) != nullptr;
+}
+
+void PanelPopupEventQuestReward::awake() {
+    SafeSetClickEvent(btnClaim, [this] {
+        if (IsIn()) ServerRequests::SendRewardEventMilestoneTierReq(m_campaignID, m_targetTier);
+    });
+}
+
+void PanelPopupEventQuestReward::OnIn(bool) {
+    CNetworkManager::Instance().RewardEventMilestoneTierAckEvent.add(this, [this](const auto& ack) {
+        if (ack->ErrorCode != EErrorCode::SUCCESS)
+            QuestManager::Instance()->RefuseMilestone(m_campaignID, m_targetTier);
+        Out();
+    });
+    const CRefEventQuestCampaign& campaign = *rowOf(m_campaignID);
+    ShowBanner(m_icon, texIcon, campaign, false);
+    SafeText(labelEventName, Localize(campaign.Name));
+    SafeText(labelMilestoneNumber, LocalizeFormat("EventQuest_Point_Reached", int{m_targetTier}));
+    ShowRewards(wrapContent, DataManager::Instance().GetEventQuestPointRewardGroup(m_campaignID, m_targetTier));
+}
+
+void PanelPopupEventQuestReward::OnOut() {
+    CNetworkManager::Instance().RewardEventMilestoneTierAckEvent.removeAll(this);
+}
+
+// --- a ranking that is over ---
+
+void PanelPopupEventQuestRankingResult::OnIn(bool isFirstCall) {
+    SeasonResultPopup::OnIn(isFirstCall);
+    const auto* campaign = m_targetResultData ? rowOf(m_targetResultData->EventQuestCampaignID) : nullptr;
+    SafeText(labelTitle, campaign ? Localize(campaign->Name) : std::string());
+    if (campaign) ShowBanner(m_icon, texBanner, *campaign, false);
+}
+
+// The tables say so for all places; the record names a single item at most.
+bool PanelPopupEventQuestRankingResult::isRewarded(const CPrevSeasonRankingRecordInfo& record) const {
+    const auto* rewards =
+        DataManager::Instance().GetEventQuestRankingRewardGroup(m_targetResultData->EventQuestCampaignID, record.Rank);
+    return rewards && !rewards->empty();
+}
+
+}  // namespace archery

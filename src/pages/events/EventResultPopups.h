@@ -1,0 +1,53 @@
+#pragma once
+
+// What the player is shown of event campaigns on arrival in the lobby.
+
+#include "data/tables/EventQuestTables.h"
+#include "pages/leaderboards/seasons/SeasonResultPopups.h"
+
+namespace archery {
+
+// A milestone has been reached. The server's answer to the claim closes it.
+class PanelPopupEventQuestReward : public PanelPopupDisplay {
+public:
+    Ref<UITexture> texIcon;
+    Ref<UILabel> labelEventName, labelMilestoneNumber;
+    Ref<SceneObject> btnClaim;
+    Ref<CustomUIWrapContent> wrapContent;
+    FIELDS_DERIVED(PanelPopupEventQuestReward, PanelPopupDisplay, texIcon, labelEventName, labelMilestoneNumber,
+                   btnClaim, wrapContent)
+
+    // False for a campaign that the tables do not know.
+    bool SetData(int32_t campaignID, uint8_t tier);
+
+    void awake() override;
+    void OnIn(bool isFirstCall) override;
+    void OnOut() override;
+
+private:
+    int32_t m_campaignID = 0;
+    uint8_t m_targetTier = 0;
+    AssetPicture m_icon;
+};
+
+// The last places of a campaign's ranking.
+class PanelPopupEventQuestRankingResult : public SeasonResultPopup {
+public:
+    Ref<UILabel> labelTitle;
+    Ref<UITexture> texBanner;
+    FIELDS_DERIVED(PanelPopupEventQuestRankingResult, SeasonResultPopup, labelTitle, texBanner)
+
+    void SetData(RankingManager::PrevSeason result) { m_targetResultData = std::move(result); }
+
+    void OnIn(bool isFirstCall) override;
+
+protected:
+    RankingManager::PrevSeason result() const override { return m_targetResultData; }
+    bool isRewarded(const CPrevSeasonRankingRecordInfo& record) const override;
+
+private:
+    RankingManager::PrevSeason m_targetResultData;
+    AssetPicture m_icon;
+};
+
+}  // namespace archery

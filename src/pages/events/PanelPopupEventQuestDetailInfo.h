@@ -1,0 +1,40 @@
+#pragma once
+
+#include "pages/SubPage.h"
+#include "pages/events/EventTabs.h"
+#include "ui/UIObjectToggle.h"
+
+namespace archery {
+
+// An event campaign: how far the player has come, and the pages with rewards, quests and ranking.
+class PanelPopupEventQuestDetailInfo : public SubPage {
+public:
+    NESTED_ENUM(TabType, int32_t, Reward = 0, Quest, Ranking)
+
+    Ref<UITexture> texIcon;
+    Ref<UILabel> labelName, labelRemainTime;
+    Ref<UIObjectToggleController> scriptToggle;
+    Ref<UIProgressBar> gaugeQuestBar;  // from milestone to milestone
+    Ref<UILabel> labelQuestGauge, labelCurrTier, labelNextTierReward, labelGainedPoints;
+    std::vector<Ref<UIEventTab>> tabs;  // by TabType
+    FIELDS_DERIVED(PanelPopupEventQuestDetailInfo, SubPage, texIcon, labelName, labelRemainTime, scriptToggle,
+                   gaugeQuestBar, labelQuestGauge, labelCurrTier, labelNextTierReward, labelGainedPoints, tabs)
+
+    static void PlayPopupEventQuest(int32_t campaignID);  // nothing for an unknown one
+
+    PopupTopInfoState State() const override { return PopupTopInfoState::EventQuest; }
+    void awake() override;
+    void OnIn(bool isFirstCall) override;
+    void OnOut() override;
+
+private:
+    void RefreshData();
+    void ToggleClick(int index);
+
+    std::shared_ptr<EventQuestData> m_questData;
+    TabType m_tabType = TabType::Quest;
+    AssetPicture m_icon;
+    RoutineSlot m_remainTime;
+};
+
+}  // namespace archery

@@ -1,0 +1,135 @@
+#include "pages/gifts/PanelPopupRewardBox.h"
+
+#include "core/GameObjectUtility.h"
+#include "data/tables/CReferenceManager.h"
+#include "data/views/DataManager.h"
+#include "engine/object/ComponentRegistry.h"
+#include "player/account/AccountManager.h"
+#include "player/rewards/RewardManager.h"
+#include "player/server/ServerRequests.h"
+#include "ui/LocalizeUtility.h"
+#include "ui/PrefabManager.h"
+#include "ui/UIPopupPanelManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(UIRewardBoxInfo);
+REGISTER_COMPONENT(PanelPopupRewardBox);
+REGISTER_COMPONENT(PanelPopupRewardBoxGet);
+
+using namespace GameObjectUtility;
+using LocalizeUtility::Localize;
+using LocalizeUtility::LocalizeFormat;
+
+// --- a gift ---
+
+void UIRewardBoxInfo::SetRewardBox(const Ref<SceneObject>& slot, const CGiftInfo& gift) {
+    SetTexts(gift);
+    SafeSetClickEvent(m_btnClaim, [id = gift.GiftID] { ServerRequests::SendRecvGiftReq(id); });
+    SafeSetActive(m_labelTime, gift.ExpirationTime.has_value());
+    if (gift.ExpirationTime)
+        m_TimeUpdateCoroutine.play(this, UIUtility::CountDown(m_labelTime, *gift.ExpirationTime));
+    else
+        m_TimeUpdateCoroutine.clear();
+    m_slots.HideAll();
+    for (const auto& reward : gift.RewardInfos)
+        if (auto* shown = reward ? m_slots.Next(slot, m_gridReward) : nullptr) shown->SetSlotData(*reward);
+    if (m_gridReward) m_gridReward->Reposition();
+    if (m_scvReward) m_scvReward->ResetPosition();
+}
+
+// The comment of a ranking's gift holds the rank behind a colon. That of a campaign begins with the campaign's id, and
+// more may follow behind a second colon.
+void UIRewardBoxInfo::SetTexts(const CGiftInfo& gift) {
+    const CRefRewardBox* row = CReferenceManager::Instance().FindRefRewardBox(static_cast<int32_t>(gift.GiftType));
+    const std::string title = row ? row->RewardTitleKey : TableText(), text = row ? row->RewardDescKey : TableText();
+    const size_t colon = gift.Comment.find(':');
+    std::string behind = colon == std::string::npos ? gift.Comment : gift.Comment.substr(colon + 1);
+    behind.erase(0, behind.find_first_not_of(' '));
+
+    std::string titleText = Localize(title), descText = Localize(text);
+    if (gift.GiftType == EGiftType::EventQuestCampaignRankingReward) {
+        const int32_t id = DataManager::ToType<int32_t>(gift.Comment.substr(0, colon));
+        const auto* campaign = CReferenceManager::Instance().FindRefEventQuestCampaign(id);
+        if (campaign) titleText = LocalizeFormat(title, Localize(campaign->Name));
+        if (colon != std::string::npos) descText = LocalizeFormat(text, behind.substr(0, behind.find(':')));
+    } else if (gift.GiftType == EGiftType::WinPointRankingReward ||
+               gift.GiftType == EGiftType::ChampionshipRankingReward ||
+               gift.GiftType == EGiftType::EventChampionshipRankingReward) {
+        descText = LocalizeFormat(text, behind);
+    }
+    SafeText(m_labelTitle, titleText);
+    SafeText(m_labelDesc, descText);
+}
+
+// --- the gift box ---
+
+void PanelPopupRewardBox::PlayPopupRewardBox() {
+    auto* page = PrefabManager::panel<PanelPopupRewardBox>();
+    if (page && !page->activeSelf()) page->Open();
+}
+
+void PanelPopupRewardBox::awake() {
+    for (const auto& model : {m_baseRewardList, m_baseRewardBoxSlot}) SafeSetActive(model, false);
+}
+
+void PanelPopupRewardBox::OnIn(bool) {
+    if (m_ToggleController) {
+        m_ToggleController->SetLockToggle(static_cast<int>(PopupRewardType::News), true);
+        m_ToggleController->ResetToggle(static_cast<int>(PopupRewardType::RewardBox), false);
+    }
+    RewardManager::Instance().ValidCheckGiftInfo();
+    RewardManager::Instance().RefreshRewardBox.add(this, [this] { RefreshRewardList(); });
+    RewardManager::Instance().OnGiftTaken.add(this, PanelPopupRewardBoxGet::Show);
+    LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { RefreshRewardList(); });
+    startRoutine(UntilOpen([this] {
+        if (m_scvRewardBox) m_scvRewardBox->ResetPosition();
+    }));
+}
+
+void PanelPopupRewardBox::OnOut() {
+    RewardManager::Instance().RefreshRewardBox.removeAll(this);
+    RewardManager::Instance().OnGiftTaken.removeAll(this);
+    LocalizeUtility::DropLocalizeEvents(this);
+}
+
+void PanelPopupRewardBox::RefreshRewardList() {
+    m_rows.HideAll();
+    const auto& gifts = RewardManager::Instance().ListGiftBoxInfo();
+    SafeSetActive(m_objEmpty, gifts.empty());
+    const int depth = ResetPanelDepth();
+    for (const auto& gift : gifts)
+        if (auto* row = m_rows.Next(m_baseRewardList, m_gridRewardBox)) row->SetRewardBox(m_baseRewardBoxSlot, *gift);
+    CalculationPanelDepth(depth);
+    if (m_gridRewardBox) m_gridRewardBox->Reposition();
+}
+
+// --- what was in a gift ---
+
+void PanelPopupRewardBoxGet::Show(const CGiftInfo& gift) {
+    const auto& rewards = gift.RewardInfos;
+    const bool isChestAlone = rewards.size() == 1 && rewards[0] && rewards[0]->ItemType == EItemType::Chest;
+    auto* panel = PrefabManager::panel<PanelPopupRewardBoxGet>();
+    if (!panel || rewards.empty() || isChestAlone) return;
+    panel->SetRewardBox(gift);
+    UIPopupPanelManager::PlayPopup(panel);
+}
+
+void PanelPopupRewardBoxGet::awake() {
+    SafeSetClickEvent(m_btnOK, [this] { OnBackButton(); });
+}
+
+void PanelPopupRewardBoxGet::OnIn(bool) {
+    startRoutine(UIUtility::ScrollViewWaitAnchorResetPositon(m_scvReward, m_gridReward, nullptr));
+}
+
+void PanelPopupRewardBoxGet::SetRewardBox(const CGiftInfo& gift) {
+    UIUtility::CopyUpTo(m_listRewardSlots, gift.RewardInfos.size(), Target(m_gridReward).object());
+    for (size_t i = 0; i < m_listRewardSlots.size(); ++i) {
+        const bool isShown = i < gift.RewardInfos.size() && gift.RewardInfos[i];
+        SafeSetActive(m_listRewardSlots[i], isShown);
+        if (isShown && m_listRewardSlots[i]) m_listRewardSlots[i]->SetSlotData(*gift.RewardInfos[i]);
+    }
+}
+
+}  // namespace archery

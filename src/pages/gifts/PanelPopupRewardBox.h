@@ -1,0 +1,72 @@
+#pragma once
+
+#include "pages/SubPage.h"
+#include "pages/gifts/UIRewardBoxSlot.h"
+#include "ui/UIObjectToggle.h"
+#include "ui/lists/SlotPool.h"
+
+namespace archery {
+
+// A gift, from whom it is, and how long it waits.
+class UIRewardBoxInfo : public MonoBehaviourObject {
+public:
+    Ref<SceneObject> m_btnClaim;
+    Ref<UILabel> m_labelTitle, m_labelDesc, m_labelTime;
+    Ref<UIScrollView> m_scvReward;
+    Ref<UIGrid> m_gridReward;
+    FIELDS(UIRewardBoxInfo, m_btnClaim, m_labelTitle, m_labelDesc, m_labelTime, m_scvReward, m_gridReward)
+
+    void SetRewardBox(const Ref<SceneObject>& slot, const CGiftInfo& gift);
+
+private:
+    void SetTexts(const CGiftInfo& gift);
+
+    SlotPool<UIRewardBoxSlot> m_slots;
+    RoutineSlot m_TimeUpdateCoroutine;
+};
+
+// The gifts that wait for the player. There is no news to read yet.
+class PanelPopupRewardBox : public SubPage {
+public:
+    Ref<UIObjectToggleController> m_ToggleController;
+    Ref<UIScrollView> m_scvRewardBox;
+    Ref<UIGrid> m_gridRewardBox;
+    Ref<SceneObject> m_baseRewardList, m_baseRewardBoxSlot;
+    Ref<SceneObject> m_objEmpty;
+    FIELDS_DERIVED(PanelPopupRewardBox, SubPage, m_ToggleController, m_scvRewardBox, m_gridRewardBox, m_baseRewardList,
+                   m_baseRewardBoxSlot, m_objEmpty)
+
+    static void PlayPopupRewardBox();  // unless it is open
+
+    PopupTopInfoState State() const override { return PopupTopInfoState::RewardBox; }
+    void awake() override;
+    void OnIn(bool isFirstCall) override;
+    void OnOut() override;
+
+private:
+    NESTED_ENUM(PopupRewardType, int32_t, News = 0, RewardBox)
+    void RefreshRewardList();
+
+    SlotPool<UIRewardBoxInfo> m_rows;
+};
+
+// What was in a gift.
+class PanelPopupRewardBoxGet : public UIPopupPanel {
+public:
+    Ref<SceneObject> m_btnOK;
+    Ref<UIScrollView> m_scvReward;
+    Ref<UIGrid> m_gridReward;
+    std::vector<Ref<UIRewardBoxSlot>> m_listRewardSlots;
+    FIELDS_DERIVED(PanelPopupRewardBoxGet, UIPopupPanel, m_btnOK, m_scvReward, m_gridReward, m_listRewardSlots)
+
+    static void Show(const CGiftInfo& gift);  // a chest alone opens by itself
+
+    void awake() override;
+    void OnIn(bool isFirstCall) override;
+    void OnBackButton() override { OutNow(); }
+
+private:
+    void SetRewardBox(const CGiftInfo& gift);
+};
+
+}  // namespace archery

@@ -1,0 +1,38 @@
+#pragma once
+
+// A recycled list of players. It opens where the player stands, and a copy of their own row lies at the edge of the
+// view while the row itself is out of sight.
+//
+//     ShowPlayers<UISlotRankPlayerInfo>({m_wrapPlayers, m_objMy, m_SlotMy}, ranking->RankingRecordInfos,
+//                                       [](auto& row, const auto& record) { row.SetRankPlayerInfo(record); });
+
+#include "player/ranking/RankingManager.h"
+#include "ui/lists/FixedScrollObject.h"
+
+namespace archery {
+
+template <class Row>
+struct PlayerList {
+    Ref<CustomUIWrapContent> rows;
+    Ref<FixedScrollObject> pin;  // may be missing, like the row that it pins
+    Ref<Row> own;
+};
+
+template <class Row, class Record, class Fill>
+void ShowPlayers(const PlayerList<Row>& list, const std::vector<std::shared_ptr<Record>>& records, Fill fill,
+                 WrapContentMoveTypes place = WrapContentMoveTypes::Center) {
+    if (!list.rows) return;
+    list.rows->onInitializeItem = [records, fill](SceneObject* go, int, int index) {
+        auto* row = go->template getComponent<Row>();
+        if (row && index >= 0 && index < static_cast<int>(records.size()))
+            fill(*row, *records[static_cast<size_t>(index)]);
+    };
+    const int own = OwnIndex(records);
+    list.rows->ResetContents(static_cast<int>(records.size()), std::max(own, 0), place);
+    if (!list.pin) return;
+    if (own < 0) return list.pin->Clear();
+    list.pin->Activate(own);
+    if (list.own) fill(*list.own, *records[static_cast<size_t>(own)]);
+}
+
+}  // namespace archery

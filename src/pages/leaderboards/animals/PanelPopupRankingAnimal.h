@@ -1,0 +1,66 @@
+#pragma once
+
+#include "pages/SubPage.h"
+#include "pages/gear/lures/UISlotStageInfo.h"
+#include "pages/leaderboards/PlayerList.h"
+#include "pages/leaderboards/UISlotRankPlayerInfo.h"
+#include "ui/UIObjectToggle.h"
+
+namespace archery {
+
+// An animal, and who has hunted it best. Leads to all who have hunted it.
+class UISlotRankingAnimal : public MonoBehaviourObject {
+public:
+    Ref<UISlotRankPlayerInfo> m_PlayerInfo;
+    Ref<UILabel> m_labelRank;
+    Ref<UISprite> m_sprRankBg;
+    Ref<UITexture> m_texAnimal;
+    Ref<UILabel> m_lableAnimalName;
+    Ref<SceneObject> m_btnRanking;
+    FIELDS(UISlotRankingAnimal, m_PlayerInfo, m_labelRank, m_sprRankBg, m_texAnimal, m_lableAnimalName, m_btnRanking)
+
+    void UpdateData(const CAnimalTopRankerInfo& info);
+
+private:
+    AssetPicture m_icon;
+};
+
+// Rankings without seasons: the best hunters of each animal, stage by stage, and the trophies of the duels.
+class PanelPopupRankingAnimal : public SubPage {
+public:
+    NESTED_ENUM(RankingAnimalTypes, int32_t, Animal = 0, Duel)
+    NESTED_ENUM(DuelState, int32_t, Global = 0, Local)
+
+    Ref<UIObjectToggleController> m_ToggleController;
+    Ref<SceneObject> m_objLoading, m_objListObject, m_objEmpty;
+    Ref<CustomUIWrapContent> m_wrapStage, m_wrapAnimal;
+    Ref<UIObjectToggleController> m_DuelToggleController;
+    Ref<FixedScrollObject> m_objMy;
+    Ref<UISlotRankPlayerInfo> m_SlotMy;
+    Ref<CustomUIWrapContent> m_wrapDuelPlayer;
+    FIELDS_DERIVED(PanelPopupRankingAnimal, SubPage, m_ToggleController, m_objLoading, m_objListObject, m_objEmpty,
+                   m_wrapStage, m_wrapAnimal, m_DuelToggleController, m_objMy, m_SlotMy, m_wrapDuelPlayer)
+
+    static void PlayPopupRankingAnimal();
+
+    PopupTopInfoState State() const override { return PopupTopInfoState::RankingAnimal; }
+    Back OnBack(bool) override { return Back::Home; }
+    void awake() override;
+    void OnIn(bool isFirstCall) override;
+    void OnOut() override;
+
+private:
+    void Show(const RankingSearch& search);
+    void Refresh();
+    // False when there is nobody to show.
+    bool ShowAnimals();
+    bool ShowDuel();
+
+    void ShowDuelTab(DuelState state);
+
+    int32_t m_SelectStage = 0;
+    DuelState m_DuelState = DuelState::Global;  // when the player last saw the duels
+    RankingSearch m_search;                     // what the page shows
+};
+
+}  // namespace archery

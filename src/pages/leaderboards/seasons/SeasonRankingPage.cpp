@@ -1,0 +1,87 @@
+#include "pages/leaderboards/seasons/SeasonRankingPage.h"
+
+#include "core/GameObjectUtility.h"
+#include "net/game/CNetworkManager.h"
+#include "pages/leaderboards/PanelPopupRankingRewardInfo.h"
+#include "ui/LocalizeUtility.h"
+#include "ui/UIUtility.h"
+
+namespace archery {
+
+using namespace GameObjectUtility;
+
+static RankingManager& rankings() {
+    return *RankingManager::Instance();
+}
+
+void SeasonRankingPage::awake() {
+    SafeSetClickEvent(m_btnRankRewards, [this] { OnClickRewards(); });
+}
+
+void SeasonRankingPage::OnClickRewards() {
+    PanelPopupRankingRewardInfo::PlayPopupRankingRewardInfo(Type());
+}
+
+void SeasonRankingPage::OnIn(bool) {
+    rankings().RefreshRankInfo.add(this, [this](ERankingType type) {
+        if (type == Type() || type == ERankingType::None) Refresh();
+    });
+    rankings().RefreshRankSeasonInfo.add(this, [this] { Refresh(); });
+    rankings().SendSearchRankingInfo({Type()});
+    LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { Refresh(); });
+    startRoutine(followTime());
+}
+
+void SeasonRankingPage::OnOut() {
+    rankings().RefreshRankInfo.removeAll(this);
+    rankings().RefreshRankSeasonInfo.removeAll(this);
+    LocalizeUtility::DropLocalizeEvents(this);
+}
+
+const CRankingSeasonInfo* SeasonRankingPage::season() const {
+    return rankings().GetRankingSeasonInfo(Type());
+}
+
+const SeasonRankingPage::League* SeasonRankingPage::league() const {
+    return rankings().GetRankingInfo({Type()});
+}
+
+bool SeasonRankingPage::isEntryClosed(const CRankingSeasonInfo& season, int32_t offsetMinutes) {
+    return season.EndTime - TimeSpan::seconds(60.0 * offsetMinutes) <= CNetworkManager::Instance().ServerTime();
+}
+
+SeasonRankingPage::View SeasonRankingPage::view() const {
+    if (!season()) return viewWithoutSeason();
+    if (rankings().IsDormancyRanking(Type())) return View::NextSeason;
+    if (!league() && rankings().IsSearching({Type()})) return View::Loading;
+    return viewOf(*season(), league());
+}
+
+void SeasonRankingPage::Refresh() {
+    m_view = view();
+    const bool isKnown = season() && league();
+    SafeSetActive(m_objLoading, m_view == View::Loading);
+    SafeSetActive(m_objRankPlayers, m_view == View::Players);
+    SafeSetActive(m_objEntryClosed, m_view == View::EntryClosed);
+    SafeSetActive(m_objNextSeasonStart, m_view == View::NextSeason);
+    SafeSetActive(JoinNotice(), m_view == View::Join);
+    SafeSetActive(m_btnRankRewards, isKnown);
+    if (isKnown) ShowHead(*season(), *league());
+    if (m_view == View::Players) ShowPlayers(*league());
+}
+
+// A season may end while the player looks on.
+Routine SeasonRankingPage::followTime() {
+    for (;; co_await realSeconds(0.5f)) {
+        if (view() != m_view) Refresh();
+        const CRankingSeasonInfo* info = season();
+        if (!info) continue;
+        ShowSeasonTime(*info);
+        SafeSetActive(m_labelNextSeasonStartTime, info->NextSeasonStartTime.has_value());
+        if (info->NextSeasonStartTime)
+            SafeText(m_labelNextSeasonStartTime,
+                     UIUtility::GetTimeString(UIUtility::TimeUntil(*info->NextSeasonStartTime)));
+    }
+}
+
+}  // namespace archery

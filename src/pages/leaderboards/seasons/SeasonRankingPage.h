@@ -1,0 +1,54 @@
+#pragma once
+
+#include "pages/SubPage.h"
+#include "pages/leaderboards/PlayerList.h"
+#include "pages/leaderboards/UISlotRankPlayerInfo.h"
+
+namespace archery {
+
+// The page of a ranking with seasons: its players with what their places earn, or why there are none to be seen.
+class SeasonRankingPage : public SubPage {
+public:
+    Ref<SceneObject> m_objEntryClosed, m_objNextSeasonStart;
+    Ref<UILabel> m_labelNextSeasonStartTime;
+    Ref<SceneObject> m_objLoading, m_btnRankRewards;
+    Ref<SceneObject> m_objRankPlayers;
+    Ref<CustomUIWrapContent> m_wrapRankPlayers;
+    Ref<FixedScrollObject> m_objMy;
+    Ref<UISlotRankPlayerInfo> m_SlotMy;
+    FIELDS_DERIVED(SeasonRankingPage, SubPage, m_objEntryClosed, m_objNextSeasonStart, m_labelNextSeasonStartTime,
+                   m_objLoading, m_btnRankRewards, m_objRankPlayers, m_wrapRankPlayers, m_objMy, m_SlotMy)
+
+    Back OnBack(bool isOnlyPage) override { return isOnlyPage ? Back::Home : Back::Close; }
+    void awake() override;
+    void OnIn(bool isFirstCall) override;
+    void OnOut() override;
+
+    // Who is in no league by then does not get into one any more.
+    static bool isEntryClosed(const CRankingSeasonInfo& season, int32_t offsetMinutes);
+
+protected:
+    using League = CRankingRecordSearchResultInfo;
+    enum class View { None, Loading, Players, Join, EntryClosed, NextSeason };
+
+    virtual ERankingType Type() const = 0;
+    virtual View viewOf(const CRankingSeasonInfo& season, const League* league) const = 0;
+    virtual View viewWithoutSeason() const = 0;
+    virtual void ShowHead(const CRankingSeasonInfo& season, const League& league) = 0;
+    virtual void ShowSeasonTime(const CRankingSeasonInfo& season) = 0;
+    virtual void ShowPlayers(const League& league) = 0;
+    virtual void OnClickRewards();
+    virtual Ref<SceneObject> JoinNotice() const { return nullptr; }
+
+    const CRankingSeasonInfo* season() const;
+    const League* league() const;
+    void Refresh();
+
+private:
+    View view() const;
+    Routine followTime();
+
+    View m_view = View::None;
+};
+
+}  // namespace archery

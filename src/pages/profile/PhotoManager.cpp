@@ -1,0 +1,65 @@
+#include "pages/profile/PhotoManager.h"
+
+#include "assets/ResourceManager.h"
+#include "assets/WWWManager.h"
+#include "core/ApplicationUtil.h"
+#include "core/CommonDefine.h"
+#include "engine/http/WebAddress.h"
+#include "net/game/CNetworkManager.h"
+#include "player/account/AccountManager.h"
+
+namespace archery {
+
+PhotoManager::PhotoManager() {
+    AccountManager::Instance().OnLogout.add(this, [this] { ClearAll(); });
+}
+
+TexturePointer PhotoManager::DefaultTexture() {
+    return ResourceManager::LoadTexture(std::string(CommonDefine::DefaultProfilePath));
+}
+
+std::string PhotoManager::GetPhotoUrl(const std::string& id) {
+    const std::string& graphHost = CNetworkManager::Settings.graph_host;
+    const bool isAddress = id.find("http") != std::string::npos;
+    if (id.empty() || (!isAddress && graphHost.empty())) return {};
+    const auto address = WebAddress::parse(
+        isAddress ? id : graphHost + "/v3.3/" + ApplicationUtil::EscapeURL(id) + "/picture?g&width=128&height=128");
+    return address && address->scheme == "https" ? address->text() : "";
+}
+
+void PhotoManager::GetPhoto(const std::string& fb_id, Tracked* owner, const Callback& callback) {
+    if (const auto known = m_dicData.find(fb_id); known != m_dicData.end()) return callback(true, known->second, fb_id);
+    callback(false, DefaultTexture(), fb_id);
+    const std::string address = GetPhotoUrl(fb_id);
+    if (address.empty()) return;
+    const bool isLoading = m_dicCallback.contains(fb_id);
+    m_dicCallback[fb_id].add(owner, callback);
+    if (isLoading) return;
+    WWWManager::Instance()->LoadWWWAsync(
+        WWWManager::DownLoadTypes::Texture, address,
+        [this, fb_id](const WWWManager::WWWObject& download) { OnCallbackDownload(fb_id, download.Texture); });
+}
+
+// Whoever waits for a picture that cannot be had keeps the default one.
+void PhotoManager::OnCallbackDownload(const std::string& id, const TexturePointer& picture) {
+    auto waiting = m_dicCallback.extract(id);
+    if (!picture) return;
+    m_dicData[id] = picture;
+    if (waiting) waiting.mapped()(true, picture, id);
+}
+
+void PhotoManager::ClearAll() {
+    if (WWWManager* downloads = WWWManager::Existing()) downloads->StopAllLoadWWW();
+    m_dicCallback.clear();
+    m_dicData.clear();
+}
+
+void ProfilePicture::Show(const Ref<UITexture>& widget, const std::string& id) {
+    if (!widget || (!id.empty() && id == m_FacebookID)) return;
+    m_FacebookID = id;
+    PhotoManager::Instance().GetPhoto(id, this, [this, widget](bool, const TexturePointer& picture, const auto& given) {
+        if (picture && widget && given == m_FacebookID) widget->mainTexture = picture;
+    });
+}
+
+}  // namespace archery

@@ -1,0 +1,31 @@
+#include "pages/profile/ProfanityFilter.h"
+
+#include <sstream>
+
+#include "engine/object/Resources.h"
+
+namespace archery::ProfanityFilter {
+
+// Small letters only; what is no letter is left out. Other scripts stay as they are.
+static std::string plain(std::string_view text) {
+    constexpr std::string_view Digits = "013457$@", Letters = "oieastsa";
+    std::string letters;
+    for (char c : text) {
+        if (const size_t digit = Digits.find(c); digit != Digits.npos) c = Letters[digit];
+        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
+        if ((c >= 'a' && c <= 'z') || (c & 0x80)) letters += c;
+    }
+    return letters;
+}
+
+bool IsClean(std::string_view name) {
+    const auto list = engine::resources().load<engine::TextAsset>("Profile/ForbiddenWords");
+    if (!list) return true;
+    const std::string letters = plain(name);
+    std::istringstream words(list->bytes);
+    for (std::string word; words >> word;)
+        if (letters.find(word) != letters.npos) return false;
+    return true;
+}
+
+}  // namespace archery::ProfanityFilter

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "pages/gear/cards/UIOpenCardInfo.h"
+#include "ui/UIPopupPanel.h"
+
+namespace archery {
+
+// Shows one item, to be looked at or to be taken.
+class PanelPopupItemDetailInfo : public UIPopupPanel {
+public:
+    Ref<UIOpenCardInfo> m_ItemInfo;
+    Ref<SceneObject> m_btnOK, m_btnClaim, m_btnClose;
+    FIELDS_DERIVED(PanelPopupItemDetailInfo, UIPopupPanel, m_ItemInfo, m_btnOK, m_btnClaim, m_btnClose)
+
+    // With `claim` the player can take it, once.
+    static void PlayPopupItemDetailInfo(EItemType itemType, int32_t itemID, int32_t amount,
+                                        std::function<void()> claim = {});
+
+    void awake() override;
+    void OnBackButton() override { OutNow(); }
+
+private:
+    PendingCall<> m_CallBack;
+};
+
+}  // namespace archery

@@ -1,0 +1,77 @@
+#include "pages/questbook/PanelPopupQuestNoti.h"
+
+#include "core/AudioManager.h"
+#include "core/GameObjectUtility.h"
+#include "engine/object/ComponentRegistry.h"
+#include "player/quests/QuestManager.h"
+#include "ui/UIPopupPanelManager.h"
+#include "ui/UIUtility.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PanelPopupQuestNoti);
+
+using GameObjectUtility::SafeSetActive;
+using GameObjectUtility::SafeText;
+
+void PanelPopupQuestNoti::OnIn(bool) {
+    InitStep();
+    if (m_Animation && m_AniIntroClip && m_AniOuttroClip) m_newsCoroutine.play(this, tellNews());
+}
+
+void PanelPopupQuestNoti::InitStep() {
+    SafeSetActive(m_objCompleteEffect, false);
+    if (m_AniIntroClip) UIUtility::InitAnimation(m_Animation.get(), m_AniIntroClip->clipName(), 0);
+    SafeSetActive(m_objNoti, false);
+}
+
+Routine PanelPopupQuestNoti::tellNews() {
+    while (true) {
+        const bool isCovered = UIPopupPanelManager::Instance()->IsOpenPanelPopup();
+        const auto news = isCovered ? std::nullopt : QuestManager::Instance()->DeQueueProgressQuest();
+        if (news && news->QuestState != EDailyQuestState::Rewarded) {
+            SafeSetActive(m_objNoti, true);
+            SetQuestData(*news);
+            co_await play(m_AniIntroClip);
+            co_await seconds(m_WaitingTime);
+            co_await play(m_AniOuttroClip);
+            InitStep();
+        }
+        co_await seconds(0.1f);
+    }
+}
+
+Routine PanelPopupQuestNoti::play(std::shared_ptr<AnimationClip> clip) {
+    m_Animation->play(clip->clipName());
+    while (m_Animation && m_Animation->isPlaying()) co_await nextFrame();
+}
+
+// What had been complete before stays so; what comes on counts up, and may become complete at the end.
+void PanelPopupQuestNoti::SetQuestData(const DailyQuestNotiData& info) {
+    const int gain = info.CurrCount - info.PrevCount;
+    SafeText(m_labelName, QuestManager::GetDailyQuestName(info.QuestID, info.QuestType));
+    SafeSetActive(m_labelQuestCount, gain != 0);
+    GameObjectUtility::SafeTextFormat(m_labelQuestCount, "+{0}", gain);
+    m_ProgressCoroutine.clear();
+    showComplete(info.PrevCount >= info.TargetCount);
+    if (info.PrevCount >= info.TargetCount) {
+        if (m_Progressbar) m_Progressbar->setValue(1);
+        return;
+    }
+    m_ProgressCoroutine.play(this, UIUtility::AmountAcquireDirectCoroutine(
+                                       m_Progressbar, m_labelProgressValue, info.PrevCount, info.CurrCount,
+                                       info.TargetCount, gain != 0 ? 1.0f : 0.0f, 0, [this, info] {
+                                           if (info.CurrCount < info.TargetCount) return;
+                                           AudioManager::Instance()->PlaySound(
+                                               CommonDefine::UISoundType::TopNotification, false);
+                                           showComplete(true);
+                                           SafeSetActive(m_objCompleteEffect, true);
+                                       }));
+}
+
+void PanelPopupQuestNoti::showComplete(bool isComplete) {
+    SafeSetActive(m_objComplete, isComplete);
+    SafeSetActive(m_labelProgressValue, !isComplete);
+}
+
+}  // namespace archery

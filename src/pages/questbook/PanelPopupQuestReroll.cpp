@@ -1,0 +1,36 @@
+#include "pages/questbook/PanelPopupQuestReroll.h"
+
+#include "core/GameObjectUtility.h"
+#include "engine/object/ComponentRegistry.h"
+#include "player/quests/QuestManager.h"
+#include "player/server/ServerRequests.h"
+#include "ui/LocalizeUtility.h"
+#include "ui/PrefabManager.h"
+#include "ui/UIPopupPanelManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PanelPopupQuestReroll);
+
+using namespace GameObjectUtility;
+
+void PanelPopupQuestReroll::SetQuestReroll(const CDailyQuestInfo& quest) {
+    auto* panel = PrefabManager::panel<PanelPopupQuestReroll>();
+    const CNotifyDailyQuestInfos* day = QuestManager::Instance()->DailyQuestInfo();
+    if (!panel || !day) return;
+    panel->m_Slot = quest.Slot;
+    SafeText(panel->m_labelQuestName, QuestManager::GetDailyQuestName(quest.QuestID, quest.QuestType));
+    SafeText(panel->m_labelNoti,
+             LocalizeUtility::LocalizeFormat("Quest_RerollNoti", int{day->DailyQuestChangeableCnt}));
+    UIPopupPanelManager::PlayPopup(panel);
+}
+
+void PanelPopupQuestReroll::awake() {
+    SafeSetClickEvent(m_btnCancel, [this] { OutNow(); });
+    SafeSetClickEvent(m_btnYes, [this] {
+        ServerRequests::SendChangeDailyQuestReq(m_Slot);
+        OutNow();
+    });
+}
+
+}  // namespace archery

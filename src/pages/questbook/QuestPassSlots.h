@@ -1,0 +1,65 @@
+#pragma once
+
+// The tiers of the quest pass.
+
+#include "core/MonoBehaviourObject.h"
+#include "engine/animation/Animation.h"
+#include "engine/ui/UILabel.h"
+#include "player/quests/QuestPass.h"
+#include "ui/AssetPicture.h"
+
+namespace archery {
+
+// One of a tier's two rewards: that for everyone, or that for owners of the pro pass.
+class UIQuestPassRewardInfo : public MonoBehaviourObject {
+public:
+    Ref<UITexture> m_texReward;
+    Ref<UILabel> m_labelCount;
+    Ref<Animation> m_aniRewardGet;
+    Ref<SceneObject> m_objAbleCollect, m_objCollected, m_objLock;
+    FIELDS(UIQuestPassRewardInfo, m_texReward, m_labelCount, m_aniRewardGet, m_objAbleCollect, m_objCollected,
+           m_objLock)
+
+    void SetUIData(const CRefQuestPass& tier, bool isFree);
+
+    void awake() override;
+
+private:
+    void press();
+
+    uint8_t m_TierID = 0;
+    bool m_isFreeReward = true, m_isUnLock = false;
+    QuestPass::TierReward m_reward;
+    AssetPicture m_icon;
+};
+
+class UIQuestPassSlot : public MonoBehaviourObject {
+public:
+    Ref<UIWidget> m_Widget;
+    Ref<UILabel> m_labelTier;
+    Ref<UIQuestPassRewardInfo> m_FreeReward, m_ProReward;
+    FIELDS(UIQuestPassSlot, m_Widget, m_labelTier, m_FreeReward, m_ProReward)
+
+    uint8_t TierID() const { return m_TierID; }  // 0 before it is filled
+    void SetSlotData(const CRefQuestPass& tier);
+
+private:
+    uint8_t m_TierID = 0;
+};
+
+// Leads on to the next tier with an outstanding reward.
+class UIQuestPassShortCutInfo : public MonoBehaviourObject {
+public:
+    Ref<UILabel> m_labelTierName;
+    Ref<UITexture> m_texTierReward;
+    FIELDS(UIQuestPassShortCutInfo, m_labelTierName, m_texTierReward)
+
+    uint8_t TierID() const { return m_TierID; }
+    void SetSlotData(uint8_t tierID);  // hidden when there is no such tier
+
+private:
+    uint8_t m_TierID = 0;
+    AssetPicture m_icon;
+};
+
+}  // namespace archery

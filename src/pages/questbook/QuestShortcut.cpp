@@ -1,0 +1,127 @@
+#include "pages/questbook/QuestShortcut.h"
+
+#include "core/SharedRandom.h"
+#include "data/views/DataManager.h"
+#include "hunt/RoundManager.h"
+#include "pages/PanelPopupMainTopInfo.h"
+#include "pages/gear/equip/PanelEquip.h"
+#include "pages/gear/lures/PanelAnimalBook.h"
+#include "pages/leaderboards/seasons/PanelPopupRankingChampionShip.h"
+#include "player/account/AccountManager.h"
+
+namespace archery {
+
+QuestShortcut QuestShortcut::Of(const QuestConditions& conditions) {
+    QuestShortcut way{conditions.Mode == EGameMode::Duel ? UIShortcutType::Duel : UIShortcutType::AnimalLure};
+    if (!conditions.AnimalIDs.empty())
+        way.ItemID = conditions.AnimalIDs.front();
+    else if (!conditions.AnimalRarities.empty())
+        way.Rarity = static_cast<uint8_t>(conditions.AnimalRarities.front());
+    if (!conditions.StageIDs.empty()) way.StageID = conditions.StageIDs.front();
+    return way;
+}
+
+QuestShortcut QuestShortcut::Of(EGeneralQuestConditionType condition) {
+    using enum EGeneralQuestConditionType;
+    struct Range {
+        EGeneralQuestConditionType last;
+        UIShortcutType type;
+    };
+    static constexpr Range Ranges[] = {{None, UIShortcutType::None},
+                                       {ChooseLegendaryTargetAnimalAndWin, UIShortcutType::Duel},
+                                       {VictoryChestOpen, UIShortcutType::MainLobby},
+                                       {LegendaryBowCardGet, UIShortcutType::ShopCuration},
+                                       {LegendaryAnimalCardGet, UIShortcutType::ShopChest},
+                                       {LegendaryBowUpgrade, UIShortcutType::BowUpgrade},
+                                       {LegendaryAnimalUpgrade, UIShortcutType::AnimalLureUpgrade},
+                                       {AdrenalinInGameItemUse, UIShortcutType::MainLobby},
+                                       {AdrenalinInGameItemGet, UIShortcutType::ShopGoods},
+                                       {ChampionshipRankingSeasonFinalRankOrHigher, UIShortcutType::Champion}};
+    for (const Range& range : Ranges) {
+        if (condition > range.last) continue;
+        // The first of each row of upgrades is for any rarity.
+        const int first = range.type == UIShortcutType::BowUpgrade          ? static_cast<int>(BowUpgrade)
+                          : range.type == UIShortcutType::AnimalLureUpgrade ? static_cast<int>(AnimalUpgrade)
+                                                                            : static_cast<int>(condition);
+        return {.Type = range.type, .Rarity = static_cast<uint8_t>(static_cast<int>(condition) - first)};
+    }
+    return {};
+}
+
+// The shop's tab is locked.
+bool QuestShortcut::IsOpen() const {
+    const AccountManager& account = AccountManager::Instance();
+    switch (Type) {
+        case UIShortcutType::None:
+        case UIShortcutType::ShopCuration:
+        case UIShortcutType::ShopChest:
+        case UIShortcutType::ShopGoods:
+            return false;
+        case UIShortcutType::Duel:
+            return account.IsUnlockDuel() && StageID <= account.MaxUnlockStageID();
+        default:
+            return true;
+    }
+}
+
+// --- the ways ---
+
+// An animal that the player has a lure for comes first.
+static const CRefAnimal* animalOf(int32_t stageID, uint8_t rarity) {
+    const auto animals = DataManager::Instance().GetAnimalRefStageRarity(stageID, rarity);
+    for (const CRefAnimal* animal : animals)
+        if (AccountManager::Instance().GetAnimalLureEquipItem(animal->AnimalID)) return animal;
+    return animals.empty() ? nullptr : animals.front();
+}
+
+static void openBook(const CRefAnimal* animal) {
+    if (animal) PanelAnimalBook::PlayPopupAnimalBook(animal->LureStage, animal->AnimalID);
+}
+
+static void openLure(const QuestShortcut& way) {
+    if (way.ItemID > 0) return openBook(DataManager::Instance().GetAnimalRef(way.ItemID));
+    if (way.Rarity > 0) return openBook(animalOf(way.StageID, way.Rarity));
+    const int32_t stage = way.StageID > 0 ? way.StageID : AccountManager::Instance().CurrStageID();
+    if (stage > 0) PanelAnimalBook::PlayPopupAnimalBook(stage, 0);
+}
+
+// Without a lure to level up, any animal of the kind; where the player is, if one lives there.
+static void openLureUpgrade(uint8_t rarity) {
+    const AccountManager& account = AccountManager::Instance();
+    if (const auto lure = account.GetAnimalLureUpgradeAbleItem(rarity)) return openBook(lure->RefData);
+    auto animals = DataManager::Instance().GetAnimalRefStageRarity(account.CurrStageID(), rarity);
+    for (int stage = 1; animals.empty() && stage <= CommonDefine::MaxStageCount; ++stage)
+        animals = DataManager::Instance().GetAnimalRefStageRarity(stage, rarity);
+    if (!animals.empty()) openBook(animals[Utility::RandomRange(0, static_cast<int>(animals.size()))]);
+}
+
+static void openBowUpgrade(uint8_t rarity) {
+    const auto bow = AccountManager::Instance().GetBowUpgradeAbleItem(rarity);
+    if (bow)
+        PanelEquip::PlayPopupEquipItemMoveUIBow(bow->CountryID(), bow->ItemID);
+    else
+        PanelEquip::PlayPopupEquipItem();
+}
+
+void QuestShortcut::Execute() const {
+    if (!IsOpen()) return;
+    switch (Type) {
+        case UIShortcutType::AnimalLure:
+            return openLure(*this);
+        case UIShortcutType::AnimalLureUpgrade:
+            return openLureUpgrade(Rarity);
+        case UIShortcutType::BowUpgrade:
+            return openBowUpgrade(Rarity);
+        case UIShortcutType::Duel:
+            RoundManager::Instance()->StartInGameReady(EGameMode::Duel, StageID);
+            return;
+        case UIShortcutType::MainLobby:
+            return PanelPopupMainTopInfo::MoveMainPanel(CommonDefine::MainStateTypes::Main);
+        case UIShortcutType::Champion:
+            return PanelPopupRankingChampionShip::PlayPopupRankingChampionship();
+        default:
+            return;
+    }
+}
+
+}  // namespace archery

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "pages/gear/lures/UIAnimalLureUpgradeInfo.h"
+#include "pages/shop/CardCuration.h"
+#include "ui/UIPopupPanel.h"
+
+namespace archery {
+
+// One of the cards of the day, and what its next level would do. It is bought as it is shown, or not at all.
+class PanelPopupCurationInfo : public UIPopupPanel {
+public:
+    Ref<SceneObject> btnExit;
+    Ref<UICostButton> scriptBtn;
+    Ref<SceneObject> objNew;
+    Ref<UIProgressBar> gaugeAddLevel;
+    Ref<SceneObject> objUpgradable;  // with these cards there are enough
+    Ref<UILabel> labelAmount;
+    Ref<UIBaseAnimalInfo> scriptAnimal;
+    Ref<SceneObject> objRootLureUpgrade;
+    std::vector<Ref<UIAnimalLureUpgradeInfo>> scriptUpgrades;
+    Ref<UIBaseBowInfo> scriptBow;
+    Ref<SceneObject> objRootBowUpgrade;
+    Ref<UIBowUpgradeInfo> scriptBowUpgrade;
+    FIELDS_DERIVED(PanelPopupCurationInfo, UIPopupPanel, btnExit, scriptBtn, objNew, gaugeAddLevel, objUpgradable,
+                   labelAmount, scriptAnimal, objRootLureUpgrade, scriptUpgrades, scriptBow, objRootBowUpgrade,
+                   scriptBowUpgrade)
+
+    static void Show(uint8_t slot);  // unless it was bought
+
+    void awake() override;
+    void OnIn(bool isFirstCall) override;
+    void OnOut() override;
+    void OnBackButton() override { Out(); }
+
+private:
+    void SetData(const CCardCurationProductInfo& card);
+    void OnClickBuy(ECostType type, int cost);
+    bool isStillOffered() const;
+
+    CCardCurationProductInfo m_shown;
+};
+
+}  // namespace archery

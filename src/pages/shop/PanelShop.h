@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/ui/UIScrollView.h"
+#include "pages/SubPage.h"
+#include "pages/shop/ShopSections.h"
+#include "ui/UIObjectToggle.h"
+
+namespace archery {
+
+// The shop: one list of sections, with tabs that lead to them and follow the player's finger.
+class PanelShop : public SubPage {
+public:
+    NESTED_ENUM(TabType, int32_t, None = -1, ProPass, Offer, Cards, Chests, Goods, Max)
+    struct TabData {
+        TabType type = TabType::None;
+        Ref<UIObjectShopSection> scriptSection;
+        FIELDS(TabData, type, scriptSection)
+    };
+    Ref<UIObjectToggleController> scriptToggleCtrler;
+    Ref<UIScrollView> scroll;
+    Ref<UITable> table;
+    std::vector<TabData> tabData;
+    FIELDS_DERIVED(PanelShop, SubPage, scriptToggleCtrler, scroll, table, tabData)
+
+    using ShopSectionType = CommonDefine::ShopSectionType;
+    static void PlayPopupShop();
+    // From anywhere in the lobby: the shop at one of its tabs, or at some of the goods.
+    static void Show(TabType type, ShopSectionType sectionType = ShopSectionType::None);
+    static void Show(ECostType type);  // where one gets coins or cash
+
+    PopupTopInfoState State() const override { return PopupTopInfoState::Shop; }
+    Back OnBack(bool) override { return Back::Home; }
+    void awake() override;
+    void OnIn(bool isFirstCall) override;
+    void OnOut() override;
+    void OnUpdate() override;
+
+private:
+    void LoadData();
+    std::map<TabType, ShopChunks> catalogue() const;
+    void SetToggle(TabType type, bool isInstant);
+    static std::vector<int32_t> onSale();  // products whose time it is
+    Routine everySecond();
+    void OnPurchaseProduct(int32_t productID);
+
+    TabType m_tabType = TabType::Offer;
+    ShopSectionType m_targetSectionType = ShopSectionType::None;  // until the player chooses a tab
+    std::vector<int32_t> m_onSale;
+};
+
+}  // namespace archery

@@ -1,0 +1,317 @@
+#include "player/account/AccountManager.h"
+
+#include <algorithm>
+
+#include "assets/AssetManager.h"
+#include "assets/ResourceManager.h"
+#include "core/SettingManager.h"
+#include "core/SharedRandom.h"
+#include "core/Utility.h"
+#include "data/views/DataManager.h"
+#include "net/game/CNetworkManager.h"
+#include "phases/PhaseManager.h"
+#include "platform/LocalData.h"
+#include "player/account/AccountStorage.h"
+#include "player/chests/ChestManager.h"
+#include "player/quests/QuestManager.h"
+#include "player/ranking/RankingManager.h"
+#include "player/server/ServerRequests.h"
+#include "ui/UIPopupPanelManager.h"
+
+namespace archery {
+
+static const std::string playerpref_tutorialanimalfinddir = "tutorialanimalfinddir";
+static const std::string playerpref_prevunlockstage = "prevunlockstage";
+
+static DateTime serverTime() {
+    return CNetworkManager::Instance().ServerTime();
+}
+
+AccountManager::AccountManager() {
+    DataManager::Instance().onTablesReloaded.add(nullptr, "owned items", BaseEquipment::RefreshEquipmentData);
+    Load();
+}
+
+// --- who plays ---
+
+void AccountManager::Load() {
+    const auto player = AccountStorage::load();
+    m_isStored = player.has_value();
+    m_PID = player ? player->pid : 0;
+    m_AccessKey = player ? player->accessKey : "";
+}
+
+bool AccountManager::Save(int64_t pid, const std::string& accessKey) {
+    if (m_isStored && pid == m_PID && accessKey == m_AccessKey) return true;  // the keyring takes its time
+    m_PID = pid;
+    m_AccessKey = accessKey;
+    return m_isStored = AccountStorage::save({pid, accessKey});
+}
+
+// --- login ---
+
+// Nobody plays on as somebody who would be gone after the next start.
+void AccountManager::Login(const CLoginAck& packet) {
+    if (!m_isLoggedIn) CheckLocalData(packet.PID);
+    m_CountryCode = packet.CountryCode;
+    if (!Save(packet.PID, packet.AccessKey)) {
+        return UIPopupPanelManager::Instance()->SetNoticePopup(
+            NoticeType::PlayerNotStored, NoticeButtonType::CancelOk, [this, packet] { Login(packet); },
+            Utility::OnAppQuit, UIPopupLevel::Sky);
+    }
+    m_isLoggedIn = true;
+    RankingManager::Instance()->SendSearchRankingInfo({ERankingType::Championship});
+    RankingManager::Instance()->SendSearchRankingInfo({ERankingType::WinPoint});
+}
+
+// What this device remembers belongs to one player.
+void AccountManager::CheckLocalData(int64_t pid) {
+    if (pid == m_PID) return;
+    resetBadges();
+    forgetPlayerSettings();
+    m_PrevUnlockStageID = 0;
+    m_TutorialAnimalFindDirCount = 0;
+}
+
+bool AccountManager::IsLoggedIn() const {
+    return m_isLoggedIn && m_isNickNameInfo && m_isTutorial && m_isMoneyInfo && m_isLevel &&
+           hasArrived(EquipTypes::Character) && hasArrived(EquipTypes::Costume) && hasArrived(EquipTypes::Bow) &&
+           hasArrived(EquipTypes::BowMastery) && hasArrived(EquipTypes::AnimalLure) &&
+           ChestManager::Instance()->IsChestInfo() && QuestManager::Instance()->IsQuestInfo();
+}
+
+void AccountManager::Logout() {
+    endSession(true);
+    PhaseManager::Instance()->ChangePhase(CommonDefine::Phase::Title, true, true, true);
+}
+
+bool AccountManager::SwitchPlayer(int64_t pid, const std::string& accessKey) {
+    if (!AccountStorage::save({pid, accessKey})) return false;
+    CheckLocalData(pid);
+    endSession(false);
+    return true;
+}
+
+void AccountManager::endSession(bool isReported) {
+    clearAccount();
+    SetTutorialStep(ETutorialStep::None, isReported);
+    GameClear();
+    Load();
+    ClearShopData();
+    UIPopupPanelManager::Instance()->CloseAll();
+    SettingManager::Instance()->Clear();
+    OnLogout();
+    ResourceManager::Clear();
+    AssetManager::Instance()->Clear();
+    DataManager::Instance().Clear();
+}
+
+// The items stay until the title empties them, the highest stage until the next notice.
+void AccountManager::clearAccount() {
+    m_isLoggedIn = m_isMoneyInfo = m_isLevel = m_isNickNameInfo = m_isTutorial = false;
+    expectFirstNotices();
+    SetCurrStageID(0);
+    m_Coin = m_Cash = 0;
+    m_PrevLevel = m_PrevExp = m_Level = m_Exp = 0;
+    InitPrevItem();
+    m_NickName.clear();
+    m_NickNameChangeCount = 0;
+    m_NickNameChangeableTime.reset();
+    m_RankingCareersInfo = nullptr;
+    m_DuelMatchInfo = nullptr;
+}
+
+// --- money and level ---
+
+void AccountManager::SetMoneyInfo(const CNotifyMoneyInfo& packet) {
+    m_Coin = packet.Coin;
+    m_Cash = packet.Cash;
+    if (std::exchange(m_isMoneyInfo, true)) RefreshCost();
+}
+
+bool AccountManager::CostCheck(ECostType type, int32_t price) const {
+    if (type == ECostType::Cash) return m_Cash >= price;
+    return type == ECostType::Coin && m_Coin >= price;
+}
+
+// Only the login's level counts as seen; a later one waits for its celebration.
+void AccountManager::SetLevelInfo(const CNotifyExpInfo& packet) {
+    m_MaxUnlockStageID = packet.MaxUnlockStageID;
+    m_Level = packet.Level;
+    m_Exp = packet.Exp;
+    if (std::exchange(m_isLevel, true)) return void(RefreshLevelInfo(false));
+    PrevMaxUnlockStageID();  // who has seen no stage announced yet compares with where they began
+    RefreshLevel();
+}
+
+void AccountManager::RefreshLevel() {
+    m_PrevLevel = m_Level;
+    m_PrevExp = m_Exp;
+    RefreshLevelInfo(true);
+}
+
+// --- stages ---
+
+int32_t AccountManager::PrevMaxUnlockStageID() {
+    if (m_PrevUnlockStageID == 0) m_PrevUnlockStageID = playerSettings().getInt(playerpref_prevunlockstage);
+    if (m_PrevUnlockStageID == 0) RefreshUnlockStage();
+    return m_PrevUnlockStageID;
+}
+
+void AccountManager::RefreshUnlockStage() {
+    m_PrevUnlockStageID = m_MaxUnlockStageID;
+    playerSettings().setInt(playerpref_prevunlockstage, m_PrevUnlockStageID);
+}
+
+int32_t AccountManager::CurrCountryID() const {
+    const CRefStage* stage = DataManager::Instance().GetStageRef(CurrStageID());
+    return stage ? stage->CountryID : 0;
+}
+
+// --- profile ---
+
+void AccountManager::SetNickNameInfo(const CNotifyNickNameInfo& packet) {
+    m_isNickNameInfo = true;
+    m_NickName = packet.NickName.empty() ? std::to_string(m_PID) : packet.NickName;
+    m_NickNameChangeCount = packet.ChangedCnt;
+    m_NickNameChangeableTime = packet.ChangeableTime;
+}
+
+bool AccountManager::IsNickNameChangeAble() const {
+    return !m_NickNameChangeableTime || *m_NickNameChangeableTime <= serverTime();
+}
+
+// --- shop ---
+
+void AccountManager::UpdateCurationData(const CNotifyCardCurationProductInfos& packet) {
+    m_ResetTime = packet.ResetTime;
+    m_listCardCurationProductInfos = packet.CardCurationProductInfos;
+    std::erase(m_listCardCurationProductInfos, nullptr);
+    std::stable_sort(m_listCardCurationProductInfos.begin(), m_listCardCurationProductInfos.end(),
+                     [](const auto& a, const auto& b) { return a->Slot < b->Slot; });
+}
+
+const CCardCurationProductInfo* AccountManager::GetCurationData(uint8_t slot) const {
+    for (const auto& product : m_listCardCurationProductInfos)
+        if (product->Slot == slot) return product.get();
+    return nullptr;
+}
+
+bool AccountManager::IsValidCurations() const {
+    return m_ResetTime.isSet() && serverTime() < m_ResetTime;
+}
+
+float AccountManager::GetCurationRemainTime() const {
+    return IsValidCurations() ? static_cast<float>((m_ResetTime - serverTime()).totalSeconds()) : 0;
+}
+
+void AccountManager::UpdateLimitedPurchaseRecord(const Records<CPurchasedLimitedProductInfo>& infos) {
+    for (const auto& info : infos)
+        if (info) m_dicLimitedProduct[info->ProductID] = info;
+}
+
+int32_t AccountManager::GetLimitedPurchaseCount(int32_t productID) const {
+    const auto found = m_dicLimitedProduct.find(productID);
+    return found == m_dicLimitedProduct.end() ? 0 : found->second->PurchasedCnt;
+}
+
+void AccountManager::ClearShopData() {
+    m_ResetTime = {};
+    m_listCardCurationProductInfos.clear();
+    m_dicLimitedProduct.clear();
+}
+
+// --- tutorial ---
+
+void AccountManager::SetTutorialStepInfo(const CNotifyTutorialStepInfo& packet) {
+    m_isTutorial = true;
+    SetTutorialStep(packet.TutorialStep, false);
+}
+
+void AccountManager::SetTutorialStep(ETutorialStep step, bool isSendPacket) {
+    const bool isChanged = std::exchange(m_TutorialStep, step) != step;
+    if (step == ETutorialStep::Max) TutorialEnded();
+    if (isSendPacket && isChanged) ServerRequests::SendNotifyCompletedTutorialStepInfo(step);
+}
+
+bool AccountManager::ValidCheckTutorial(ETutorialStep step, bool isPrevCheck) const {
+    if (isPrevCheck) return static_cast<int>(m_TutorialStep) == static_cast<int>(step) - 1;
+    return m_TutorialStep < step;
+}
+
+bool AccountManager::ValidCheckRankDisplay() const {
+    return m_TutorialStep == ETutorialStep::SoloMode || m_TutorialStep == ETutorialStep::SoloMode2;
+}
+
+bool AccountManager::ValidCheckDisPlayPopup() const {
+    if (m_TutorialStep < ETutorialStep::Championship2 || QuestManager::Instance()->IsTutorialQuestComplete())
+        return true;
+    switch (m_TutorialStep) {
+        case ETutorialStep::Quest:
+            return GetAnimalLureUpgradeAble() > 0;
+        case ETutorialStep::LureLevelUp:
+            return IsUnlockDuel();
+        case ETutorialStep::DuelMode:
+        case ETutorialStep::ChestOpen:
+            return true;
+        case ETutorialStep::DuelModeBoosterItemEnd:
+            return QuestManager::Instance()->IsActiveEventQuest();
+        default:
+            return false;
+    }
+}
+
+uint8_t AccountManager::TutorialAnimalFindDirCount() {
+    if (m_TutorialAnimalFindDirCount == 0)
+        m_TutorialAnimalFindDirCount = static_cast<uint8_t>(playerSettings().getInt(playerpref_tutorialanimalfinddir));
+    return m_TutorialAnimalFindDirCount;
+}
+
+void AccountManager::SetTutorialAnimalFindDirCount(uint8_t count) {
+    if (m_TutorialAnimalFindDirCount > 2) {
+        m_TutorialAnimalFindDirCount = 2;
+        return;
+    }
+    m_TutorialAnimalFindDirCount = count;
+    playerSettings().setInt(playerpref_tutorialanimalfinddir, count);
+}
+
+// --- around a hunt ---
+
+void AccountManager::SetPrevItem() {
+    InitPrevItem();
+    m_PrevInGameLevel = m_Level;
+    const ChestManager& chests = *ChestManager::Instance();
+    if (chests.DuelChestInfo() && chests.DuelChestInfo()->DailyRemainOpenCnt != 0) m_PrevDuelPoint = chests.DuelPoint();
+    for (const auto& chest : chests.ListVictoryChest())
+        if (chest->IsChestInfo() && chest->OpenType != CommonDefine::VictoryChestOpenType::None)
+            m_listPrevVictorySlots.push_back(chest->Slot());
+}
+
+void AccountManager::InitPrevItem() {
+    m_PrevInGameLevel = 0;
+    m_PrevDuelPoint = NoDuelPoint;
+    m_listPrevVictorySlots.clear();
+}
+
+uint8_t AccountManager::ValidDuelPointIncrease() const {
+    return m_PrevDuelPoint < ChestManager::Instance()->DuelPoint() ? m_PrevDuelPoint : NoDuelPoint;
+}
+
+std::vector<uint8_t> AccountManager::ValidPrevVictoryChest() const {
+    std::vector<uint8_t> won;
+    for (const auto& chest : ChestManager::Instance()->ListVictoryChest()) {
+        const bool wasThere = std::find(m_listPrevVictorySlots.begin(), m_listPrevVictorySlots.end(), chest->Slot()) !=
+                              m_listPrevVictorySlots.end();
+        if (chest->IsChestInfo() && chest->OpenType == CommonDefine::VictoryChestOpenType::Lock && !wasThere)
+            won.push_back(chest->Slot());
+    }
+    return won;
+}
+
+void AccountManager::GameClear() {
+    Utility::ClearRandomValue();
+    OnGameClear();
+}
+
+}  // namespace archery

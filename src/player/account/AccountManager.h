@@ -1,0 +1,155 @@
+#pragma once
+
+// The player as the game server reports them. The server-call layer hands it the login answer and the
+// notices; screens read it. It outlives scenes and logouts: a logout returns to the title, where the same
+// player logs in again. Main thread only.
+
+#include <optional>
+
+#include "engine/base/Singleton.h"
+#include "net/game/GS2CProtocolData.h"
+#include "player/account/OwnedItems.h"
+
+namespace archery {
+
+class AccountManager : public Singleton<AccountManager>, public OwnedItems {
+public:
+    AccountManager();
+
+    // --- who plays ---
+    int64_t PID() const { return m_PID; }  // 0: a player whom the server has yet to create
+    const std::string& AccessKey() const { return m_AccessKey; }
+    const std::string& CountryCode() const { return m_CountryCode; }
+    bool IsMyPidCheck(int64_t pid) const { return pid == m_PID; }
+
+    void Load();
+    bool IsStoredPlayerKnown() const { return m_isStored; }  // false: there is one who cannot be read now
+    bool Save(int64_t pid, const std::string& accessKey);    // false when they would be gone after the next start
+
+    // --- login ---
+    void Login(const CLoginAck& packet);
+    // The login answer and every notice that the lobby needs have come.
+    bool IsLoggedIn() const;
+    // Forgets the session everywhere and returns to the title.
+    void Logout();
+    // The same, and whoever logs in next is another player. False, and nothing has changed, when they cannot be
+    // stored.
+    bool SwitchPlayer(int64_t pid, const std::string& accessKey);
+    // Whoever keeps something of the session clears it here.
+    Signal<> OnLogout;
+    Signal<> OnGameClear;  // the same between two hunts
+
+    // --- notices ---
+    void SetMoneyInfo(const CNotifyMoneyInfo& packet);
+    void SetLevelInfo(const CNotifyExpInfo& packet);
+    void SetNickNameInfo(const CNotifyNickNameInfo& packet);
+    void SetDuelMathInfo(const std::shared_ptr<CNotifyDuelMatchRecordInfo>& packet) { m_DuelMatchInfo = packet; }
+    void SetRankingCareersInfo(const std::shared_ptr<CNotifyProfileRankingCareersInfo>& packet) {
+        m_RankingCareersInfo = packet;
+    }
+    void UpdateCurationData(const CNotifyCardCurationProductInfos& packet);
+    void UpdateLimitedPurchaseRecord(const Records<CPurchasedLimitedProductInfo>& infos);
+
+    Signal<> RefreshCost;           // coins or cash have changed
+    Signal<bool> RefreshLevelInfo;  // true: the player has seen the new level
+
+    // --- money and level ---
+    int64_t Coin() const { return m_Coin; }
+    int64_t Cash() const { return m_Cash; }
+    bool CostCheck(ECostType type, int32_t price) const;
+    int32_t Level() const { return m_Level; }
+    int32_t Exp() const { return m_Exp; }
+    int32_t PrevLevel() const { return m_PrevLevel; }  // as last shown to the player
+    int32_t PrevExp() const { return m_PrevExp; }
+    bool IsLevelUp() const { return m_PrevLevel != m_Level; }
+    void RefreshLevel();
+    bool IsUnlockDuel() const { return m_Level >= CommonDefine::UnlockDuelUserLevel; }
+
+    // --- stages ---
+    int32_t MaxUnlockStageID() const { return m_MaxUnlockStageID; }
+    int32_t PrevMaxUnlockStageID();  // the last one announced to the player
+    bool IsUnlockStage() { return PrevMaxUnlockStageID() != m_MaxUnlockStageID; }
+    void RefreshUnlockStage();
+    int32_t CurrCountryID() const;  // of the stage that the lobby shows
+
+    // --- profile ---
+    const std::string& NickName() const { return m_NickName; }
+    int32_t NickNameChangeCount() const { return m_NickNameChangeCount; }
+    const std::optional<DateTime>& NickNameChangeableTime() const { return m_NickNameChangeableTime; }
+    bool IsNickNameChangeAble() const;
+    const CNotifyProfileRankingCareersInfo* RankingCareersInfo() const { return m_RankingCareersInfo.get(); }
+    const CNotifyDuelMatchRecordInfo* DuelMatchInfo() const { return m_DuelMatchInfo.get(); }
+    int32_t Trophy() const { return m_DuelMatchInfo ? m_DuelMatchInfo->Trophy : 0; }
+
+    // --- shop ---
+    bool IsPU = false;  // has paid before; chooses the offers
+    const Records<CCardCurationProductInfo>& CurationProducts() const { return m_listCardCurationProductInfos; }
+    const CCardCurationProductInfo* GetCurationData(uint8_t slot) const;
+    bool IsValidCurations() const;
+    float GetCurationRemainTime() const;  // seconds
+    int32_t GetLimitedPurchaseCount(int32_t productID) const;
+    void ClearShopData();
+
+    // --- tutorial ---
+    ETutorialStep TutorialStep() const { return m_TutorialStep; }
+    void SetTutorialStepInfo(const CNotifyTutorialStepInfo& packet);
+    void SetTutorialStep(ETutorialStep step, bool isSendPacket);
+    Signal<> TutorialEnded;
+    // The step is still to come; or, with isPrevCheck, comes next.
+    bool ValidCheckTutorial(ETutorialStep step, bool isPrevCheck) const;
+    bool ValidCheckRankDisplay() const;   // the lobby shows no popups but those of rank-ups
+    bool ValidCheckDisPlayPopup() const;  // the lobby shows none at all
+    // How often the first hunts have shown where the animals are.
+    uint8_t TutorialAnimalFindDirCount();
+    void SetTutorialAnimalFindDirCount(uint8_t count);
+
+    // --- around a hunt ---
+    void SetPrevItem();   // remembers what the results are compared with
+    void InitPrevItem();  // forgets it
+    bool ValidInGameLevelIncrease() const { return m_PrevInGameLevel < m_Level; }
+    // From where the duel chest's points have risen; NoDuelPoint when they have not.
+    uint8_t ValidDuelPointIncrease() const;
+    std::vector<uint8_t> ValidPrevVictoryChest() const;  // slots of the chests won
+    void GameClear();
+    static constexpr uint8_t NoDuelPoint = 255;
+
+private:
+    void CheckLocalData(int64_t pid);
+    void endSession(bool isReported);
+    void clearAccount();
+
+    bool m_isLoggedIn = false;
+    // The first notice of its kind has come since the last logout.
+    bool m_isMoneyInfo = false;
+    bool m_isLevel = false;
+    bool m_isNickNameInfo = false;
+    bool m_isTutorial = false;
+
+    int64_t m_PID = 0;
+    std::string m_AccessKey;
+    bool m_isStored = false;  // both are those on disk, if anybody is
+    std::string m_CountryCode;
+    int64_t m_Coin = 0;
+    int64_t m_Cash = 0;
+    int32_t m_PrevLevel = 0;
+    int32_t m_PrevExp = 0;
+    int32_t m_Level = 0;
+    int32_t m_Exp = 0;
+    std::string m_NickName;
+    int32_t m_NickNameChangeCount = 0;
+    std::optional<DateTime> m_NickNameChangeableTime;
+    std::shared_ptr<CNotifyProfileRankingCareersInfo> m_RankingCareersInfo;
+    std::shared_ptr<CNotifyDuelMatchRecordInfo> m_DuelMatchInfo;
+    int32_t m_PrevUnlockStageID = 0;
+    int32_t m_MaxUnlockStageID = 1;
+    uint8_t m_TutorialAnimalFindDirCount = 0;
+    ETutorialStep m_TutorialStep = ETutorialStep::None;
+    DateTime m_ResetTime;  // of the curated cards
+    Records<CCardCurationProductInfo> m_listCardCurationProductInfos;
+    std::map<int32_t, std::shared_ptr<CPurchasedLimitedProductInfo>> m_dicLimitedProduct;
+    int32_t m_PrevInGameLevel = 0;
+    uint8_t m_PrevDuelPoint = NoDuelPoint;
+    std::vector<uint8_t> m_listPrevVictorySlots;
+};
+
+}  // namespace archery

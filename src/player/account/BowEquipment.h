@@ -1,0 +1,63 @@
+#pragma once
+
+#include "data/tables/BowTables.h"
+#include "net/game/ItemInfos.h"
+#include "player/account/BaseEquipment.h"
+
+namespace archery {
+
+// A bow. The server computes what it can do from its level and rank; where that is missing, the row of
+// the level has to do.
+class BowEquipment : public BaseEquipment {
+public:
+    using Record = CBowInfo;
+    static constexpr auto RecordID = &CBowInfo::BowID;
+    static constexpr EquipTypes Type = EquipTypes::Bow;
+
+    BowEquipment() : BaseEquipment(Type) {}
+    void Init(const std::shared_ptr<CBowInfo>& info);
+    void Init(const CRefBow& ref);  // not owned, for previews
+    void UpdateData(const std::shared_ptr<CBowInfo>& info) { Init(info); }
+
+    std::shared_ptr<BaseEquipment> Copy() const override { return std::make_shared<BowEquipment>(*this); }
+    void RefreshRefData() override;
+
+    std::shared_ptr<CBowInfo> BowInfo;
+    const CRefBow* RefData = nullptr;
+    const CRefBowLevelGroup* RefLevelGroup = nullptr;  // of the present level
+    const CRefBowRankGroup* RefRankGroup = nullptr;    // of the present rank
+
+    EBowRarity Rarity() const { return RefData ? static_cast<EBowRarity>(RefData->Rarity) : EBowRarity::Common; }
+    std::string BowName() const { return RefData ? RefData->Name : TableText(); }
+    std::string AssetID() const { return RefData ? RefData->AssetID : TableText(); }
+    int32_t CountryID() const { return RefData ? RefData->CountryID : 0; }
+    int32_t MagazineCnt() const { return RefData ? RefData->MagazineCnt : 1; }
+    int32_t Level() const { return BowInfo ? BowInfo->Level : 0; }
+    int32_t Rank() const { return BowInfo ? BowInfo->Rank : 0; }
+    bool IsMaxRank() const { return RefData && Rank() >= RefData->MaxRank; }
+
+    float DrawTime() const;
+    float Accuracy() const;
+    float ReloadTime() const;
+    float Range() const;
+    float DamageReducedOutOfRange() const;
+    const CBowInfo::CStatInfo* BowStat() const { return BowInfo ? BowInfo->StatInfo.get() : nullptr; }
+
+    float GetMinDamage() const;
+    // Draws the damage of one shot. In a duel that uses up one of the numbers shared with the opponent:
+    // never call it for a display.
+    float GetDamage() const;
+    // What a hit in these zones adds to the damage, as a share of it.
+    float GetBonusDamageRate(int hitResult) const;
+
+    const std::vector<std::shared_ptr<CBowRankUpMissionInfo>>* ListMission() const {
+        return BowInfo ? &BowInfo->BowRankUpMissionInfos : nullptr;
+    }
+    CBowRankUpMissionInfo* GetMissionInfo(int32_t missionID) const;
+
+private:
+    void SetLevel();
+    void SetRank();
+};
+
+}  // namespace archery

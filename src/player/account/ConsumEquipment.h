@@ -1,0 +1,35 @@
+#pragma once
+
+#include "data/tables/PlayerTables.h"
+#include "net/game/ItemInfos.h"
+#include "player/account/BaseEquipment.h"
+
+namespace archery {
+
+// A booster or another thing that is used up in a hunt. Equipped means switched on for the next one.
+class ConsumEquipment : public BaseEquipment {
+public:
+    using Record = CConsumableItemInfo;
+    static constexpr auto RecordID = &CConsumableItemInfo::ItemID;
+    static constexpr EquipTypes Type = EquipTypes::ConsumItem;
+
+    ConsumEquipment() : BaseEquipment(Type) {}
+    void Init(const std::shared_ptr<CConsumableItemInfo>& info);
+    void UpdateData(const std::shared_ptr<CConsumableItemInfo>& info) { Init(info); }
+
+    std::shared_ptr<BaseEquipment> Copy() const override { return std::make_shared<ConsumEquipment>(*this); }
+    void RefreshRefData() override;
+
+    const CRefGameItem* RefData = nullptr;
+    EConsumableItemEffectType EffectType = EConsumableItemEffectType::None;
+    int32_t OriEffectValue = 0;  // ten thousandths, as the server says
+    std::vector<int32_t> ListUsabelGameMode;
+
+    CommonDefine::ConsumeItemType ItemType() const {
+        return static_cast<CommonDefine::ConsumeItemType>(RefData ? RefData->Type : 0);
+    }
+    float EffectValue() const { return static_cast<float>(OriEffectValue) / 10000; }
+    bool IsUsableGameMode(EGameMode mode) const;
+};
+
+}  // namespace archery

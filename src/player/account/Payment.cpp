@@ -1,0 +1,14 @@
+#include "player/account/Payment.h"
+
+#include "player/account/AccountManager.h"
+#include "ui/UIPopupPanelManager.h"
+
+namespace archery {
+
+void PayOrNotice(ECostType type, int32_t price, const std::function<void()>& buy, std::function<void()> afterNotice) {
+    if (AccountManager::Instance().CostCheck(type, price)) return buy();
+    UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::CostCaughtShort, NoticeButtonType::Ok,
+                                                    std::move(afterNotice));
+}
+
+}  // namespace archery

@@ -1,0 +1,135 @@
+#include "player/chests/ChestManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/views/DataManager.h"
+#include "net/game/CNetworkManager.h"
+#include "player/account/AccountManager.h"
+#include "player/quests/QuestManager.h"
+#include "ui/UIUtility.h"
+
+namespace archery {
+
+void ChestManager::OnAwake() {
+    AccountManager::Instance().OnLogout.add(this, [this] { Clear(); });
+    const auto open = [this](const auto& ack) {
+        if (ack->ErrorCode == EErrorCode::SUCCESS) OpenChestAck(ack->ChestRewardInfo);
+    };
+    CNetworkManager& front = CNetworkManager::Instance();
+    front.OpenVictoryChestAckEvent.add(this, open);
+    front.OpenDuelChestAckEvent.add(this, open);
+    front.NotifyOpenedChestRewardInfoEvent.add(this,
+                                               [this](const auto& notice) { OpenChestAck(notice->ChestRewardInfo); });
+}
+
+void ChestManager::SetVictoryChestInfo(const CNotifyVictoryChestInfos& notice) {
+    const bool isFirst = !std::exchange(m_isVictoryChestInfo, true);
+    for (const auto& info : notice.VictoryChestInfos) {
+        if (!info) continue;
+        if (const auto chest = GetSlotVictoryChestInfo(info->Slot))
+            chest->SetChestInfo(info);
+        else
+            m_listVictoryChest.push_back(std::make_shared<VictoryChestInfo>(info));
+    }
+    if (!isFirst) RefreshVictoryChest();
+}
+
+void ChestManager::SetDuelChestInfo(const std::shared_ptr<CDuelChestInfo>& info) {
+    m_DuelChestInfo = info;
+    if (std::exchange(m_isDuelChestInfo, true)) RefreshDuelhest();
+}
+
+std::shared_ptr<VictoryChestInfo> ChestManager::GetSlotVictoryChestInfo(int slot) const {
+    for (const auto& chest : m_listVictoryChest)
+        if (chest->Slot() == slot) return chest;
+    return nullptr;
+}
+
+std::vector<uint8_t> ChestManager::GetVictoryChestSlot() const {
+    std::vector<uint8_t> slots;
+    for (const auto& chest : m_listVictoryChest)
+        if (chest->ChestInfo->ChestID > 0) slots.push_back(chest->Slot());
+    return slots;
+}
+
+bool ChestManager::IsCheckQueueSlot(uint8_t slot) const {
+    const auto chest = GetSlotVictoryChestInfo(slot);
+    return chest && chest->OpenType == CommonDefine::VictoryChestOpenType::Queue;
+}
+
+static bool isAny(const std::vector<std::shared_ptr<VictoryChestInfo>>& chests,
+                  CommonDefine::VictoryChestOpenType type) {
+    return std::ranges::any_of(chests, [&](const auto& chest) { return chest->OpenType == type; });
+}
+
+bool ChestManager::IsUnlockingChest() const {
+    return isAny(m_listVictoryChest, CommonDefine::VictoryChestOpenType::Unlocking);
+}
+
+bool ChestManager::ValidQueueVictoryChest() const {
+    return QuestManager::Instance()->IsHaveQuestProPass() &&
+           !isAny(m_listVictoryChest, CommonDefine::VictoryChestOpenType::Queue);
+}
+
+int32_t ChestManager::CalculateCash(const VictoryChestInfo* info) {
+    constexpr int32_t NotForSale = 999'999;
+    if (!info || !info->IsChestInfo()) return NotForSale;
+    const double remaining = UIUtility::TimeUntil(info->UnlockTime).totalSeconds();
+    if (info->OpenType != CommonDefine::VictoryChestOpenType::Unlocking || remaining <= 0 || info->OpenTotalSec() < 1)
+        return info->OpenTotalCost();
+    // In single precision, as the server reckons.
+    const float price = std::ceil(info->CalculateSecCash() * static_cast<float>(remaining));
+    return static_cast<int32_t>(std::min(price, float{NotForSale}));
+}
+
+// --- opened chests ---
+
+// Money first, then cards of animals and bows, the rarest last, then items.
+static std::array<int32_t, 4> placeOf(const CRewardInfo& reward) {
+    const DataManager& data = DataManager::Instance();
+    const auto card = [](int32_t kind, const auto* row) {
+        return std::array{static_cast<int32_t>(EItemType::BowCard), kind, int32_t{!row},
+                          row ? int32_t{row->Rarity} : 0};
+    };
+    if (reward.ItemType == EItemType::AnimalCard) return card(0, data.GetAnimalRef(reward.ItemID));
+    if (reward.ItemType == EItemType::BowCard) return card(1, data.GetBowRef(reward.ItemID));
+    return {static_cast<int32_t>(reward.ItemType), 0, 0, 0};
+}
+
+void ChestManager::OpenChestAck(const std::shared_ptr<CChestRewardInfo>& chest) {
+    OpenedChest opened;
+    opened.row = chest ? DataManager::Instance().GetChestRef(chest->ChestID) : nullptr;
+    if (!opened.row) return;
+    std::ranges::copy_if(chest->RewardInfos, std::back_inserter(opened.rewards),
+                         [](const auto& reward) { return reward != nullptr; });
+    if (opened.rewards.empty()) return;
+    std::ranges::stable_sort(opened.rewards, {}, [](const auto& reward) { return placeOf(*reward); });
+    m_opened.push_back(std::move(opened));
+    if (m_opened.size() == 1) ShowOpenedChest();
+}
+
+int64_t ChestManager::sumOf(EItemType type) const {
+    int64_t sum = 0;
+    const OpenedChest chest = CurrOpenChest();
+    for (const auto& reward : chest.rewards)
+        if (reward->ItemType == type) sum += reward->ItemAmount;
+    return sum;
+}
+
+// The next one comes when the last has gone.
+void ChestManager::EndChestOpen() {
+    if (!m_opened.empty()) m_opened.pop_front();
+    if (!m_opened.empty()) invokeLater("next", 0, [this] { ShowOpenedChest(); });
+}
+
+void ChestManager::Clear() {
+    m_opened.clear();
+    cancelInvoke("next");
+    m_listVictoryChest.clear();
+    m_isVictoryChestInfo = false;
+    m_DuelChestInfo = nullptr;
+    m_isDuelChestInfo = false;
+}
+
+}  // namespace archery

@@ -1,0 +1,62 @@
+#pragma once
+
+// The chests that the player has won, as the server's notices report them: one per slot, and the duel
+// chest, which fills with the points of won duels.
+
+#include <deque>
+
+#include "core/MonoSingleton.h"
+#include "engine/base/Signal.h"
+#include "net/game/GS2CProtocolData.h"
+#include "player/chests/VictoryChestInfo.h"
+
+namespace archery {
+
+class ChestManager : public MonoObjectSingleton<ChestManager> {
+public:
+    void SetVictoryChestInfo(const CNotifyVictoryChestInfos& notice);
+    void SetDuelChestInfo(const std::shared_ptr<CDuelChestInfo>& info);
+
+    // Raised by later notices, for the displays.
+    Signal<> RefreshVictoryChest;
+    Signal<> RefreshDuelhest;
+
+    bool IsChestInfo() const { return m_isVictoryChestInfo && m_isDuelChestInfo; }  // both have been reported
+    const std::vector<std::shared_ptr<VictoryChestInfo>>& ListVictoryChest() const { return m_listVictoryChest; }
+    std::shared_ptr<VictoryChestInfo> GetSlotVictoryChestInfo(int slot) const;
+    std::vector<uint8_t> GetVictoryChestSlot() const;  // the slots with a chest in them
+    bool IsCheckQueueSlot(uint8_t slot) const;         // its chest is the next to unlock
+    const CDuelChestInfo* DuelChestInfo() const { return m_DuelChestInfo.get(); }
+    bool IsUnlockingChest() const;        // one at a time
+    bool ValidQueueVictoryChest() const;  // the pro pass allows to choose the one after that, once
+    // What it costs to open a chest now, in cash; the less, the nearer its time has come.
+    static int32_t CalculateCash(const VictoryChestInfo* info);
+    uint8_t DuelPoint() const { return m_DuelChestInfo ? m_DuelChestInfo->Point : 0; }
+
+    // --- chests whose contents the player has yet to see, one after the other ---
+    struct OpenedChest {
+        const CRefChest* row = nullptr;
+        std::vector<std::shared_ptr<CRewardInfo>> rewards;  // in the order in which they are shown
+    };
+    void OpenChestAck(const std::shared_ptr<CChestRewardInfo>& chest);
+    OpenedChest CurrOpenChest() const { return m_opened.empty() ? OpenedChest{} : m_opened.front(); }
+    int64_t GetRewardCoin() const { return sumOf(EItemType::Coin); }  // all that is in it
+    int64_t GetRewardCash() const { return sumOf(EItemType::Cash); }
+    void EndChestOpen();
+    Signal<> ShowOpenedChest;  // the next one's turn has come
+
+    void Clear();
+
+    void OnAwake() override;
+
+private:
+    int64_t sumOf(EItemType type) const;
+
+    std::vector<std::shared_ptr<VictoryChestInfo>> m_listVictoryChest;  // by first report
+    bool m_isVictoryChestInfo = false;
+    std::shared_ptr<CDuelChestInfo> m_DuelChestInfo;
+    bool m_isDuelChestInfo = false;
+    std::deque<OpenedChest> m_opened;
+};
+
+}  // namespace archery

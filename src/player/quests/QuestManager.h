@@ -1,0 +1,66 @@
+#pragma once
+
+// What the server has reported of the daily quests and gifts, the quest pass and the event campaigns.
+// The first notice of a kind, day or season is complete; later ones hold what has changed.
+
+#include <deque>
+
+#include "core/MonoSingleton.h"
+#include "player/quests/EventQuests.h"
+#include "player/quests/QuestPass.h"
+
+namespace archery {
+
+// Progress of a daily quest that the player has yet to be shown.
+struct DailyQuestNotiData {
+    int32_t PrevCount = 0, CurrCount = 0, TargetCount = 0;
+    EDailyQuestType QuestType = {};
+    EDailyQuestState QuestState = {};
+    int32_t QuestID = 0;
+};
+
+class QuestManager : public MonoObjectSingleton<QuestManager>, public QuestPass, public EventQuests {
+public:
+    void SetDailyQuestInfo(const std::shared_ptr<CNotifyDailyQuestInfos>& packet);
+    void SetDailyGiftInfo(const std::shared_ptr<CNotifyDailyGiftInfos>& packet);
+
+    // Quests, gifts, tiers and season have all been reported.
+    bool IsQuestInfo() const {
+        return m_DailyQuestInfo && m_DailyGiftInfo && QuestPassTierInfo() && QuestPassSeasonInfo();
+    }
+
+    // --- daily quests ---
+    const CNotifyDailyQuestInfos* DailyQuestInfo() const { return m_DailyQuestInfo.get(); }
+    int GetDailyQuestRewrdAbleCount() const;                   // quests whose reward waits
+    const CDailyQuestInfo* GetDailyQuestProgressInfo() const;  // begun, and the nearest to its end
+    static std::string GetDailyQuestName(int32_t questID, EDailyQuestType questType);
+    bool IsTutorialQuestComplete() const;  // the tutorial can show how to claim one
+
+    // --- daily gifts, taken one after the other ---
+    const CNotifyDailyGiftInfos* DailyGiftInfo() const { return m_DailyGiftInfo.get(); }
+    static constexpr int DailyGiftMaxCount = 4;
+    static bool IsLastGiftForPro();                // only the owners of the pro pass get it
+    std::optional<DateTime> NextGiftTime() const;  // none when the player has taken all that are for them
+    int GetDailyGiftRewardAbleCount() const;       // 1 when the next one can be taken
+
+    // --- progress to be shown, the oldest first ---
+    int GetQueueProgressQuestCount() const { return static_cast<int>(m_queueProgressQuest.size()); }
+    std::optional<DailyQuestNotiData> DeQueueProgressQuest();
+    void ClearProgressInfo() { m_queueProgressQuest.clear(); }
+
+    void Clear();
+
+    void OnAwake() override;
+
+private:
+    void AddProgressInfo(int32_t prevCount, const CDailyQuestInfo& quest);
+    void awaitNextDay(DateTime nextTime);
+    Routine NextDailyRefreshCoroutine(DateTime nextTime);
+
+    std::shared_ptr<CNotifyDailyQuestInfos> m_DailyQuestInfo;
+    std::shared_ptr<CNotifyDailyGiftInfos> m_DailyGiftInfo;
+    std::deque<DailyQuestNotiData> m_queueProgressQuest;
+    RoutineSlot m_NextDailyRefreshCoroutine;
+};
+
+}  // namespace archery

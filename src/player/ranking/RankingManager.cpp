@@ -1,0 +1,203 @@
+#include "player/ranking/RankingManager.h"
+
+#include <algorithm>
+
+#include "core/TimeHelper.h"
+#include "data/tables/CReferenceManager.h"
+#include "data/views/DataManager.h"
+#include "player/account/AccountManager.h"
+#include "player/server/ServerRequests.h"
+#include "ui/UIUtility.h"
+
+namespace archery {
+
+void RankingManager::OnAwake() {
+    AccountManager::Instance().OnLogout.add(this, [this] { Clear(); });
+}
+
+void RankingManager::SetRankingSeasonInfo(const std::shared_ptr<CRankingSeasonInfo>& info) {
+    if (!info) return;
+    m_dicRankingSeasonInfo[{info->RankingType, info->EventQuestCampaignID}] = info;
+    RefreshRankSeasonInfo();
+}
+
+template <class Map, class Key>
+static auto* findIn(const Map& map, const Key& key) {
+    const auto found = map.find(key);
+    return found == map.end() ? nullptr : found->second.get();
+}
+
+const CRankingSeasonInfo* RankingManager::GetRankingSeasonInfo(ERankingType type, int32_t campaignID) const {
+    return findIn(m_dicRankingSeasonInfo, SeasonKey(type, campaignID));
+}
+
+bool RankingManager::IsRunningRankingSeason(ERankingType type, int32_t campaignID) const {
+    const CRankingSeasonInfo* season = GetRankingSeasonInfo(type, campaignID);
+    return season && season->State == ERankingSeasonState::Running &&
+           UIUtility::CheckTimeNow(season->StartTime, season->EndTime) == 0;
+}
+
+bool RankingManager::IsDormancyRanking(ERankingType type, int32_t campaignID) const {
+    const CRankingSeasonInfo* season = GetRankingSeasonInfo(type, campaignID);
+    return season && season->State == ERankingSeasonState::Dormancy;
+}
+
+bool RankingManager::IsChampionshipAnimal(int32_t animalID) const {
+    const auto* ranking = GetRankingInfo({ERankingType::Championship});
+    return ranking && IsRunningRankingSeason(ERankingType::Championship) &&
+           std::ranges::find(ranking->TargetAnimalIDs, animalID) != ranking->TargetAnimalIDs.end();
+}
+
+// --- leaderboards ---
+
+static float refreshTime(ERankingType type) {
+    constexpr float Default = 30;  // seconds
+    const std::string_view key = type == ERankingType::WinPoint       ? "WinPointRanking_ListUpdateMinIntervalMS"
+                                 : type == ERankingType::Championship ? "Championship_ListUpdateMinIntervalMS"
+                                 : type == ERankingType::Animal       ? "AnimalRanking_ListUpdateMinIntervalMS"
+                                 : type == ERankingType::Duel         ? "DuelRanking_ListUpdateMinIntervalMS"
+                                                                      : "";
+    const auto configured = DataManager::Instance().GetRankingConfig<int32_t>(key);
+    return configured > 0 ? static_cast<float>(configured) / 1000 : Default;
+}
+
+void RankingManager::SendSearchRankingInfo(const RankingSearch& search) {
+    const float now = TimeHelper::realtimeSinceStartup();
+    const auto [asked, isNew] = m_asked.try_emplace(search);
+    if (!isNew && now < asked->second.until) return;
+    asked->second = {now + refreshTime(search.Type)};
+    if (search.StageID > 0) return ServerRequests::SendSearchAnimalTopRankerReq(search.StageID);
+    const bool isAnimal = search.Type == ERankingType::Animal;
+    ServerRequests::SendSearchRankingRecordReq(search.Type, search.IsLocal, isAnimal ? search.ID : 0,
+                                               isAnimal ? 0 : search.ID);
+}
+
+bool RankingManager::IsSearching(const RankingSearch& search) const {
+    const auto asked = m_asked.find(search);
+    return asked != m_asked.end() && !asked->second.isAnswered;
+}
+
+void RankingManager::answered(const RankingSearch& search) {
+    if (const auto asked = m_asked.find(search); asked != m_asked.end()) asked->second.isAnswered = true;
+    RefreshRankInfo(search.Type);
+}
+
+// Who has no place yet comes last, by name.
+static auto championshipOrder(const std::shared_ptr<CRankingRecordInfo>& record) {
+    const bool isRanked = record->Rank != 0;
+    const auto* profile = record->RankingProfileInfo.get();
+    return std::tuple(!isRanked, record->Rank, !isRanked && !profile,
+                      isRanked || !profile ? std::string() : profile->NickName, isRanked ? 0 : record->PID);
+}
+
+void RankingManager::OnSearchRankingInfo(const std::shared_ptr<CRankingRecordSearchResultInfo>& info) {
+    if (!info) {  // it does not say which one has failed
+        for (auto& [search, asked] : m_asked) asked.isAnswered = true;
+        return RefreshRankInfo(ERankingType::None), void();
+    }
+    auto& records = info->RankingRecordInfos;
+    std::erase(records, nullptr);
+    if (info->RankingType == ERankingType::Championship) std::ranges::stable_sort(records, {}, championshipOrder);
+    // What the other kinds fill in here does not tell one list from another.
+    const ERankingType type = info->RankingType;
+    const int32_t id = type == ERankingType::Animal               ? info->AnimalID
+                       : type == ERankingType::EventQuestCampaign ? info->EventQuestCampaignID
+                                                                  : 0;
+    const RankingSearch search{type, id, type == ERankingType::Duel && !info->CountryCode.empty()};
+    m_dicRankingInfo[search] = info;
+    answered(search);
+}
+
+void RankingManager::OnSearcAnimalTopRankerInfo(const CSearchAnimalTopRankerAck& ack) {
+    auto& rankers = m_dicAnimalTopRankerInfo[ack.StageID] = ack.AnimalTopRankerInfos;
+    std::erase(rankers, nullptr);
+    answered({.Type = ERankingType::Animal, .StageID = ack.StageID});
+}
+
+const CRankingRecordSearchResultInfo* RankingManager::GetRankingInfo(const RankingSearch& search) const {
+    return findIn(m_dicRankingInfo, search);
+}
+
+const CRankingRecordInfo* RankingManager::GetMyRankingInfo(const RankingSearch& search) const {
+    const auto* ranking = GetRankingInfo(search);
+    const int place = ranking ? OwnIndex(ranking->RankingRecordInfos) : -1;
+    return place < 0 ? nullptr : ranking->RankingRecordInfos[static_cast<size_t>(place)].get();
+}
+
+uint8_t RankingManager::GetMyDivisionID(ERankingType type) const {
+    const auto* ranking = GetRankingInfo({type});
+    return ranking ? ranking->DivisionID : 0;
+}
+
+const CRefWinPointDivision* RankingManager::GetMyWinPointDivision() const {
+    const uint8_t division = GetMyDivisionID(ERankingType::WinPoint);
+    return division > 0 ? CReferenceManager::Instance().FindRefWinPointDivision(division) : nullptr;
+}
+
+const std::vector<std::shared_ptr<CAnimalTopRankerInfo>>& RankingManager::GetAnimalTopRankInfos(int32_t stageID) const {
+    static const std::vector<std::shared_ptr<CAnimalTopRankerInfo>> None;
+    const auto found = m_dicAnimalTopRankerInfo.find(stageID);
+    return found == m_dicAnimalTopRankerInfo.end() ? None : found->second;
+}
+
+// --- seasons that are over ---
+
+void RankingManager::OnRankingPrevSeasonResultInfo(const PrevSeason& info) {
+    if (!info) return;
+    auto& records = info->PrevSeasonRankingRecordInfos;
+    std::erase(records, nullptr);
+    if (records.empty()) return;
+    std::ranges::stable_sort(records, {}, [](const auto& record) {
+        return std::pair(record->Rank <= 0, record->Rank);  // who has no place comes last
+    });
+    m_dicPrevSeasonResultInfo[{info->RankingType, info->EventQuestCampaignID}] = info;
+}
+
+RankingManager::PrevSeason RankingManager::GetPrevSeasonResultInfo(ERankingType type, int32_t campaignID) const {
+    const auto found = m_dicPrevSeasonResultInfo.find({type, campaignID});
+    return found == m_dicPrevSeasonResultInfo.end() ? nullptr : found->second;
+}
+
+std::vector<RankingManager::PrevSeason> RankingManager::GetPrevRankingInfo(ERankingType type) const {
+    std::vector<PrevSeason> results;
+    for (const auto& [season, result] : m_dicPrevSeasonResultInfo)
+        if (season.first == type) results.push_back(result);
+    return results;
+}
+
+void RankingManager::RemovePrevSeasonResultInfo(ERankingType type, int32_t campaignID) {
+    m_dicPrevSeasonResultInfo.erase({type, campaignID});
+}
+
+// --- places won ---
+
+// Of several rises the player sees one, from the first place to the last.
+void RankingManager::OnRankingSeasonRankRiseInfo(const RankRise& info) {
+    if (!info) return;
+    RankRise& waiting = m_dicRankingSeasonRankUpInfo[info->RankingType];
+    if (waiting) info->PrevRank = waiting->PrevRank;
+    std::erase(info->RankingRecordInfos, nullptr);
+    waiting = info;
+}
+
+RankingManager::RankRise RankingManager::GetRankingSeasonRankUpInfo(ERankingType type) {
+    const auto rise = m_dicRankingSeasonRankUpInfo.extract(type);
+    return rise ? rise.mapped() : nullptr;
+}
+
+// --- forgetting ---
+
+void RankingManager::ClearRankinInfo() {
+    m_asked.clear();
+    m_dicRankingInfo.clear();
+    m_dicAnimalTopRankerInfo.clear();
+    m_dicPrevSeasonResultInfo.clear();
+    m_dicRankingSeasonRankUpInfo.clear();
+}
+
+void RankingManager::Clear() {
+    m_dicRankingSeasonInfo.clear();
+    ClearRankinInfo();
+}
+
+}  // namespace archery

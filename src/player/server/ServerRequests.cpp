@@ -1,0 +1,49 @@
+#include "player/server/ServerRequests.h"
+
+#include "player/account/AccountManager.h"
+#include "ui/UIPopupPanelManager.h"
+
+namespace archery {
+
+void ServerRequests::blockInput(float iconAfter) {
+    UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(iconAfter);
+}
+
+void ServerRequests::Disconnect() {
+    CNetworkManager& front = CNetworkManager::Instance();
+    if (front.NetClientState() != CNetClient::EState::Closed && front.ChangeServerHandler) front.ChangeServerHandler();
+    front.Close(true);
+}
+
+bool ServerRequests::IsGranted(EErrorCode code) {
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    if (code != EErrorCode::SUCCESS) UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(code));
+    return code == EErrorCode::SUCCESS;
+}
+
+void ServerRequests::SendToggleConsumableItemsReq(bool isOn) {
+    const auto items = AccountManager::Instance().GetConsumeItemsToggle(!isOn);
+    if (!items.empty()) tell(CToggleConsumableItemsReq{items, isOn});
+}
+
+void ServerRequests::SendNotifyLeaveFieldInfo(bool isGiveUp) {
+    UIPopupPanelManager::Instance()->OpenTouchDefence();
+    tell(CNotifyLeaveFieldInfo{isGiveUp});
+}
+
+void ServerRequests::ChangePushConfigReq(EPushConfigLevel level) {
+    UIPopupPanelManager::Instance()->OpenTouchDefence();
+    tell(CChangePushConfigReq{level});
+}
+
+void ServerRequests::SendSearchRankingRecordReq(ERankingType type, bool isLocal, int32_t animalID,
+                                                int32_t eventQuestID) {
+    auto condition = std::make_shared<CRankingRecordSearchConditionInfo>();
+    condition->RankingType = type;
+    if (isLocal) condition->CountryCode = AccountManager::Instance().CountryCode();
+    condition->AnimalID = animalID;
+    condition->EventQuestCampaignID = eventQuestID;
+    tell(CSearchRankingRecordReq{condition});
+}
+
+}  // namespace archery

@@ -1,0 +1,248 @@
+#include "title/PhaseTitle.h"
+
+#include "assets/AssetManager.h"
+#include "assets/ClientVersion.h"
+#include "assets/LocalVersionChecker.h"
+#include "backdrop/LobbyManager.h"
+#include "core/Utility.h"
+#include "data/views/DataManager.h"
+#include "engine/base/Log.h"
+#include "engine/object/ComponentRegistry.h"
+#include "hunt/RoundManager.h"
+#include "net/game/CNetworkManager.h"
+#include "phases/PhaseManager.h"
+#include "platform/LocalData.h"
+#include "platform/SignInServices.h"
+#include "player/account/AccountManager.h"
+#include "title/Phases.h"
+#include "title/QORNetworkManager.h"
+#include "ui/PrefabManager.h"
+#include "ui/SystemNotices.h"
+#include "ui/UIPopupPanelManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PhaseTitle);
+
+static constexpr int NoAnswerCode = 9999999;
+
+void PhaseTitle::OnInit() {
+    ClientVersion::Initialize();
+}
+
+void PhaseTitle::OnEnter() {
+    panelTitle->isStart = false;
+    m_bStart = false;
+    UIPopupPanelManager::Instance()->Init();
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    AssetManager::Instance()->Clear();
+    AnimalManager::Instance()->Initialize();
+    startOver();
+}
+
+void PhaseTitle::OnLeave() {
+    ++m_pass;
+    panelTitle->OutNow();
+}
+
+void PhaseTitle::startOver() {
+    ++m_pass;
+    enter(State::TitleIntro);
+}
+
+void PhaseTitle::enter(State state) {
+    m_state = state;
+    panelTitle->PlayState(state);
+    log::info("title: ", enumName(state));
+    switch (state) {
+        case State::TitleIntro:
+            if (!std::exchange(m_bStart, true)) UIPopupPanelManager::Play(panelTitle.get());
+            return;
+        case State::ServerSelect:
+            return nextState();
+        case State::ResouceServerCheck:
+            return checkResourceServer();
+        case State::ForceUpdateApp:
+            return showForcedUpdate();
+        case State::RecommendUpdateApp:
+            return showRecommendedUpdate();
+        case State::FacebookInit:
+            return FacebookManager::Instance().Init(ofThisPass([this](bool) {
+                if (m_state == State::FacebookInit) nextState();
+            }));
+        case State::GoogelePlayGameInit:
+            GooglePlayGameManager::Instance().Init();
+            return nextState();
+        case State::GameServerLogin:
+            return connect();
+        case State::CheckAssetLoadState:
+            PhaseMain::Prepare();
+            return LobbyManager::Instance()->CreateLobby(AccountManager::Instance().CurrStageID());
+        case State::Complete:
+        case State::None:
+            return;
+    }
+}
+
+void PhaseTitle::update() {
+    if (m_bStart && m_state == State::Complete) {
+        if (panelTitle->isStart && RoundManager::Instance()->IsLoadComplete()) leaveTitle();
+    } else {
+        updateState();
+    }
+}
+
+void PhaseTitle::updateState() {
+    switch (m_state) {
+        case State::TitleIntro:
+            return nextState();
+        case State::ResouceServerCheck:
+            if (m_isResouceLoadComplete && m_isLocalFileLoadComplete)
+                nextState();
+            else if (std::exchange(m_isResouceLoading, false))
+                handleResourceAnswer();
+            return;
+        case State::ForceUpdateApp:
+            if (!m_isForceUpdateApp) nextState();
+            return;
+        case State::RecommendUpdateApp:
+            if (!m_isRecommendUpdateApp) nextState();
+            return;
+        case State::GameServerLogin:
+            if (AccountManager::Instance().IsLoggedIn()) nextState();
+            return;
+        case State::CheckAssetLoadState:  // the ground goes on loading while the title is still to be seen
+            return nextState();
+        default:
+            return;
+    }
+}
+
+// --- where to go and with which content ---
+
+void PhaseTitle::checkResourceServer() {
+    m_isResouceLoading = false;
+    m_isLocalFileLoadComplete = false;
+    m_isResouceLoadComplete = false;
+    m_isForceUpdateApp = false;
+    m_ResourceServerResult.reset();
+    VersionManager::Instance()->CheckDownLoadVersion();
+    CNetworkManager& network = CNetworkManager::Instance();
+    network.CheckResourceServerHandler = ofThisPass([this](const std::optional<CResultResourceServer>& result) {
+        m_ResourceServerResult = result;
+        m_isResouceLoading = true;
+    });
+    network.CheckResourceServer(ClientVersion::ResVersion(), EServerGroupType::None);
+}
+
+void PhaseTitle::handleResourceAnswer() {
+    const auto code = m_ResourceServerResult ? m_ResourceServerResult->ErrorCode : EResourceErrorCode{NoAnswerCode};
+    if (code != EResourceErrorCode::SUCCESS && code != EResourceErrorCode::MAINTENANCE_TIME) {
+        UIPopupPanelManager::Instance()->SetNoticeResourceError(
+            static_cast<int>(code), NoticeButtonType::Ok, ofThisPass([this] { startOver(); }), {}, UIPopupLevel::Top);
+        return;
+    }
+    const CResultResourceServer& answer = *m_ResourceServerResult;
+    if (!answer.MarketURL.empty()) {
+        m_isForceUpdateApp = true;
+        return enter(State::ForceUpdateApp);
+    }
+    ClientVersion::CurrServer = answer.ServerGroupType;
+    m_isRecommendUpdateApp = answer.IsRecommendUpdate;
+    LocalVersionChecker::Instance()->CheckLocalizationVersion(answer.LocalFileName,
+                                                              ofThisPass([this] { onLocalizationDone(); }));
+    if (answer.RemainMaintenanceSec <= 0) patch();
+}
+
+void PhaseTitle::onLocalizationDone() {
+    m_isLocalFileLoadComplete = true;
+    if (m_ResourceServerResult->RemainMaintenanceSec <= 0) return;
+    PanelPopupNotice* notice = PrefabManager::panel<PanelPopupNotice>();
+    if (!notice) return;
+    notice->SetRemainSecond(m_ResourceServerResult->RemainMaintenanceSec, m_ResourceServerResult->MaintenanceURL);
+    UIPopupPanelManager::PlayPopup(notice, false, UIPopupLevel::Sky);
+}
+
+void PhaseTitle::patch() {
+    const CResultResourceServer& answer = *m_ResourceServerResult;
+    AssetManager::Instance()->m_assetBaseUrl = answer.BaseAssetURL;
+    VersionManager* patcher = VersionManager::Instance();
+    patcher->m_eventProcessing = ofThisPass([this](VersionManager::VersionType type, float progress) {
+        panelTitle->SetTitleProgress(type == VersionManager::VersionType::None ? 1 : progress);  // None: all is done
+    });
+    patcher->LoadResourceData(
+        answer.ResourceVersion, answer.RefsFileName, answer.AvFileName, {},
+        [](bool isAttached, const std::string& bytes) { AssetManager::Instance()->LoadAssetList(isAttached, bytes); },
+        ofThisPass([this](bool success) { onPatchDone(success); }));
+}
+
+// Tables that cannot be read count as a failed patch, and their file is fetched anew by the retry.
+void PhaseTitle::onPatchDone(bool success) {
+    if (success && !DataManager::Instance().Load()) {
+        VersionManager::Instance()->DropCachedTables();
+        success = false;
+    }
+    if (!success) {
+        UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok,
+                                                        ofThisPass([this] { startOver(); }), {}, UIPopupLevel::Top);
+        return;
+    }
+    AccountManager::Instance().InitEquipData();
+    AssetManager::Instance()->LoadLookupTable();
+    m_isResouceLoadComplete = true;
+}
+
+// --- a newer version of the app ---
+
+void PhaseTitle::showForcedUpdate() {
+    PanelPopupUpdate* popup = m_isForceUpdateApp ? PrefabManager::panel<PanelPopupUpdate>() : nullptr;
+    if (!popup) return;
+    popup->Init(true, m_ResourceServerResult->MarketURL, {});
+    UIPopupPanelManager::PlayPopup(popup);
+}
+
+void PhaseTitle::showRecommendedUpdate() {
+    if (!m_isRecommendUpdateApp) return;
+    static constexpr const char* LastShown = "RecommendUpdateDay";
+    const int day = DateTime::utcNow().day();
+    const std::string address = DataManager::Instance().GetCommonConfig<TableText>("MarketURL_Android");
+    PanelPopupUpdate* popup = PrefabManager::panel<PanelPopupUpdate>();
+    if (!popup || address.empty() || serverSettings().getInt(LastShown, -1) == day) {
+        m_isRecommendUpdateApp = false;
+        return;
+    }
+    popup->Init(false, address, ofThisPass([this] { m_isRecommendUpdateApp = false; }));
+    UIPopupPanelManager::PlayPopup(popup);
+    serverSettings().setInt(LastShown, day);
+}
+
+// --- the game server, and onwards ---
+
+void PhaseTitle::connect() {
+    if (!AccountManager::Instance().IsStoredPlayerKnown()) return showUnreadablePlayer();
+    if (QORNetworkManager::Instance()->SendConnect(m_ResourceServerResult->ServerURL)) return;
+    UIPopupPanelManager::Instance()->SetNoticeResourceError(
+        static_cast<int>(EResourceErrorCode::NOT_FOUND_CONNECT_INFO), NoticeButtonType::Ok,
+        ofThisPass([this] { startOver(); }), {}, UIPopupLevel::Top);
+}
+
+// A new player would take their place.
+void PhaseTitle::showUnreadablePlayer() {
+    log::error("whoever played here last cannot be read; --reset-account starts as a new player");
+    const auto retry = ofThisPass([this] {
+        AccountManager::Instance().Load();
+        connect();
+    });
+    UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PlayerUnreadable, NoticeButtonType::CancelOk, retry,
+                                                    Utility::OnAppQuit, UIPopupLevel::Top);
+}
+
+void PhaseTitle::leaveTitle() {
+    if (m_entry.isRunning()) return;
+    if (AccountManager::Instance().ValidCheckTutorial(ETutorialStep::Terms, false))
+        PhaseManager::Instance()->ChangePhase(CommonDefine::Phase::TutorialTerms, true, true, true);
+    else
+        m_entry.play(this, EnterGame());
+}
+
+}  // namespace archery

@@ -1,0 +1,69 @@
+#pragma once
+
+// From the title screen to a logged-in player: a fixed row of states, each with something to do on
+// entry and something to wait for. Whatever goes wrong is a notice whose OK starts the row again.
+
+#include <optional>
+#include <string>
+
+#include "assets/VersionManager.h"
+#include "net/engine/CResultResourceServer.h"
+#include "phases/PhaseBase.h"
+#include "title/PanelTitle.h"
+
+namespace archery {
+
+class PhaseTitle : public PhaseBase {
+public:
+    using State = TitleState;
+
+    Ref<PanelTitle> panelTitle;
+    FIELDS(PhaseTitle, panelTitle)
+
+    CommonDefine::Phase Id() const override { return CommonDefine::Phase::Title; }
+    State CurrentState() const { return m_state; }
+    void update() override;
+
+protected:
+    void OnInit() override;
+    void OnEnter() override;
+    void OnLeave() override;
+
+private:
+    void startOver();  // from the intro; the title screen stays open
+    void enter(State state);
+    void nextState() { enter(static_cast<State>(static_cast<int>(m_state) + 1)); }
+    void updateState();
+    void leaveTitle();
+
+    void checkResourceServer();
+    void handleResourceAnswer();
+    void patch();
+    void onLocalizationDone();
+    void onPatchDone(bool success);
+    void showForcedUpdate();
+    void showRecommendedUpdate();
+    void connect();
+    void showUnreadablePlayer();
+
+    // Wraps a callback so that an answer to an earlier pass through the title is ignored.
+    template <class F>
+    auto ofThisPass(F callback) {
+        return [self = Ref<PhaseTitle>(this), pass = m_pass, callback](auto&&... arguments) {
+            if (self && self->m_pass == pass) callback(std::forward<decltype(arguments)>(arguments)...);
+        };
+    }
+
+    State m_state = State::None;
+    int m_pass = 0;
+    bool m_bStart = false;  // the title screen is open
+    bool m_isForceUpdateApp = false;
+    bool m_isRecommendUpdateApp = false;
+    bool m_isLocalFileLoadComplete = false;
+    bool m_isResouceLoadComplete = false;
+    bool m_isResouceLoading = false;  // an answer waits to be handled
+    std::optional<CResultResourceServer> m_ResourceServerResult;
+    RoutineSlot m_entry;  // into the game
+};
+
+}  // namespace archery

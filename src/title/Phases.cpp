@@ -1,0 +1,105 @@
+#include "title/Phases.h"
+
+#include "backdrop/LobbyManager.h"
+#include "core/AudioManager.h"
+#include "core/CommonDefine.h"
+#include "core/SettingManager.h"
+#include "engine/base/Log.h"
+#include "engine/object/ComponentRegistry.h"
+#include "engine/object/World.h"
+#include "engine/render/SceneRenderer.h"
+#include "hunt/RoundManager.h"
+#include "lobby/PanelMainBottomMenu.h"
+#include "lobby/PanelMainLobby.h"
+#include "pages/PanelMainTopInfo.h"
+#include "pages/profile/PanelTerms.h"
+#include "pages/questbook/PanelPopupQuestNoti.h"
+#include "phases/PhaseManager.h"
+#include "platform/Device.h"
+#include "player/account/AccountManager.h"
+#include "ui/PrefabManager.h"
+#include "ui/UIPopupPanelManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(SplashPanel);
+REGISTER_COMPONENT(PhaseInitialize);
+REGISTER_COMPONENT(PhaseMain);
+REGISTER_COMPONENT(PhaseTutorialTerms);
+
+static Routine loadMainScene() {
+    co_await nextFrame();
+    world().loadScene("Main");
+}
+
+void SplashPanel::start() {
+    startRoutine(loadMainScene());
+}
+
+// There is an account by now only when the game was restarted. Whoever played before must not pass for
+// the one who logs in next.
+static Routine enterTitle() {
+    co_await nextFrame();
+    if (AccountManager::exists())
+        AccountManager::Instance().Logout();
+    else
+        PhaseManager::Instance()->ChangePhase(CommonDefine::Phase::Title, true, true, true);
+}
+
+void PhaseInitialize::SetQuality(int systemMemory) {
+    constexpr int EnoughMemory = 4096;
+    SceneRenderer::s_isSimple = systemMemory < EnoughMemory;
+}
+
+void PhaseInitialize::OnInit() {
+    SetQuality(Device::SystemMemory());
+}
+
+void PhaseInitialize::OnEnter() {
+    AudioManager::Instance()->Initialize();
+    CommonDefine::Initialize();
+    SettingManager::Instance()->Initialize();
+    startRoutine(enterTitle());
+}
+
+static UIPopupPanelManager::SubPanels homeBars() {
+    return {PrefabManager::panel<PanelMainBottomMenu>(), PrefabManager::panel<PanelMainTopInfo>(),
+            PrefabManager::panel<PanelPopupQuestNoti>()};
+}
+
+void PhaseMain::Prepare() {
+    PrefabManager::panel<PanelMainLobby>();
+    homeBars();
+}
+
+void PhaseMain::OnEnter() {
+    AccountManager::Instance().GameClear();
+    UIPopupPanelManager::Play(PrefabManager::panel<PanelMainLobby>(), homeBars());
+}
+
+// A new player sees the lobby only after the first hunt.
+Routine EnterGame() {
+    if (AccountManager::Instance().ValidCheckTutorial(ETutorialStep::SoloMode, false)) {
+        LobbyManager::Instance()->LoadingStageWait(CommonDefine::LoadStageWating::None);
+        RoundManager* round = RoundManager::Instance();
+        while (!round->IsLoadComplete()) co_await nextFrame();
+        if (round->StartInGameReady(EGameMode::Solo, round->CurrStageID())) co_return;
+        log::error("there is no first hunt on stage ", round->CurrStageID());
+    }
+    PhaseManager::Instance()->MovePhaseMain();
+}
+
+void PhaseTutorialTerms::OnEnter() {
+    AccountManager::Instance().GameClear();
+    PanelTerms* terms = PrefabManager::panel<PanelTerms>();
+    // Without a stored action the login has used it up already: record the step and go on.
+    if (terms && !terms->HasStartEvent()) {
+        terms->SetStartEvent([this] {
+            AccountManager::Instance().SetTutorialStep(ETutorialStep::Terms, true);
+            startRoutine(EnterGame());
+        });
+    }
+    UIPopupPanelManager::Play(terms);
+}
+
+}  // namespace archery

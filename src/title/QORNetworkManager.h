@@ -1,0 +1,46 @@
+#pragma once
+
+// The only place that talks to the game server: it sends every request, hands every answer and notice to the
+// manager that owns the matter, and drives the connection once per frame. The player hears from it when the
+// connection is lost or the login refused. The answers that lead into a hunt go to the phase that waits for
+// them, see PhaseHuntReady.
+
+#include "core/MonoSingleton.h"
+#include "hunt/HuntRequests.h"
+
+namespace archery {
+
+class QORNetworkManager : public MonoSingleton<QORNetworkManager>, public HuntRequests {
+public:
+    // The login follows by itself. False, with the reason in the log, when no connection can be set up or the
+    // settings do not allow this server.
+    bool SendConnect(const std::string& serverUrl);
+
+    // The player closes the window. True when the game may end now: the first time they are only asked.
+    bool OnWantsToQuit();
+
+    void OnAwake() override;
+    void update() override;
+    void OnDestroyed() override;
+
+private:
+    static bool initialize();
+    void assignHandlers();
+    void assignAnswers();
+    static void OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info);
+    static void OnStartHuntingRoundAck(const CStartHuntingRoundAck& ack);
+
+    void OnJoinServerComplete();
+    void askConsent(bool isOnlyAge, std::function<void()> whenAnswered);
+    void SendLogin();
+    void OnRequestLogin(const CLoginAck& ack);
+    void OnLeaveServer();
+    void OnRejectServer();
+    static void showConnectionLoss();
+    static void OnDisconnectOk();
+
+    bool m_isDestroy = false;
+    bool m_isChangeServer = false;  // the connection closes because another one opens
+};
+
+}  // namespace archery
