@@ -15,9 +15,9 @@
 #include "engine/base/Random.h"
 #include "engine/object/ObjectDocument.h"
 #include "engine/physics/Collider.h"
-#include "hunt/Animal.h"
-#include "hunt/RoundManager.h"
 #include "hunt/TempInfoManager.h"
+#include "hunt/animals/Animal.h"
+#include "hunt/round/RoundManager.h"
 
 using namespace archery;
 

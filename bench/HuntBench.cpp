@@ -11,17 +11,17 @@
 
 #include "app/GameApp.h"
 #include "data/tables/CReferenceManager.h"
-#include "hunt/AnimalManager.h"
-#include "hunt/CameraManager.h"
 #include "hunt/EventManager.h"
-#include "hunt/PlayerManager.h"
-#include "hunt/RoundManager.h"
 #include "hunt/TempInfoManager.h"
-#include "ingame/PanelInGame.h"
-#include "ingame/PanelInGameProfile.h"
+#include "hunt/animals/AnimalManager.h"
+#include "hunt/camera/CameraManager.h"
+#include "hunt/round/RoundManager.h"
+#include "hunt/shots/PlayerManager.h"
+#include "ingame/display/PanelInGameProfile.h"
+#include "ingame/solo/PanelInGame.h"
 #include "player/account/CharacterEquipment.h"
-#include "ui/PrefabManager.h"
-#include "ui/UIPopupPanelManager.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 using namespace archery;
 

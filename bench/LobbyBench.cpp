@@ -9,11 +9,11 @@
 
 #include "app/GameApp.h"
 #include "assets/AssetManager.h"
-#include "hunt/RoundManager.h"
+#include "hunt/round/RoundManager.h"
 #include "lobby/PanelMainLobby.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
-#include "ui/PrefabManager.h"
+#include "ui/panels/PrefabManager.h"
 
 using namespace archery;
 

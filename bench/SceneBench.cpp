@@ -16,8 +16,8 @@
 #include "engine/app/Window.h"
 #include "engine/model/ModelView.h"
 #include "engine/object/World.h"
-#include "engine/render/SceneAir.h"
-#include "engine/render/SceneRenderer.h"
+#include "engine/scene/SceneAir.h"
+#include "engine/scene/SceneRenderer.h"
 
 static size_t s_allocations = 0;
 [[gnu::noinline]] void* operator new(size_t size) {

@@ -22,8 +22,8 @@
 #include "engine/model/ModelView.h"
 #include "engine/navigation/NavMeshAgent.h"
 #include "engine/physics/PhysicsWorld.h"
-#include "hunt/AnimalManager.h"
-#include "hunt/RoundManager.h"
+#include "hunt/animals/AnimalManager.h"
+#include "hunt/round/RoundManager.h"
 #include "workbench/PanelGround.h"
 
 using namespace archery;

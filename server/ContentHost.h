@@ -56,7 +56,7 @@ public:
     // files. It listens on loopback only.
     ContentHost(boost::asio::io_context& io, boost::asio::ssl::context* tls, uint16_t port, engine::fs::path folder);
 
-    std::string address() const;  // "https://localhost:8443"
+    std::string address() const;                               // "https://localhost:8443"
     std::function<void(const std::string& target)> onRequest;  // hears of each one; set before the first
     int requestCount() const { return m_requestCount; }
 

@@ -8,7 +8,7 @@
 #include <string_view>
 
 #include "engine/base/Files.h"
-#include "net/engine/CResultResourceServer.h"
+#include "net/game/CResultResourceServer.h"
 
 namespace archery {
 

@@ -23,7 +23,7 @@
 #include "platform/SimulatedSignIn.h"
 #include "player/account/AccountManager.h"
 #include "title/QORNetworkManager.h"
-#include "ui/SystemNotices.h"
+#include "ui/panels/SystemNotices.h"
 
 namespace archery {
 

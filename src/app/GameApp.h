@@ -10,7 +10,7 @@
 #include "engine/app/Window.h"
 #include "engine/object/World.h"
 #include "engine/render/QuadRenderer.h"
-#include "engine/render/SceneRenderer.h"
+#include "engine/scene/SceneRenderer.h"
 #include "net/game/GameSettings.h"
 
 namespace archery {

@@ -5,10 +5,10 @@
 #include "engine/object/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/UIRoot.h"
-#include "hunt/AnimalManager.h"
-#include "hunt/CameraManager.h"
-#include "hunt/PlayerManager.h"
-#include "hunt/RoundManager.h"
+#include "hunt/animals/AnimalManager.h"
+#include "hunt/camera/CameraManager.h"
+#include "hunt/round/RoundManager.h"
+#include "hunt/shots/PlayerManager.h"
 
 namespace archery {
 

@@ -5,7 +5,7 @@
 
 #include <string>
 
-#include "hunt/Animal.h"
+#include "hunt/animals/Animal.h"
 
 namespace archery {
 

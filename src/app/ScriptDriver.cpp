@@ -9,12 +9,12 @@
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIRoot.h"
-#include "hunt/AnimalManager.h"
-#include "hunt/PlayerManager.h"
-#include "pages/PanelPopupMainTopInfo.h"
-#include "pages/profile/AccountLinking.h"
+#include "hunt/animals/AnimalManager.h"
+#include "hunt/shots/PlayerManager.h"
+#include "pages/frame/PanelPopupMainTopInfo.h"
+#include "pages/settings/AccountLinking.h"
 #include "phases/PhaseManager.h"
-#include "ui/UIPopupPanel.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

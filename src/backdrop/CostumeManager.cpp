@@ -2,7 +2,7 @@
 
 #include "backdrop/LobbyManager.h"
 #include "data/views/DataManager.h"
-#include "hunt/PlayerManager.h"
+#include "hunt/shots/PlayerManager.h"
 #include "player/account/AccountManager.h"
 
 namespace archery {

@@ -4,7 +4,7 @@
 // What is tried on there never reaches the account, and is forgotten when the page closes.
 
 #include "core/MonoSingleton.h"
-#include "hunt/ArcherPlayer.h"
+#include "hunt/archer/ArcherPlayer.h"
 
 namespace archery {
 

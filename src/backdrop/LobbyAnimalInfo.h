@@ -7,7 +7,7 @@
 #include "engine/model/ModelView.h"
 #include "engine/render/Camera.h"
 #include "engine/render/RenderTexture.h"
-#include "hunt/AnimalManager.h"
+#include "hunt/animals/AnimalManager.h"
 
 namespace archery {
 

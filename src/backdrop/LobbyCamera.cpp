@@ -5,11 +5,11 @@
 #include "engine/object/Layers.h"
 #include "engine/physics/Physics.h"
 #include "engine/ui/UIRoot.h"
-#include "hunt/CameraManager.h"
 #include "hunt/InputManager.h"
-#include "hunt/PlayerManager.h"
-#include "ui/InputHelper.h"
-#include "ui/UIPopupPanelManager.h"
+#include "hunt/camera/CameraManager.h"
+#include "hunt/shots/PlayerManager.h"
+#include "ui/panels/InputHelper.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 

@@ -6,14 +6,14 @@
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UIRoot.h"
-#include "hunt/CameraManager.h"
-#include "hunt/PlayerManager.h"
-#include "hunt/RoundManager.h"
+#include "hunt/camera/CameraManager.h"
+#include "hunt/round/RoundManager.h"
+#include "hunt/shots/PlayerManager.h"
 #include "net/game/CNetworkManager.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
 #include "player/ranking/RankingManager.h"
-#include "ui/UIPopupPanelManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 

@@ -2,7 +2,7 @@
 
 #include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UIEvents.h"
-#include "ui/PrefabManager.h"
+#include "ui/panels/PrefabManager.h"
 
 namespace archery {
 

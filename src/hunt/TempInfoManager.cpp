@@ -1,7 +1,7 @@
 #include "hunt/TempInfoManager.h"
 
 #include "engine/object/ComponentRegistry.h"
-#include "hunt/PlayerManager.h"
+#include "hunt/shots/PlayerManager.h"
 #include "player/account/BowEquipment.h"
 
 namespace archery {

@@ -6,7 +6,7 @@
 #include "pages/leaderboards/seasons/RankUpPopups.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/QuestManager.h"
-#include "ui/UIPopupPanelManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 

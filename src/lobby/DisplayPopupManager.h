@@ -6,8 +6,8 @@
 #include <queue>
 
 #include "core/MonoSingleton.h"
-#include "pages/PanelPopupDisplay.h"
-#include "ui/PrefabManager.h"
+#include "pages/frame/PanelPopupDisplay.h"
+#include "ui/panels/PrefabManager.h"
 
 namespace archery {
 

@@ -5,15 +5,15 @@
 #include "engine/object/ComponentRegistry.h"
 #include "lobby/DisplayPopupManager.h"
 #include "lobby/PanelMainLobby.h"
-#include "pages/PanelMainTopInfo.h"
-#include "pages/PanelPopupMainTopInfo.h"
-#include "pages/gear/equip/PanelEquip.h"
+#include "pages/frame/PanelMainTopInfo.h"
+#include "pages/frame/PanelPopupMainTopInfo.h"
+#include "pages/gear/PanelEquip.h"
 #include "pages/gifts/PanelPopupRewardBox.h"
 #include "pages/leaderboards/animals/PanelPopupRankingAnimal.h"
 #include "pages/shop/PanelShop.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/QuestManager.h"
-#include "ui/UIPopupPanelManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 

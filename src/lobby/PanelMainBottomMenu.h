@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/CommonDefine.h"
-#include "ui/UIObjectToggle.h"
-#include "ui/UIPopupPanel.h"
+#include "ui/controls/UIObjectToggle.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

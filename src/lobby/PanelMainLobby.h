@@ -2,14 +2,14 @@
 
 #include "engine/animation/Animation.h"
 #include "lobby/PanelMainLobbyBoard.h"
-#include "pages/PanelEffectDirection.h"
-#include "pages/PanelPopupTutorial.h"
+#include "pages/cards/PanelMainLobbyConsumItem.h"
+#include "pages/cards/UIAnimalInfo.h"
 #include "pages/chests/UIDuelChestInfo.h"
 #include "pages/chests/UIVictoryChestInfo.h"
-#include "pages/gear/PanelMainLobbyConsumItem.h"
-#include "pages/gear/UIAnimalInfo.h"
-#include "ui/UIToolTipAnimation.h"
-#include "ui/UIToolTipButton.h"
+#include "pages/frame/PanelEffectDirection.h"
+#include "pages/frame/PanelPopupTutorial.h"
+#include "ui/controls/UIToolTipAnimation.h"
+#include "ui/controls/UIToolTipButton.h"
 
 namespace archery {
 

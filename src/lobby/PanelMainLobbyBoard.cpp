@@ -10,7 +10,7 @@
 #include "pages/questbook/PanelPopupQuest.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/QuestManager.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
 
 namespace archery {
 

@@ -7,7 +7,7 @@
 #include "engine/ui/UITexture.h"
 #include "lobby/LobbyRankButton.h"
 #include "pages/events/UIObjectSimpleEventQuestInfo.h"
-#include "ui/UIPopupPanel.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "pages/PanelPopupDisplay.h"
+#include "pages/frame/PanelPopupDisplay.h"
 
 namespace archery {
 

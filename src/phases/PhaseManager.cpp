@@ -6,7 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/Resources.h"
-#include "ui/UIPopupPanelManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 

@@ -11,7 +11,7 @@
 #include "engine/audio/AudioClip.h"
 #include "net/game/ProtocolEnums.h"
 #include "phases/PhaseBase.h"
-#include "ui/UIPopupPanel.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

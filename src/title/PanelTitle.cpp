@@ -6,7 +6,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UIRoot.h"
 #include "title/ExceptionHandler.h"
-#include "ui/LocalizeUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

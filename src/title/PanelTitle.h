@@ -4,7 +4,7 @@
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UISprite.h"
 #include "engine/ui/UITexture.h"
-#include "ui/UIPopupPanel.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

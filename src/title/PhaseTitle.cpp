@@ -8,7 +8,7 @@
 #include "data/views/DataManager.h"
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
-#include "hunt/RoundManager.h"
+#include "hunt/round/RoundManager.h"
 #include "net/game/CNetworkManager.h"
 #include "phases/PhaseManager.h"
 #include "platform/LocalData.h"
@@ -16,9 +16,9 @@
 #include "player/account/AccountManager.h"
 #include "title/Phases.h"
 #include "title/QORNetworkManager.h"
-#include "ui/PrefabManager.h"
-#include "ui/SystemNotices.h"
-#include "ui/UIPopupPanelManager.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/SystemNotices.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 

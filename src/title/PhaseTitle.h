@@ -7,7 +7,7 @@
 #include <string>
 
 #include "assets/VersionManager.h"
-#include "net/engine/CResultResourceServer.h"
+#include "net/game/CResultResourceServer.h"
 #include "phases/PhaseBase.h"
 #include "title/PanelTitle.h"
 

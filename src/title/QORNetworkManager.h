@@ -6,7 +6,7 @@
 // them, see PhaseHuntReady.
 
 #include "core/MonoSingleton.h"
-#include "hunt/HuntRequests.h"
+#include "hunt/round/HuntRequests.h"
 
 namespace archery {
 

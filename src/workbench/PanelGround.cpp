@@ -13,14 +13,14 @@
 #include "engine/base/Random.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UIEventListener.h"
-#include "hunt/Animal.h"
-#include "hunt/AnimalManager.h"
-#include "hunt/ArrowPath.h"
-#include "hunt/CameraManager.h"
-#include "hunt/PlayerManager.h"
-#include "hunt/RoundManager.h"
-#include "hunt/loaderMap.h"
-#include "ui/UIPopupPanelManager.h"
+#include "hunt/animals/Animal.h"
+#include "hunt/animals/AnimalManager.h"
+#include "hunt/camera/CameraManager.h"
+#include "hunt/ground/loaderMap.h"
+#include "hunt/round/RoundManager.h"
+#include "hunt/shots/ArrowPath.h"
+#include "hunt/shots/PlayerManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 

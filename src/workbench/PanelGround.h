@@ -8,7 +8,7 @@
 
 #include "engine/render/Camera.h"
 #include "engine/ui/UILabel.h"
-#include "ui/UIPopupPanel.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

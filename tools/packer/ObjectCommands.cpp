@@ -17,7 +17,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/ObjectDocument.h"
 #include "engine/ui/UILabel.h"
-#include "ui/UIPopupPanel.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-#include "engine/render/SceneRenderer.h"
+#include "engine/scene/SceneRenderer.h"
 
 namespace engine {
 

@@ -14,8 +14,8 @@
 // infinite numbers and records nested too deeply fail the whole record.
 
 #include <bit>
-#include <cstring>
 #include <cmath>
+#include <cstring>
 #include <limits>
 #include <memory>
 #include <optional>

@@ -8,7 +8,7 @@
 #include <string>
 
 #include "engine/http/HttpService.h"
-#include "net/engine/CResultResourceServer.h"
+#include "net/game/CResultResourceServer.h"
 
 namespace archery {
 

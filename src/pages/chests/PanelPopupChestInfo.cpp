@@ -5,7 +5,7 @@
 #include "core/GameObjectUtility.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "pages/PanelPopupTutorial.h"
+#include "pages/frame/PanelPopupTutorial.h"
 #include "player/account/AccountManager.h"
 #include "player/account/Payment.h"
 #include "player/account/ShopManager.h"
@@ -13,10 +13,10 @@
 #include "player/quests/QuestManager.h"
 #include "player/ranking/RankingManager.h"
 #include "player/server/ServerRequests.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/PrefabManager.h"
-#include "ui/UIPopupPanelManager.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

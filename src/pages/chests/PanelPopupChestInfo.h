@@ -5,9 +5,9 @@
 #include "engine/ui/UIScrollView.h"
 #include "pages/chests/UIChestInfo.h"
 #include "player/chests/VictoryChestInfo.h"
-#include "ui/UICostButton.h"
-#include "ui/UIPopupPanel.h"
-#include "ui/UIToolTipButton.h"
+#include "ui/controls/UICostButton.h"
+#include "ui/controls/UIToolTipButton.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "pages/gear/cards/UIOpenCardInfo.h"
+#include "pages/chests/UIOpenCardInfo.h"
 #include "player/chests/ChestManager.h"
-#include "ui/UIPopupPanel.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

@@ -2,7 +2,7 @@
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
-#include "ui/AssetPicture.h"
+#include "ui/controls/AssetPicture.h"
 
 namespace archery {
 

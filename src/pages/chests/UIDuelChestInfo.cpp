@@ -10,8 +10,8 @@
 #include "player/account/AccountManager.h"
 #include "player/chests/ChestManager.h"
 #include "player/server/ServerRequests.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

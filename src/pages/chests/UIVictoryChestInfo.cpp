@@ -8,8 +8,8 @@
 #include "pages/chests/PanelPopupChestInfo.h"
 #include "player/chests/ChestManager.h"
 #include "player/server/ServerRequests.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

@@ -7,7 +7,7 @@
 
 #include "pages/chests/UIChestInfo.h"
 #include "player/chests/VictoryChestInfo.h"
-#include "ui/UICostButton.h"
+#include "ui/controls/UICostButton.h"
 
 namespace archery {
 

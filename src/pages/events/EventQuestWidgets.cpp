@@ -2,7 +2,7 @@
 
 #include "core/GameObjectUtility.h"
 #include "player/quests/EventQuests.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
 
 namespace archery {
 

@@ -5,7 +5,7 @@
 #include "engine/object/Routine.h"
 #include "engine/ui/UILabel.h"
 #include "player/quests/EventQuestData.h"
-#include "ui/AssetPicture.h"
+#include "ui/controls/AssetPicture.h"
 
 namespace archery {
 

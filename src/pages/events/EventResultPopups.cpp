@@ -7,7 +7,7 @@
 #include "pages/events/UIObjectSimpleItem.h"
 #include "player/quests/QuestManager.h"
 #include "player/server/ServerRequests.h"
-#include "ui/LocalizeUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

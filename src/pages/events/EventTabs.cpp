@@ -6,8 +6,8 @@
 #include "pages/events/PanelPopupEQRankingRewards.h"
 #include "pages/events/UIObjectSimpleItem.h"
 #include "pages/leaderboards/seasons/SeasonRankingPage.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

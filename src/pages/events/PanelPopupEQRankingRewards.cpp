@@ -6,8 +6,8 @@
 #include "pages/events/UIObjectSimpleItem.h"
 #include "pages/profile/PhotoManager.h"
 #include "player/ranking/RankingManager.h"
-#include "ui/PrefabManager.h"
-#include "ui/UIPopupPanelManager.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 

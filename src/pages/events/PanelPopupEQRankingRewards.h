@@ -4,8 +4,8 @@
 #include "data/tables/EventQuestTables.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UITexture.h"
-#include "ui/UIPopupPanel.h"
 #include "ui/lists/CustomUIWrapContent.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

@@ -7,9 +7,9 @@
 #include "player/account/AccountManager.h"
 #include "player/quests/QuestManager.h"
 #include "player/ranking/RankingManager.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/PrefabManager.h"
-#include "ui/UIPopupPanelManager.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

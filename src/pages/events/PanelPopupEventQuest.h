@@ -3,9 +3,9 @@
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
 #include "player/quests/EventQuests.h"
-#include "ui/AssetPicture.h"
-#include "ui/UIPopupPanel.h"
+#include "ui/controls/AssetPicture.h"
 #include "ui/lists/CustomUIWrapContent.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

@@ -6,9 +6,9 @@
 #include "pages/events/EventQuestWidgets.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/QuestManager.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/PrefabManager.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "pages/SubPage.h"
 #include "pages/events/EventTabs.h"
-#include "ui/UIObjectToggle.h"
+#include "pages/frame/SubPage.h"
+#include "ui/controls/UIObjectToggle.h"
 
 namespace archery {
 

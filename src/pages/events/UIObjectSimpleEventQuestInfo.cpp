@@ -4,7 +4,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "pages/events/EventQuestWidgets.h"
 #include "player/quests/QuestManager.h"
-#include "ui/LocalizeUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

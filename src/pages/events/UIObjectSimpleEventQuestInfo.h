@@ -9,7 +9,7 @@
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UITexture.h"
 #include "player/quests/EventQuestData.h"
-#include "ui/AssetPicture.h"
+#include "ui/controls/AssetPicture.h"
 
 namespace archery {
 

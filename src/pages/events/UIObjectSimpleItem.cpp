@@ -4,7 +4,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "pages/chests/PanelPopupChestInfo.h"
 #include "player/rewards/RewardManager.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
 
 namespace archery {
 

@@ -3,7 +3,7 @@
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
 #include "net/game/ProtocolEnums.h"
-#include "ui/AssetPicture.h"
+#include "ui/controls/AssetPicture.h"
 #include "ui/lists/CustomUIWrapContent.h"
 
 namespace archery {

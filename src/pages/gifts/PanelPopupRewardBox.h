@@ -1,8 +1,8 @@
 #pragma once
 
-#include "pages/SubPage.h"
+#include "pages/frame/SubPage.h"
 #include "pages/gifts/UIRewardBoxSlot.h"
-#include "ui/UIObjectToggle.h"
+#include "ui/controls/UIObjectToggle.h"
 #include "ui/lists/SlotPool.h"
 
 namespace archery {

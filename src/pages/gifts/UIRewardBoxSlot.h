@@ -3,7 +3,7 @@
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
 #include "net/game/RewardInfos.h"
-#include "ui/AssetPicture.h"
+#include "ui/controls/AssetPicture.h"
 
 namespace archery {
 

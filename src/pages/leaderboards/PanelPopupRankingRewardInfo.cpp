@@ -6,9 +6,9 @@
 #include "pages/chests/PanelPopupChestInfo.h"
 #include "player/ranking/RankingManager.h"
 #include "player/rewards/RewardManager.h"
-#include "ui/PrefabManager.h"
-#include "ui/UIPopupPanelManager.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 

@@ -4,9 +4,9 @@
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UISprite.h"
 #include "net/game/ProtocolEnums.h"
-#include "ui/AssetPicture.h"
-#include "ui/UIPopupPanel.h"
+#include "ui/controls/AssetPicture.h"
 #include "ui/lists/CustomUIWrapContent.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

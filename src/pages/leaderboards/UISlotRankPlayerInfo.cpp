@@ -6,7 +6,7 @@
 #include "pages/chests/PanelPopupChestInfo.h"
 #include "player/account/AccountManager.h"
 #include "player/rewards/RewardManager.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
 
 namespace archery {
 

@@ -5,7 +5,7 @@
 #include "engine/ui/UISprite.h"
 #include "net/game/RankingInfos.h"
 #include "pages/profile/PhotoManager.h"
-#include "ui/AssetPicture.h"
+#include "ui/controls/AssetPicture.h"
 
 namespace archery {
 

@@ -3,11 +3,11 @@
 #include "backdrop/LobbyManager.h"
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
-#include "hunt/AnimalManager.h"
+#include "hunt/animals/AnimalManager.h"
 #include "pages/profile/PanelPopupProfileChange.h"
-#include "ui/PrefabManager.h"
-#include "ui/UIPopupPanelManager.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 

@@ -6,7 +6,7 @@
 #include "pages/profile/UIProfileBestScoreAnimal.h"
 #include "pages/profile/UIProfileCareer.h"
 #include "pages/profile/UIProfileDetail.h"
-#include "ui/UIPopupPanel.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

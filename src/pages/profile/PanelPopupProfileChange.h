@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/UILabel.h"
-#include "ui/UICustomInput.h"
-#include "ui/UIPopupPanel.h"
+#include "ui/controls/UICustomInput.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

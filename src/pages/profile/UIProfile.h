@@ -6,7 +6,7 @@
 
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UITexture.h"
-#include "hunt/ArcherPlayer.h"
+#include "hunt/archer/ArcherPlayer.h"
 #include "pages/profile/PhotoManager.h"
 
 namespace archery {

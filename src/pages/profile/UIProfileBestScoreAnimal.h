@@ -2,7 +2,7 @@
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
-#include "ui/UIStarPoint.h"
+#include "ui/controls/UIStarPoint.h"
 
 namespace archery {
 

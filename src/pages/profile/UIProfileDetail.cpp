@@ -7,8 +7,8 @@
 #include "pages/profile/PanelPopupProfileChange.h"
 #include "player/account/AccountManager.h"
 #include "player/ranking/RankingManager.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

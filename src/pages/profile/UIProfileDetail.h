@@ -1,7 +1,7 @@
 #pragma once
 
 #include "pages/profile/UIProfile.h"
-#include "ui/UIToolTipAnimation.h"
+#include "ui/controls/UIToolTipAnimation.h"
 
 namespace archery {
 

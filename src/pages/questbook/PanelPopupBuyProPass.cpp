@@ -5,10 +5,10 @@
 #include "engine/object/ComponentRegistry.h"
 #include "player/account/ShopManager.h"
 #include "player/quests/QuestManager.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/PrefabManager.h"
-#include "ui/UIPopupPanelManager.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

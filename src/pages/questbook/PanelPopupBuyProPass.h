@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/UITexture.h"
-#include "ui/UICostButton.h"
-#include "ui/UIPopupPanel.h"
+#include "ui/controls/UICostButton.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "pages/gear/cards/UIOpenCardInfo.h"
-#include "ui/UIPopupPanel.h"
+#include "pages/chests/UIOpenCardInfo.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

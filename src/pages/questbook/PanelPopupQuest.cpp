@@ -1,12 +1,12 @@
 #include "pages/questbook/PanelPopupQuest.h"
 
 #include "engine/object/ComponentRegistry.h"
-#include "pages/PanelPopupTutorial.h"
+#include "pages/frame/PanelPopupTutorial.h"
 #include "pages/questbook/PanelPopupBuyProPass.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/QuestManager.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/PrefabManager.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

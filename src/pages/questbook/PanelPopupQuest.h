@@ -3,7 +3,7 @@
 #include "engine/ui/UITable.h"
 #include "pages/questbook/QuestSeasonPage.h"
 #include "pages/questbook/QuestSlots.h"
-#include "ui/UIObjectToggle.h"
+#include "ui/controls/UIObjectToggle.h"
 #include "ui/lists/SlotPool.h"
 
 namespace archery {

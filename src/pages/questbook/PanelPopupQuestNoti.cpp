@@ -4,8 +4,8 @@
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "player/quests/QuestManager.h"
-#include "ui/UIPopupPanelManager.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 

@@ -5,7 +5,7 @@
 
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"
-#include "ui/UIPopupPanel.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

@@ -4,9 +4,9 @@
 #include "engine/object/ComponentRegistry.h"
 #include "player/quests/QuestManager.h"
 #include "player/server/ServerRequests.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/PrefabManager.h"
-#include "ui/UIPopupPanelManager.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

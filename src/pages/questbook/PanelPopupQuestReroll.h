@@ -2,7 +2,7 @@
 
 #include "engine/ui/UILabel.h"
 #include "net/game/QuestInfos.h"
-#include "ui/UIPopupPanel.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

@@ -8,8 +8,8 @@
 #include "player/quests/QuestManager.h"
 #include "player/rewards/RewardManager.h"
 #include "player/server/ServerRequests.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

@@ -6,7 +6,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/ui/UILabel.h"
 #include "player/quests/QuestPass.h"
-#include "ui/AssetPicture.h"
+#include "ui/controls/AssetPicture.h"
 
 namespace archery {
 

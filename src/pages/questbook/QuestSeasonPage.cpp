@@ -4,8 +4,8 @@
 #include "data/views/DataManager.h"
 #include "pages/questbook/PanelPopupBuyProPass.h"
 #include "player/quests/QuestManager.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/UIProgressBar.h"
-#include "pages/SubPage.h"
+#include "pages/frame/SubPage.h"
 #include "pages/questbook/QuestPassSlots.h"
 #include "ui/lists/CustomUIWrapContent.h"
 

@@ -2,10 +2,10 @@
 
 #include "core/SharedRandom.h"
 #include "data/views/DataManager.h"
-#include "hunt/RoundManager.h"
-#include "pages/PanelPopupMainTopInfo.h"
-#include "pages/gear/equip/PanelEquip.h"
-#include "pages/gear/lures/PanelAnimalBook.h"
+#include "hunt/round/RoundManager.h"
+#include "pages/animalbook/PanelAnimalBook.h"
+#include "pages/frame/PanelPopupMainTopInfo.h"
+#include "pages/gear/PanelEquip.h"
 #include "pages/leaderboards/seasons/PanelPopupRankingChampionShip.h"
 #include "player/account/AccountManager.h"
 

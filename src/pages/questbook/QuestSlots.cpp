@@ -2,15 +2,15 @@
 
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
-#include "pages/PanelPopupTutorial.h"
 #include "pages/chests/PanelPopupChestInfo.h"
+#include "pages/frame/PanelPopupTutorial.h"
 #include "pages/questbook/PanelPopupQuestReroll.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/QuestManager.h"
 #include "player/rewards/RewardManager.h"
 #include "player/server/ServerRequests.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

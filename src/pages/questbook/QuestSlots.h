@@ -8,7 +8,7 @@
 #include "engine/ui/UIProgressBar.h"
 #include "net/game/QuestInfos.h"
 #include "pages/questbook/QuestShortcut.h"
-#include "ui/AssetPicture.h"
+#include "ui/controls/AssetPicture.h"
 
 namespace archery {
 

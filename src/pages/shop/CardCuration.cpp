@@ -3,7 +3,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "pages/shop/PanelPopupCurationInfo.h"
 #include "player/server/ServerRequests.h"
-#include "ui/LocalizeUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

@@ -3,8 +3,8 @@
 // The cards of the day: a few that the server picks for the player, until it picks others.
 
 #include "net/game/QuestInfos.h"
-#include "pages/gear/UpgradeStep.h"
-#include "pages/gear/bows/UIBowUpgradeInfo.h"
+#include "pages/bows/UIBowUpgradeInfo.h"
+#include "pages/cards/UpgradeStep.h"
 #include "pages/shop/ShopSections.h"
 
 namespace archery {

@@ -3,8 +3,8 @@
 #include "engine/object/ComponentRegistry.h"
 #include "player/account/Payment.h"
 #include "player/server/ServerRequests.h"
-#include "ui/PrefabManager.h"
-#include "ui/UIPopupPanelManager.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 

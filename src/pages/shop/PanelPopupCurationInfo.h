@@ -1,8 +1,8 @@
 #pragma once
 
-#include "pages/gear/lures/UIAnimalLureUpgradeInfo.h"
+#include "pages/lures/UIAnimalLureUpgradeInfo.h"
 #include "pages/shop/CardCuration.h"
-#include "ui/UIPopupPanel.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

@@ -6,9 +6,9 @@
 #include "net/game/CNetworkManager.h"
 #include "player/account/ShopManager.h"
 #include "player/rewards/RewardManager.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/PrefabManager.h"
-#include "ui/UIPopupPanelManager.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "data/tables/ShopTables.h"
-#include "ui/AssetPicture.h"
-#include "ui/UICostButton.h"
-#include "ui/UIPopupPanel.h"
+#include "ui/controls/AssetPicture.h"
+#include "ui/controls/UICostButton.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

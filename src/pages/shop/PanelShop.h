@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/ui/UIScrollView.h"
-#include "pages/SubPage.h"
+#include "pages/frame/SubPage.h"
 #include "pages/shop/ShopSections.h"
-#include "ui/UIObjectToggle.h"
+#include "ui/controls/UIObjectToggle.h"
 
 namespace archery {
 

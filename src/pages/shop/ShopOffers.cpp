@@ -7,7 +7,7 @@
 #include "player/account/ShopManager.h"
 #include "player/quests/QuestManager.h"
 #include "player/rewards/RewardManager.h"
-#include "ui/LocalizeUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

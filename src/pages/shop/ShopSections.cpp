@@ -6,7 +6,7 @@
 #include "player/account/AccountManager.h"
 #include "player/account/ShopManager.h"
 #include "player/rewards/RewardManager.h"
-#include "ui/LocalizeUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

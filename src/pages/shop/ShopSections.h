@@ -5,8 +5,8 @@
 
 #include "data/tables/ShopTables.h"
 #include "engine/ui/UITable.h"
-#include "ui/AssetPicture.h"
-#include "ui/UICostButton.h"
+#include "ui/controls/AssetPicture.h"
+#include "ui/controls/UICostButton.h"
 #include "ui/lists/SlotPool.h"
 
 namespace archery {

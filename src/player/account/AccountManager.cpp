@@ -16,7 +16,7 @@
 #include "player/quests/QuestManager.h"
 #include "player/ranking/RankingManager.h"
 #include "player/server/ServerRequests.h"
-#include "ui/UIPopupPanelManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 

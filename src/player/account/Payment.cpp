@@ -1,7 +1,7 @@
 #include "player/account/Payment.h"
 
 #include "player/account/AccountManager.h"
-#include "ui/UIPopupPanelManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 

@@ -7,7 +7,7 @@
 #include "net/game/CNetworkManager.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/QuestManager.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
 
 namespace archery {
 

@@ -10,7 +10,7 @@
 #include "player/account/AccountManager.h"
 #include "player/ranking/RankingManager.h"
 #include "player/server/ServerRequests.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
 
 namespace archery {
 

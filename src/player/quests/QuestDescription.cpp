@@ -5,8 +5,8 @@
 #include "core/CommonDefine.h"
 #include "core/Utility.h"
 #include "data/views/DataManager.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

@@ -6,8 +6,8 @@
 #include "player/account/AccountManager.h"
 #include "player/quests/MergeNotice.h"
 #include "player/server/ServerRequests.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

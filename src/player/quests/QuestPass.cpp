@@ -8,8 +8,8 @@
 #include "player/account/AccountManager.h"
 #include "player/chests/ChestManager.h"
 #include "player/quests/MergeNotice.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

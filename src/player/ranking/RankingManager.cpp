@@ -7,7 +7,7 @@
 #include "data/views/DataManager.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
 
 namespace archery {
 

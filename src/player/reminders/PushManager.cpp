@@ -10,8 +10,8 @@
 #include "player/quests/QuestManager.h"
 #include "player/ranking/RankingManager.h"
 #include "player/server/AccountAnswers.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

@@ -5,8 +5,8 @@
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
 #include "player/account/AccountManager.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

@@ -5,7 +5,7 @@
 #include "engine/base/Signal.h"
 #include "engine/base/Singleton.h"
 #include "net/game/RewardInfos.h"
-#include "ui/AssetPicture.h"
+#include "ui/controls/AssetPicture.h"
 
 namespace archery {
 

@@ -1,8 +1,8 @@
 #include "player/server/AccountAnswers.h"
 
 #include "player/server/ServerRequests.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/UIPopupPanelManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery::AccountAnswers {
 

@@ -8,7 +8,7 @@
 //     m_Grid->Reposition();
 
 #include "core/GameObjectUtility.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
 
 namespace archery {
 

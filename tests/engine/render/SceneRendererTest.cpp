@@ -10,8 +10,8 @@
 #include "engine/object/World.h"
 #include "engine/render/QuadRenderer.h"
 #include "engine/render/RenderTexture.h"
-#include "engine/render/SceneAir.h"
-#include "engine/render/SceneRenderer.h"
+#include "engine/scene/SceneAir.h"
+#include "engine/scene/SceneRenderer.h"
 
 using namespace engine;
 

@@ -5,7 +5,7 @@
 using namespace engine;
 
 static thread_local size_t s_allocations = 0;  // the atlas unpacks its picture in another thread
-#ifdef __SANITIZE_ADDRESS__  // its own header does not come with every compiler
+#ifdef __SANITIZE_ADDRESS__                    // its own header does not come with every compiler
 extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void*, size_t),
                                                          void (*freed)(const volatile void*));
 #endif

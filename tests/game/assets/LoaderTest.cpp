@@ -8,12 +8,12 @@
 #include "engine/navigation/NavMesh.h"
 #include "engine/object/Layers.h"
 #include "game/assets/BundleFixture.h"
-#include "hunt/AnimalManager.h"
-#include "hunt/BaseAnimal.h"
-#include "hunt/BasePreset.h"
-#include "hunt/BaseRound.h"
-#include "hunt/loaderAnimal.h"
-#include "hunt/loaderMap.h"
+#include "hunt/animals/AnimalManager.h"
+#include "hunt/animals/BaseAnimal.h"
+#include "hunt/animals/loaderAnimal.h"
+#include "hunt/ground/BasePreset.h"
+#include "hunt/ground/BaseRound.h"
+#include "hunt/ground/loaderMap.h"
 #include "net/engine/CEncryptor.h"
 
 using namespace archery;

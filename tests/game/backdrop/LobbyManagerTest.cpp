@@ -4,7 +4,7 @@
 #include "engine/object/Layers.h"
 #include "engine/physics/Collider.h"
 #include "game/hunt/HuntFixture.h"
-#include "hunt/PlayerManager.h"
+#include "hunt/shots/PlayerManager.h"
 #include "phases/PhaseManager.h"
 
 using namespace archery;

@@ -8,7 +8,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
-#include "hunt/AudioObject3D.h"
+#include "hunt/scenery/AudioObject3D.h"
 #include "phases/PhaseManager.h"
 
 using namespace archery;

@@ -10,7 +10,7 @@
 #include "game/assets/BundleFixture.h"
 #include "game/ui/InterfaceFixture.h"
 #include "hunt/EventManager.h"
-#include "hunt/RoundManager.h"
+#include "hunt/round/RoundManager.h"
 #include "net/game/GameSettings.h"
 #include "platform/LocalData.h"
 #include "player/account/AccountManager.h"

@@ -1,6 +1,6 @@
-#include "game/data/account/AccountFixture.h"
-#include "hunt/PlayerManager.h"
+#include "game/player/account/AccountFixture.h"
 #include "hunt/TempInfoManager.h"
+#include "hunt/shots/PlayerManager.h"
 
 using namespace archery;
 

@@ -2,13 +2,13 @@
 
 // A player in the lobby, all phases of solo hunt and duel, and a server that says what each test needs.
 
-#include "game/hunt/HerdFixture.h"
-#include "ingame/PhaseInGame.h"
-#include "ingame/PhaseInGameDuel.h"
-#include "ingame/PhaseInGameDuelReady.h"
-#include "ingame/PhaseInGameDuelResult.h"
-#include "ingame/PhaseInGameReady.h"
-#include "ingame/PhaseInGameResult.h"
+#include "game/hunt/animals/HerdFixture.h"
+#include "ingame/duel/PhaseInGameDuel.h"
+#include "ingame/duel/PhaseInGameDuelReady.h"
+#include "ingame/duel/PhaseInGameDuelResult.h"
+#include "ingame/solo/PhaseInGame.h"
+#include "ingame/solo/PhaseInGameReady.h"
+#include "ingame/trophy/PhaseInGameResult.h"
 #include "phases/PhaseManager.h"
 #include "title/Phases.h"
 #include "title/QORNetworkManager.h"

@@ -1,13 +1,13 @@
 #include "game/hunt/HuntFixture.h"
 #include "lobby/PanelMainBottomMenu.h"
 #include "lobby/PanelMainLobby.h"
-#include "pages/PanelMainTopInfo.h"
-#include "pages/PanelPopupTutorial.h"
+#include "pages/frame/PanelMainTopInfo.h"
+#include "pages/frame/PanelPopupTutorial.h"
 #include "pages/leaderboards/animals/PanelPopupRankingAnimal.h"
 #include "phases/PhaseManager.h"
 #include "player/quests/QuestManager.h"
 #include "title/Phases.h"
-#include "ui/SystemNotices.h"
+#include "ui/panels/SystemNotices.h"
 
 using namespace archery;
 using Tab = CommonDefine::MainStateTypes;

@@ -2,7 +2,7 @@
 
 #include "engine/base/Json.h"
 #include "net/engine/CBuildVersion.h"
-#include "net/engine/CResultResourceServer.h"
+#include "net/game/CResultResourceServer.h"
 
 namespace archery {
 namespace {

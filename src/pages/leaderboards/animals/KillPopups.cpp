@@ -4,10 +4,10 @@
 #include "core/GameObjectUtility.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/PrefabManager.h"
-#include "ui/UIPopupPanelManager.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

@@ -3,10 +3,10 @@
 // What stands behind a player's best hunt of an animal.
 
 #include "net/game/RankingInfos.h"
-#include "pages/gear/bows/UIBowDetailInfo.h"
-#include "ui/AssetPicture.h"
-#include "ui/UIPopupPanel.h"
-#include "ui/UIStarPoint.h"
+#include "pages/bows/UIBowDetailInfo.h"
+#include "ui/controls/AssetPicture.h"
+#include "ui/controls/UIStarPoint.h"
+#include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 

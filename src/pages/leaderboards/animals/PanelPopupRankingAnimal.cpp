@@ -4,9 +4,9 @@
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/leaderboards/animals/PanelPopupRankingAnimalInfo.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/PrefabManager.h"
 #include "ui/lists/RowFiller.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "pages/SubPage.h"
-#include "pages/gear/lures/UISlotStageInfo.h"
+#include "pages/animalbook/UISlotStageInfo.h"
+#include "pages/frame/SubPage.h"
 #include "pages/leaderboards/PlayerList.h"
 #include "pages/leaderboards/UISlotRankPlayerInfo.h"
-#include "ui/UIObjectToggle.h"
+#include "ui/controls/UIObjectToggle.h"
 
 namespace archery {
 

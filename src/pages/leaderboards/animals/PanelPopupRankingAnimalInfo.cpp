@@ -4,8 +4,8 @@
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/leaderboards/animals/KillPopups.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/PrefabManager.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

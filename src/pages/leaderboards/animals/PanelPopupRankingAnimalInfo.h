@@ -1,6 +1,6 @@
 #pragma once
 
-#include "pages/SubPage.h"
+#include "pages/frame/SubPage.h"
 #include "pages/leaderboards/PlayerList.h"
 #include "pages/leaderboards/UISlotRankPlayerInfo.h"
 

@@ -3,13 +3,13 @@
 #include "core/GameObjectUtility.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "pages/PanelPopupMainTopInfo.h"
-#include "pages/PanelPopupTutorial.h"
-#include "pages/gear/lures/PanelAnimalBook.h"
+#include "pages/animalbook/PanelAnimalBook.h"
+#include "pages/frame/PanelPopupMainTopInfo.h"
+#include "pages/frame/PanelPopupTutorial.h"
 #include "platform/LocalData.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/PrefabManager.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

@@ -3,8 +3,8 @@
 #include "core/GameObjectUtility.h"
 #include "data/tables/CReferenceManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "ui/PrefabManager.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/panels/PrefabManager.h"
 
 namespace archery {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "pages/PanelPopupDisplay.h"
+#include "pages/frame/PanelPopupDisplay.h"
 #include "pages/leaderboards/UISlotRankPlayerInfo.h"
 #include "pages/leaderboards/seasons/WinpointDivisions.h"
 #include "player/ranking/RankingManager.h"

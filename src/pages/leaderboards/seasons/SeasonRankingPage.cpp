@@ -3,8 +3,8 @@
 #include "core/GameObjectUtility.h"
 #include "net/game/CNetworkManager.h"
 #include "pages/leaderboards/PanelPopupRankingRewardInfo.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

@@ -3,8 +3,8 @@
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
 #include "net/game/RankingInfos.h"
-#include "ui/AssetPicture.h"
-#include "ui/UIStarPoint.h"
+#include "ui/controls/AssetPicture.h"
+#include "ui/controls/UIStarPoint.h"
 
 namespace archery {
 

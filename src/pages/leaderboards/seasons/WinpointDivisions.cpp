@@ -7,8 +7,8 @@
 #include "engine/object/ComponentRegistry.h"
 #include "pages/profile/PhotoManager.h"
 #include "player/ranking/RankingManager.h"
-#include "ui/LocalizeUtility.h"
-#include "ui/UIUtility.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 

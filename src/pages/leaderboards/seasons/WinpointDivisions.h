@@ -6,7 +6,7 @@
 #include "data/tables/RankingTables.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UITexture.h"
-#include "pages/SubPage.h"
+#include "pages/frame/SubPage.h"
 #include "ui/lists/CustomUIWrapContent.h"
 
 namespace archery {

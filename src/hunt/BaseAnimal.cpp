@@ -1,9 +1,0 @@
-#include "hunt/BaseAnimal.h"
-
-#include "engine/object/ComponentRegistry.h"
-
-namespace archery {
-
-REGISTER_COMPONENT(BaseAnimal);
-
-}  // namespace archery

@@ -1,9 +1,0 @@
-#include "hunt/BasePreset.h"
-
-#include "engine/object/ComponentRegistry.h"
-
-namespace archery {
-
-REGISTER_COMPONENT(BasePreset);
-
-}  // namespace archery

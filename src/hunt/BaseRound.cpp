@@ -1,9 +1,0 @@
-#include "hunt/BaseRound.h"
-
-#include "engine/object/ComponentRegistry.h"
-
-namespace archery {
-
-REGISTER_COMPONENT(BaseRound);
-
-}  // namespace archery

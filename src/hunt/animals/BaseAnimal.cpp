@@ -1,0 +1,9 @@
+#include "hunt/animals/BaseAnimal.h"
+
+#include "engine/object/ComponentRegistry.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(BaseAnimal);
+
+}  // namespace archery

@@ -1,0 +1,203 @@
+#include "hunt/camera/CameraManager.h"
+
+#include "core/AniUtility.h"
+#include "core/TimeHelper.h"
+#include "engine/object/ComponentRegistry.h"
+#include "engine/object/Layers.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/Ragdoll.h"
+#include "engine/physics/RigidBody.h"
+#include "hunt/EventManager.h"
+#include "hunt/TempInfoManager.h"
+#include "hunt/shots/PlayerManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(CameraManager);
+
+// Of the killing shot: beside the arrow, and round what it hits.
+static constexpr std::string_view FlyClip = "Shot01_fly", EndClip = "Shot01_end";
+
+void CameraManager::EndGame() {
+    m_ActiveCamera = false;
+    m_ArrowFlyTarget = m_ArrowFinishTarget = nullptr;
+    m_Target = nullptr;
+}
+
+void CameraManager::Clear() {
+    EndGame();
+    stopRoutines();
+}
+
+// --- steps of a stroke ---
+
+void CameraManager::listen(bool isListening) {
+    EventManager::SetEvent_ShotStep({this, &CameraManager::SetShotStep}, isListening);
+    EventManager::SetEvent_CameraRotation({this, &CameraManager::SetCameraRotation}, isListening);
+}
+
+void CameraManager::SetShotStep(ShotSteps step, bool isEvent) {
+    if (step == m_ShotStep) return;
+    m_ShotStep = step;
+    if (!isEvent) return;
+    if (step == ShotSteps::Ready) StartCameraZoomInView();
+    if (step == ShotSteps::None) StartCameraZoomOutView();
+}
+
+bool CameraManager::WaitAnimation() const {
+    return (m_Animation && m_Animation->isPlaying()) || IsMoving(Move::FakeLastShot);
+}
+
+void CameraManager::AnimationPlay(std::string_view clip) {
+    if (m_Animation && m_Animation->hasClip(clip)) AniUtility::ResetPlay(m_Animation.get(), clip);
+}
+
+// --- the string is let go ---
+
+void CameraManager::StartCameraShotView(bool isShotHitCam) {
+    StopMove();
+    SetCameraState(isShotHitCam ? GameCameraState::ShotDirectView : GameCameraState::ShotView);
+    m_ShotView = CurrentView();
+    if (!isShotHitCam && m_Target && m_clipShot) AnimationPlay(m_clipShot->clipName());
+}
+
+// --- the arrow flies ---
+
+void CameraManager::StartCameraArrowFlyView(Transform* arrow, Transform* target, bool isSlow, bool isFlyCam) {
+    const TempInfoManager& tuning = *TempInfoManager::Instance();
+    if (!isSlow || !isFlyCam) {
+        m_ArrowFlyTarget = m_ArrowFinishTarget = nullptr;
+        return Play(Move::ToShot, BackToShotCoroutine(isFlyCam ? Vec2(tuning.MainCamFOVMin, tuning.PlayerCamFOVMin)
+                                                               : Vec2(tuning.MainCamFOVMax, tuning.PlayerCamFOVMax)));
+    }
+    StopMove();
+    SetCameraState(GameCameraState::ArrowFly);
+    m_ArrowFlyTarget = arrow;
+    m_ArrowFinishTarget = target;
+    UpdateArrowFly();
+    AnimationPlay(FlyClip);
+}
+
+Routine CameraManager::BackToShotCoroutine(Vec2 fov) {
+    constexpr float Duration = 0.25f;
+    const View start = CurrentView();
+    const View end{m_ShotView.position, m_ShotView.rotation, fov};
+    for (float move = 0; move < 1; move += TimeHelper::CheckDeltaTime() / Duration) {
+        Show(Between(start, end, move));
+        co_await nextFrame();
+    }
+    Show(end);
+}
+
+void CameraManager::UpdateArrowFly() {
+    if (!m_ArrowFlyTarget) return;
+    object().setPosition(m_ArrowFlyTarget->position());
+    object().setRotation(lookRotation(m_ArrowFlyTarget->forward()));  // the arrow may spin
+}
+
+void CameraManager::StartCameraHitInterpolationView(float playTime, Vec3 lastPos) {
+    if (IsMoving(Move::ToHit)) return;
+    Play(Move::ToHit, HitInterpolationCoroutine(playTime - TimeHelper::updateDeltaTime(), lastPos));
+}
+
+// From beside the arrow to where the closing clip begins.
+Routine CameraManager::HitInterpolationCoroutine(float duration, Vec3 lastPos) {
+    if (!m_ArrowFinishTarget) co_return;
+    const auto rootView = [this] {
+        return View{m_CameraRoot ? m_CameraRoot->localPosition() : Vec3(0),
+                    m_CameraRoot ? m_CameraRoot->localRotation() : Quat(1, 0, 0, 0), CurrentView().fov};
+    };
+    const auto showRoot = [this](const View& view) {
+        if (!m_CameraRoot) return;
+        m_CameraRoot->setLocalPosition(view.position);
+        m_CameraRoot->setLocalRotation(view.rotation);
+    };
+    const View start = CurrentView(), rootStart = rootView();
+    StopAnimation();
+    if (m_Animation && m_Animation->hasClip(EndClip)) AniUtility::Reset(m_Animation.get(), EndClip);
+    const View rootEnd = rootView();
+    View end = GetFinishView(lastPos);
+    end.fov = Vec2(rootEnd.fov.x);
+
+    const float began = TimeHelper::time();
+    for (float move = duration > 0 ? 0 : 1; move < 1; move = TimeHelper::DurationTime(began) / duration) {
+        const float share = ease(Ease::InOut, move);  // the arrow leads, so that it stays in view
+        Show(Between(start, end, share));
+        showRoot(Between(rootStart, rootEnd, share));
+        co_await nextFrame();
+    }
+    Show(end);
+    showRoot(rootEnd);
+}
+
+// --- it has hit ---
+
+CameraManager::View CameraManager::GetFinishView(Vec3 lastPos) const {
+    View view = CurrentView();
+    if (!m_ArrowFinishTarget) return view;
+    const ArcherPlayer* archer = m_Target ? m_Target.get() : PlayerManager::Instance()->m_MyCharacter.get();
+    view.position = glm::mix(m_ArrowFinishTarget->position(), lastPos, 0.5f);
+    const Vec3 way = archer ? lastPos - archer->object().position() : object().forward();
+    view.rotation = lookRotation({way.x, 0, way.z});
+    return view;
+}
+
+void CameraManager::StartCameraArrowFinish(Vec3 lastPos) {
+    StopMove();
+    SetCameraState(GameCameraState::ArrowFinish);
+    Show(GetFinishView(lastPos));
+    CheckCollisionGround();
+    const auto bodies =
+        m_ArrowFinishTarget ? m_ArrowFinishTarget->getComponentsInChildren<Ragdoll>() : std::vector<Ragdoll*>();
+    m_Torso = bodies.empty() || bodies[0]->bodies().empty() ? nullptr : &bodies[0]->bodies()[0]->object();
+    m_TorsoPos = object().position();
+    AnimationPlay(EndClip);
+}
+
+void CameraManager::StartRealTimeLastShot(Vec3 lastPos, Transform* animal) {
+    m_ArrowFinishTarget = animal;
+    StartCameraArrowFinish(lastPos);
+}
+
+void CameraManager::StartFakeLastShot(float delay) {
+    Play(Move::FakeLastShot, FakeLastShotCoroutine(delay));
+}
+
+Routine CameraManager::FakeLastShotCoroutine(float delay) {
+    co_await seconds(delay);
+    StopAnimation();
+}
+
+// --- every frame ---
+
+void CameraManager::cameraUpdate() {
+    if (m_CameraState == GameCameraState::ArrowFinish) FollowFall();
+    CameraViews::cameraUpdate();
+    if (m_CameraState == GameCameraState::ArrowFly || m_CameraState == GameCameraState::ArrowFinish) KeepEyeClear();
+}
+
+// The animal leaps once more before it lies.
+void CameraManager::FollowFall() {
+    constexpr float Speed = 4;
+    if (!m_Torso) return;
+    const Vec3 step = (m_Torso->position() - m_TorsoPos) * (1 - std::exp(-Speed * TimeHelper::CheckDeltaTime()));
+    m_TorsoPos += step;
+    object().setPosition(object().position() + Vec3(step.x, 0, step.z));
+}
+
+// Where a clip leads the eye into the ground, a bush or behind a tree it stays before that.
+void CameraManager::KeepEyeClear() {
+    if (!m_Camera) return;
+    constexpr float Radius = 0.2f;
+    SceneObject& eye = m_Camera->object();
+    eye.setLocalPosition(Vec3(0));
+    const Vec3 from = object().position(), way = eye.position() - from;
+    const float length = glm::length(way);
+    if (length < Radius) return;
+    static const uint32_t solid = layerMask(CommonDefine::Layer_GroundObject, CommonDefine::Layer_Tree,
+                                            CommonDefine::Layer_Leaf, CommonDefine::Layer_Wall);
+    const PhysicsHit hit = Physics::Instance().sphereCast(from, Radius, way / length, length, solid);
+    if (hit && hit.distance > 0) eye.setPosition(from + way / length * hit.distance);
+}
+
+}  // namespace archery

@@ -1,0 +1,9 @@
+#include "hunt/ground/BasePreset.h"
+
+#include "engine/object/ComponentRegistry.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(BasePreset);
+
+}  // namespace archery

@@ -1,0 +1,9 @@
+#include "hunt/ground/BaseRound.h"
+
+#include "engine/object/ComponentRegistry.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(BaseRound);
+
+}  // namespace archery

@@ -1,0 +1,32 @@
+#pragma once
+
+// Lets the player look through what stands in the way: the models of the list fade to an alpha, and those that
+// are no longer in it fade back.
+
+#include <list>
+
+#include "hunt/scenery/TransparentData.h"
+
+namespace archery {
+
+class SeeThroughFader : public Component {
+public:
+    std::vector<Ref<ModelView>> m_listProcessTarget;
+    FIELDS(SeeThroughFader, m_listProcessTarget)
+
+    void ProcessTrasparent(float fadein_time, float fadeout_time, float target_alpha);  // seconds
+    // None for a model that is as it was.
+    const TransparentData* Find(const ModelView* model) const;
+
+private:
+    struct Target {
+        Ref<ModelView> model;
+        TransparentData data;
+    };
+    Routine fade();
+
+    std::list<Target> m_dicTargetData;
+    RoutineSlot m_TransparentCoroutine;
+};
+
+}  // namespace archery

@@ -1,0 +1,260 @@
+#include "hunt/shots/PlayerManager.h"
+
+#include "assets/ResourceManager.h"
+#include "core/AudioManager.h"
+#include "core/TimeHelper.h"
+#include "data/views/DataManager.h"
+#include "engine/object/ComponentRegistry.h"
+#include "hunt/EventManager.h"
+#include "hunt/animals/AnimalManager.h"
+#include "hunt/round/RoundManager.h"
+#include "net/game/CNetworkManager.h"
+#include "player/account/AccountManager.h"
+#include "ui/controls/UIUtility.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PlayerManager);
+
+// --- archers ---
+
+ArcherPlayer* PlayerManager::CreatePlayer(SceneObject* parent) {
+    const AssetObject original = ResourceManager::Load("Hunt/ArcherPlayer", true);
+    auto* player = UIUtility::CreateObject<ArcherPlayer>(original.object.get(), parent ? parent : &object());
+    if (player) player->object().setActive(false);
+    return player;
+}
+
+static void nameless(ArcherPlayer::Profile& profile) {
+    if (profile.PlayerName.empty()) profile.PlayerName = std::to_string(profile.PID);
+}
+
+void PlayerManager::RegisterPlayer(Profile profile, const EquipMap& equipment) {
+    nameless(profile);
+    if (!m_MyCharacter) m_MyCharacter = CreatePlayer();
+    if (m_MyCharacter) m_MyCharacter->Init(std::move(profile), equipment);
+}
+
+void PlayerManager::RegisterPlayerOpponetInfo(Profile profile, const EquipMap& equipment) {
+    nameless(profile);
+    if (m_OpponetInfo) m_OpponetInfo->object().destroy();
+    m_OpponetInfo = CreatePlayer();
+    if (m_OpponetInfo) m_OpponetInfo->Init(std::move(profile), equipment);
+}
+
+void PlayerManager::AllPlayerLoad() {
+    if (m_MyCharacter) m_MyCharacter->Load(false);
+}
+
+void PlayerManager::InitPlayerPostion() {
+    if (m_MyCharacter) m_MyCharacter->InitData(RoundManager::Instance()->GetStartTransform(), true, true);
+}
+
+void PlayerManager::ResultPlayerPositin() {
+    if (m_MyCharacter) m_MyCharacter->InitData(RoundManager::Instance()->GetStartTransform(), true, false);
+}
+
+void PlayerManager::StartRound() {
+    if (m_MyCharacter) m_MyCharacter->PlayInGameReady();
+}
+
+void PlayerManager::ActivePlayer() {
+    if (m_MyCharacter) m_MyCharacter->SetActive(true);
+}
+
+void PlayerManager::SetPlayerDeath() {
+    if (m_MyCharacter) m_MyCharacter->IsDeath = true;
+}
+
+// --- the archer in the lobby ---
+
+void PlayerManager::CreateLobbyPlayer() {
+    const AccountManager& account = AccountManager::Instance();
+    if (!m_MyCharacter || m_MyCharacter->GetEquippedCharacterID() != account.GetEquippedCharacterID()) {
+        ClearMyCharacter();
+        m_MyCharacter = CreatePlayer();
+    }
+    if (m_MyCharacter)
+        m_MyCharacter->LobbyLoad(
+            account.GetEquiped(CommonDefine::EquipUseType::Lobby, account.CurrCountryID(), EGameMode::Solo));
+}
+
+void PlayerManager::SetVisibleMyCharacter(bool isVisible) {
+    if (!m_MyCharacter) return;
+    m_MyCharacter->SetActive(isVisible);
+    if (isVisible)
+        m_MyCharacter->PlayLobbyAnimation();
+    else
+        m_MyCharacter->ReSetPosition();
+}
+
+void PlayerManager::SetLobbyPosition(Transform* anchor) {
+    if (!m_MyCharacter) return;
+    m_MyCharacter->ReSetPosition();
+    m_MyCharacter->SetLobbyPosition(anchor);
+}
+
+void PlayerManager::SetLobbyRotation(float degrees) {
+    if (m_MyCharacter && m_MyCharacter->activeSelf()) m_MyCharacter->SetLobbyRotation(degrees);
+}
+
+// --- time ---
+
+static DateTime serverTime() {
+    return CNetworkManager::Instance().ServerTime();
+}
+
+static double secondsUntil(DateTime moment, double atMost) {
+    return std::clamp((moment - serverTime()).totalSeconds(), 0.0, atMost);
+}
+
+void PlayerManager::SetPlayerTurnTime() {
+    const RoundManager& round = *RoundManager::Instance();
+    m_PlayerTurnTime = round.GetRoundTurnTime();
+    m_AnimalStartRunningTime = round.GetRoundStartRunningTime();
+    const DataManager& data = DataManager::Instance();
+    const float givenUpAfter = data.GetDuelConfig<float>("DuelGiveUpAppearanceTimeRatio") / 10'000;
+    const float givenUpBelow = data.GetDuelConfig<float>("DuelGiveUpAppearanceScoreRatio") / 10'000;
+    m_GiveUpActiveTime = m_PlayerTurnTime * (givenUpAfter > 0 ? 1 - givenUpAfter : 0.25f);
+    m_GiveUpActiveScoreRatio = givenUpBelow > 0 ? givenUpBelow : 0.75f;
+}
+
+double PlayerManager::PlayerRemainTime() const {
+    return secondsUntil(m_RemainTime, m_PlayerTurnTime);
+}
+
+void PlayerManager::SetRemainTime(double fromNow) {
+    if (fromNow > 0) m_RemainTime = serverTime() + TimeSpan::seconds(fromNow);
+}
+
+void PlayerManager::SetAnimalStartRunningTime() {
+    m_RemainAnimalStartRunningTime = serverTime() + TimeSpan::seconds(m_AnimalStartRunningTime);
+}
+
+double PlayerManager::RemainAnimalStartRunningTime() const {
+    return secondsUntil(m_RemainAnimalStartRunningTime, m_AnimalStartRunningTime);
+}
+
+float PlayerManager::AnimalStartRunningTimeCheck() const {
+    if (m_AnimalStartRunningTime <= 0) return 1;
+    return static_cast<float>(1 - RemainAnimalStartRunningTime() / m_AnimalStartRunningTime);
+}
+
+// --- strokes ---
+
+ArcherPlayer* PlayerManager::NextPlayerSetting() {
+    ClearArrowInfo();
+    m_EmoticonCount = CommonDefine::ChatAllowCount;
+    return m_MyCharacter.get();
+}
+
+void PlayerManager::NextPlayer() {
+    m_isRoundEnd = false;
+    ++m_CurrTurn;
+}
+
+void PlayerManager::listen(bool isListening) {
+    EventManager::SetEvent_MovePlayer({this, &PlayerManager::MovePlayer}, isListening);
+    EventManager::SetEvent_MoveAnimationPlayer({this, &PlayerManager::MoveAnimationPlayer}, isListening);
+    EventManager::SetEvent_ShotStep({this, &PlayerManager::SetShotStep}, isListening);
+    EventManager::SetEvent_RotationPlayer({this, &PlayerManager::YRotatePlayer}, isListening);
+}
+
+void PlayerManager::SetShotStep(ShotSteps step, bool isEvent) {
+    if (step == m_ShotStep) return;
+    m_ShotStep = step;
+    if (m_MyCharacter) m_MyCharacter->SetShotStep(step, isEvent);
+    switch (step) {
+        case ShotSteps::Ready:
+            if (m_isSlowItemUse) SetSlowItem(true);
+            if (m_isXRayItemUse) AudioManager::Instance()->PlaySound(CommonDefine::UISoundType::XRay, false);
+            return;
+        case ShotSteps::Shot:
+            SetSlowItem(false);
+            return SetShotInfo();
+        case ShotSteps::ArrowFly:
+            return SetArrowMove();
+        case ShotSteps::None:
+            SetSlowItem(false);
+            AnimalManager::Instance()->ClearAimAnimals(true);
+            ClearArrowInfo();
+            return AnimalManager::Instance()->SetSlowAnimals(1);
+    }
+}
+
+// --- what the player does ---
+
+void PlayerManager::SetUseConsumItem(bool isSlow, bool isXray) {
+    m_isSlowItemUse = isSlow;
+    m_isXRayItemUse = isXray;
+}
+
+void PlayerManager::SetSlowItem(bool isSlow) {
+    constexpr float SlowMotion = 0.3f;
+    if (isSlow)
+        TimeHelper::SlowTime(SlowMotion, 0, 1);
+    else
+        TimeHelper::NormalTime();
+}
+
+void PlayerManager::MovePlayer(Vec2 delta) {
+    if (m_MyCharacter) m_MyCharacter->MovePlayer(delta.x, delta.y);
+}
+
+void PlayerManager::MoveAnimationPlayer(float delta) {
+    if (m_MyCharacter && m_ShotStep == ShotSteps::None) m_MyCharacter->MoveAnimationPlayer(delta);
+}
+
+void PlayerManager::YRotatePlayer(float degrees, bool isAnimation) {
+    if (m_MyCharacter) m_MyCharacter->YRotatePlayer(degrees, isAnimation);
+}
+
+void PlayerManager::XRotatePlayer(float pitch, float max) {
+    if (!m_MyCharacter || m_ShotStep != ShotSteps::Ready || max <= 0) return;
+    if (pitch > 180) pitch -= 360;
+    m_MyCharacter->XRotatePlayer(std::clamp(pitch, -max, max) / max);
+}
+
+void PlayerManager::SetAutoFindAnimal(float degrees) {
+    if (m_MyCharacter) m_MyCharacter->SetAutoFindAnimal(degrees);
+}
+
+// --- clearing ---
+
+void PlayerManager::InitGameInfo() {
+    m_isMyTurn = m_isSlowItemUse = m_isXRayItemUse = m_isServerGameEnd = m_isRoundEnd = false;
+    m_AnimalKillInfo.reset();
+    m_ShotStep = ShotSteps::None;
+    m_CurrTurn = 1;
+    m_PlayerTurnTime = CommonDefine::DefaultPlayerTurnTime;
+    SetSlowItem(false);
+    stopRoutines();  // also an arrow that still flies
+}
+
+void PlayerManager::EndGame() {
+    InitGameInfo();
+    ClearEvent();
+    if (m_MyCharacter) m_MyCharacter->SetShotStep(ShotSteps::None, false);
+}
+
+void PlayerManager::Clear() {
+    InitGameInfo();
+    ClearEvent();
+    ClearArrow();
+    ClearPlayer();
+}
+
+void PlayerManager::ClearPlayer() {
+    if (m_MyCharacter) m_MyCharacter->ClearCharacter(false);
+    if (m_OpponetInfo) m_OpponetInfo->object().destroy();
+    m_OpponetInfo = nullptr;
+}
+
+void PlayerManager::ClearMyCharacter() {
+    if (!m_MyCharacter) return;
+    m_MyCharacter->ClearCharacter(true);
+    m_MyCharacter->object().destroy();
+    m_MyCharacter = nullptr;
+}
+
+}  // namespace archery

@@ -1,0 +1,42 @@
+#pragma once
+
+// Lies under the display of a hunt: a mark over every animal, and the banner that names the killing shot. While
+// it is open it hears of animals and hits by itself.
+
+#include "ingame/display/PanelInGameProfileObject.h"
+#include "ui/panels/UIPopupPanel.h"
+
+namespace archery {
+
+class PanelInGameProfile : public UIPopupPanel {
+public:
+    Ref<Transform> m_Parent;
+    Ref<SceneObject> m_objBase;  // template of the marks
+    Ref<Animation> m_aniShotResult;
+    Ref<SceneObject> m_HeartShot, m_LungShot, m_HeadShot, m_BodyShot;
+    Ref<SceneObject> m_Critical;
+    FIELDS_DERIVED(PanelInGameProfile, UIPopupPanel, m_Parent, m_objBase, m_aniShotResult, m_HeartShot, m_LungShot,
+                   m_HeadShot, m_BodyShot, m_Critical)
+
+    void SetAnimal(Animal* animal);
+    void SetDamage(Animal* animal, int32_t hitType, bool isCritical);  // it has taken the damage
+    void SetDetect(Animal* animal);
+    void SetVisibleHP(bool isVisible);  // of all that are hurt
+    void SetVisibleHPAimTarget(Animal* animal, bool isVisible);
+
+    void awake() override;
+    void OnIn(bool isFirstCall) override;
+    void OnOut() override;
+
+private:
+    PanelInGameProfileObject* find(const Animal* animal) const;
+    PanelInGameProfileObject* freeObject();
+    void clearObjects();
+    void showKill(int32_t hitType, bool isCritical);
+    Routine playShotResult();
+
+    std::vector<Ref<PanelInGameProfileObject>> m_listObjects;
+    RoutineSlot m_AnimaitonCoroutine;  // of the banner
+};
+
+}  // namespace archery

@@ -1,0 +1,115 @@
+#include "ingame/display/PanelInGameProfileObject.h"
+
+#include <algorithm>
+
+#include "backdrop/LobbyManager.h"
+#include "core/GameObjectUtility.h"
+#include "engine/object/ComponentRegistry.h"
+#include "hunt/TempInfoManager.h"
+#include "hunt/camera/CameraManager.h"
+#include "hunt/shots/PlayerManager.h"
+#include "ui/controls/UIUtility.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PanelInGameProfileObject);
+
+using GameObjectUtility::SafeSetActive;
+
+void PanelInGameProfileObject::SetTarget(Animal* animal) {
+    m_Target = animal;
+    if (m_HP) m_HP->setValue(1);
+    SetVisibleHP(false);
+    object().setLocalScale(Vec3(1));
+    moveToHead();
+}
+
+void PanelInGameProfileObject::SetActive(bool state) {
+    MonoBehaviourObject::SetActive(state);
+    if (state) {
+        SetVisibleHP(false);
+        stopReactions();
+        m_Rate = 1 / TempInfoManager::Instance()->MainCamFOVMax;
+    } else {
+        m_Target = nullptr;
+        m_isKillShot = false;
+    }
+}
+
+// --- reactions ---
+
+void PanelInGameProfileObject::SetDamage(bool isCritical) {
+    play(isCritical ? m_DamageCritical : m_DamageHit, true);
+}
+
+void PanelInGameProfileObject::SetDetect() {
+    play(m_TargetNotice, false);
+}
+
+void PanelInGameProfileObject::SetKill() {
+    stopReactions();
+    SetVisibleHP(false);
+    m_isKillShot = true;
+    moveToHead();
+}
+
+void PanelInGameProfileObject::play(const Ref<Animation>& reaction, bool isHP) {
+    stopReactions();
+    m_AnimaitonCoroutine.play(this, showReaction(reaction, isHP));
+}
+
+Routine PanelInGameProfileObject::showReaction(Ref<Animation> reaction, bool isHP) {
+    SetVisibleHP(isHP);
+    if (reaction) {
+        SafeSetActive(reaction, true);
+        while (reaction && reaction->isPlaying()) co_await nextFrame();
+        SafeSetActive(reaction, false);
+    }
+    SetVisibleHP(false);
+}
+
+void PanelInGameProfileObject::stopReactions() {
+    m_AnimaitonCoroutine.clear();
+    for (const auto& reaction : {m_TargetNotice, m_DamageHit, m_DamageCritical, m_DamageMiss})
+        SafeSetActive(reaction, false);
+}
+
+void PanelInGameProfileObject::SetVisibleHP(bool isVisible) {
+    if (m_isKillShot) return;
+    const bool isUnhurt = m_Target && m_Target->RateHP() >= 1;
+    SafeSetActive(m_HP, isVisible && !isUnhurt);
+}
+
+// --- every frame ---
+
+void PanelInGameProfileObject::overlayUpdate() {
+    if (LobbyManager::Instance()->GameState() != LobbyManager::GameStateTypes::InGame) return;
+    if (!m_Target) return SetActive(false);
+    object().setLocalScale(Vec3(scale()));
+    if (m_HP) m_HP->setValue(m_Target->RateHP());
+    if (!m_isKillShot && !m_Target->IsDie() && m_Target->activeSelf())
+        moveToHead();
+    else if (!m_AnimaitonCoroutine.isRunning())
+        SetActive(false);
+}
+
+// Larger when the camera zooms in, and over an animal that falls close by.
+float PanelInGameProfileObject::scale() const {
+    const Camera* camera = CameraManager::Instance()->MainCamera();
+    if (!camera) return 1;
+    const float scale = 1 - (camera->fieldOfView - TempInfoManager::Instance()->MainCamFOVMin) * m_Rate;
+    const float distance = glm::distance(m_Target->object().position(), camera->object().position());
+    constexpr float Far = 100, Grows = 0.5f, Largest = 1.2f;
+    if (!PlayerManager::Instance()->IsLastShot() || scale >= 1 || distance >= Far) return scale;
+    return std::min(scale + (1 - distance / Far) * Grows, Largest);
+}
+
+void PanelInGameProfileObject::moveToHead() {
+    if (!m_Target) return;
+    Vec3 place, seen;
+    UIUtility::Get3DPostoWorldPoint2(m_Target->HeadPos(), place, seen);
+    const bool isBehind = seen.z < 0;  // and would be seen in the wrong place
+    object().setPosition(isBehind ? Vec3(100000, 0, 0) : place);
+}
+
+}  // namespace archery

@@ -1,0 +1,164 @@
+#include "ingame/display/PanelIngameHunt.h"
+
+#include "core/AudioManager.h"
+#include "core/GameObjectUtility.h"
+#include "core/TimeHelper.h"
+#include "hunt/EventManager.h"
+#include "hunt/animals/AnimalManager.h"
+#include "hunt/round/RoundManager.h"
+#include "hunt/shots/PlayerManager.h"
+#include "ui/controls/UIUtility.h"
+
+namespace archery {
+
+using GameObjectUtility::SafeSetActive;
+
+void PanelIngameHunt::OnAwake() {
+    PanelIngameRadar::OnAwake();
+    for (const auto& arrow : {m_btnArrowRight, m_btnArrowLeft})
+        GameObjectUtility::SafeSetPressEvent(
+            arrow, [this, arrow](bool isPressed) { OnPressFunction(arrow.get(), isPressed); });
+}
+
+void PanelIngameHunt::OnIn(bool isFirstCall) {
+    PanelIngameRadar::OnIn(isFirstCall);
+    PlayerManager::Instance()->OnLastShot.add(this, [this] { HideWarning(); });
+    StopAnimalFindUpdateCoroutine();
+    clearWarning();
+    stopStepping();
+}
+
+void PanelIngameHunt::OnOut() {
+    PanelIngameRadar::OnOut();
+    PlayerManager::Instance()->OnLastShot.removeAll(this);
+    AudioManager::Instance()->StopAudioClip(m_clipWarning, AudioType::Effect);
+}
+
+// --- steps aside ---
+
+bool PanelIngameHunt::OnPressFunction(SceneObject* touched, bool isPressed) {
+    const bool isRight = touched && touched == m_btnArrowRight, isLeft = touched && touched == m_btnArrowLeft;
+    if (m_isSideMove && !isPressed && (isRight || isLeft)) {  // at any time, or the archer would walk on
+        stopWalking();
+        return false;
+    }
+    if (!PanelIngameRadar::OnPressFunction(touched, isPressed)) return false;
+    if (!isPressed || m_isSideMove || !(isRight || isLeft) || m_ShotStep != ShotSteps::None) return true;
+    StopRaderAnimalCoroutine();
+    m_isSideMove = true;
+    m_PressMoveButtonCoroutine.play(this, stepAside(isRight ? 10 : -10));
+    return false;
+}
+
+Routine PanelIngameHunt::stepAside(float metres) {
+    while (m_isSideMove) {
+        EventManager::ExcuteEvent_MovePlayer({metres, 0});
+        co_await nextFrame();
+    }
+}
+
+void PanelIngameHunt::stopWalking() {
+    if (!m_isSideMove) return;
+    stopStepping();
+    EventManager::ExcuteEvent_MovePlayer(Vec2(0));
+}
+
+void PanelIngameHunt::stopStepping() {
+    m_isSideMove = false;
+    m_PressMoveButtonCoroutine.clear();
+}
+
+// --- steps of the shot ---
+
+void PanelIngameHunt::SetShotStep(ShotSteps step, bool isEvent) {
+    if (step != m_ShotStep) stopStepping();
+    PanelIngameRadar::SetShotStep(step, isEvent);
+}
+
+void PanelIngameHunt::SetShotStepNone(bool isEvent) {
+    PanelIngameRadar::SetShotStepNone(isEvent);
+    StopAnimalFindUpdateCoroutine();
+}
+
+void PanelIngameHunt::SetShotStepReady() {
+    PanelIngameRadar::SetShotStepReady();
+    m_AnimalFindUpdateCoroutine.play(this, showAnimals());
+}
+
+void PanelIngameHunt::SetShotStepShot() {
+    PanelIngameRadar::SetShotStepShot();
+    StopAnimalFindUpdateCoroutine();
+}
+
+// --- animals beyond the edges ---
+
+void PanelIngameHunt::StopAnimalFindUpdateCoroutine() {
+    SafeSetActive(m_AnimalFindL, false);
+    SafeSetActive(m_AnimalFindR, false);
+    m_AnimalFindUpdateCoroutine.clear();
+}
+
+void PanelIngameHunt::findAnimals(std::vector<Vec3>& offScreen) {
+    AnimalManager::Instance()->GetAnimalOutViewport(offScreen);
+}
+
+Routine PanelIngameHunt::showAnimals() {
+    if (!PlayerManager::Instance()->m_MyCharacter) co_return;
+    const auto show = [](const Ref<UIAnimalFind>& finder, size_t count) {
+        if (count == 0)
+            SafeSetActive(finder, false);
+        else if (finder)
+            finder->SetVisibleCount(static_cast<int>(count));
+    };
+    for (std::vector<Vec3> places; m_AnimalFindL && m_AnimalFindR && !PlayerManager::Instance()->IsGameEndCheck();) {
+        findAnimals(places);
+        const auto left = static_cast<size_t>(std::ranges::count_if(places, [](Vec3 place) { return place.x <= 0; }));
+        show(m_AnimalFindL, left);
+        show(m_AnimalFindR, places.size() - left);
+        co_await seconds(0.1f);
+    }
+}
+
+// --- the warning ---
+
+void PanelIngameHunt::clearWarning() {
+    m_WarningAniCoroutine.clear();
+    m_SecondTimeUpdateCoroutine.clear();
+    SafeSetActive(m_aniWarning, true);
+    if (m_aniWarning && m_aniWarning->clip)
+        UIUtility::InitAnimation(m_aniWarning.get(), m_aniWarning->clip->clipName(), -1);
+    SafeSetActive(m_objWarning, false);
+    SafeSetActive(m_sprSecondTimeOut, false);
+}
+
+void PanelIngameHunt::TimeOutWarning() {
+    SafeSetActive(m_objWarning, true);
+    if (m_aniWarning && m_aniWarning->clip)
+        m_WarningAniCoroutine.play(this,
+                                   Utility::AnimationPlay(m_aniWarning, std::string(m_aniWarning->clip->clipName())));
+    AudioManager::Instance()->PlayAudioClip(m_clipWarning, AudioType::Effect);
+    m_SecondTimeUpdateCoroutine.play(this, showTimeOut());
+}
+
+Routine PanelIngameHunt::showTimeOut() {
+    const auto end = [] { return AnimalManager::Instance()->ExcapeEndTime(); };
+    while (end() == 0) co_await nextFrame();  // the animals are still about to flee
+    SafeSetActive(m_sprSecondTimeOut, true);
+    const float duration = RoundManager::Instance()->TimeOutDuration();
+    while (m_sprSecondTimeOut) {
+        const float rest = end() - TimeHelper::realtimeSinceStartup();
+        m_sprSecondTimeOut->fillAmount = duration > 0 ? std::clamp(rest / duration, 0.0f, 1.0f) : 0;
+        if (m_sprSecondTimeOut->fillAmount <= 0) break;
+        co_await nextFrame();
+    }
+}
+
+void PanelIngameHunt::HideWarning() {
+    SafeSetActive(m_sprSecondTimeOut, false);
+    SafeSetActive(m_aniWarning, false);
+    AudioManager::Instance()->StopAudioClip(m_clipWarning, AudioType::Effect);
+    m_WarningAniCoroutine.clear();
+    m_SecondTimeUpdateCoroutine.clear();
+}
+
+}  // namespace archery

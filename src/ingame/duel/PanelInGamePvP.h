@@ -1,0 +1,102 @@
+#pragma once
+
+// The display of a duel, from its start to its end. Between the player's rounds it is the ready screen: two lure
+// cards, of which the front one is hunted next, the boosters, and the button that starts the round. Then it is the
+// display of a hunt.
+
+#include "ingame/duel/PanelInGamePvPBoard.h"
+#include "ingame/duel/UIAnimalLureSelectSlot.h"
+#include "ui/controls/UIToolTipAnimation.h"
+
+namespace archery {
+
+class PanelInGamePvP : public PanelInGamePvPBoard {
+public:
+    // --- set in the template ---
+    Ref<Animation> m_aniStartHuntingButton;  // the button with the cards
+    std::shared_ptr<AnimationClip> m_clipStartHuntingButtonIn, m_clipStartHuntingButtonOut;
+    Ref<SceneObject> m_btnStartHunt;
+    Ref<SceneObject> m_btnAnimalLureUpgrade;
+    Ref<SceneObject> m_objStartHuntEffect, m_objStartHuntDimmed;       // it is the better choice, or the other lure is
+    Ref<SceneObject> m_objChangeLureCard;                              // says so
+    Ref<Animation> m_aniAniamlLure;                                    // swaps the cards
+    Ref<UIAnimalLureSelectSlot> m_AnimalLureInfo1, m_AnimalLureInfo2;  // in front and behind
+    Ref<Animation> m_aniReady;                                         // the strip of boosters
+    std::shared_ptr<AnimationClip> m_clipReadyIn, m_clipReadyOut;
+    Ref<UIGrid> m_gridStartConsumItem;
+    std::vector<Ref<UIConsumItemInfo>> m_listStartCounsumItems;  // one for each effect
+    Ref<UIToolTipAnimation> m_ToolTipConsumItem;
+    std::shared_ptr<AnimationClip> m_clipRaderIn;  // the controls of a round appear
+    Ref<SceneObject> m_objFinish;                  // a banner over the land
+    Ref<Animation> m_aniFinish;
+    Ref<UILabel> m_labelResult;          // of a round
+    Ref<SceneObject> m_objlabelFisish;   // of the duel
+    Ref<SceneObject> m_btnTutorialStep;  // touched anywhere, the next hint comes
+    Ref<SceneObject> m_objTutorialStepContinue, m_objTutorialStepMsg, m_objTutorialStep1Arrow;
+    Ref<UILabel> m_labelTutorialsStepMsg;
+    Ref<SceneObject> m_objTutorialArrowStart, m_objTutorialArrowAnimalLure;
+    Ref<SceneObject> m_objTutorialArrowRight, m_objTutorialArrowLeft;
+    FIELDS_DERIVED(PanelInGamePvP, PanelInGamePvPBoard, m_aniStartHuntingButton, m_clipStartHuntingButtonIn,
+                   m_clipStartHuntingButtonOut, m_btnStartHunt, m_btnAnimalLureUpgrade, m_objStartHuntEffect,
+                   m_objStartHuntDimmed, m_objChangeLureCard, m_aniAniamlLure, m_AnimalLureInfo1, m_AnimalLureInfo2,
+                   m_aniReady, m_clipReadyIn, m_clipReadyOut, m_gridStartConsumItem, m_listStartCounsumItems,
+                   m_ToolTipConsumItem, m_clipRaderIn, m_objFinish, m_aniFinish, m_labelResult, m_objlabelFisish,
+                   m_btnTutorialStep, m_objTutorialStepContinue, m_objTutorialStepMsg, m_objTutorialStep1Arrow,
+                   m_labelTutorialsStepMsg, m_objTutorialArrowStart, m_objTutorialArrowAnimalLure,
+                   m_objTutorialArrowRight, m_objTutorialArrowLeft)
+
+    // --- for the phase ---
+    void ReadyHunting(bool isOnIn);  // true: the duel begins
+    void StartHunting();             // the player's next round has begun
+    // A round of either player is over; without a notice nothing happens.
+    void SetResultPacket(const std::shared_ptr<CNotifyHuntingRoundEndInfo>& info);
+    void SetFinishMode();  // the duel is over
+
+    void OnAnimaitonEventAnimalLure();  // half way through the swap, when the other card comes to the front
+
+    void OnAwake() override;
+    void OnIn(bool isFirstCall) override;
+    bool OnPressFunction(SceneObject* touched, bool isPressed) override;
+
+protected:
+    void SetFindAnimalInfo(Animal* animal, bool isMoveAim) override;
+
+private:
+    void HideReady();
+    void endHunting();
+    void StartHunt();
+    void showBanner(bool isDuelOver);
+    Routine hideBanner();
+
+    // --- the lures ---
+    void RefreshSelectAnimalLure();
+    void OnClickSelectAnimalLure();
+    void RefreshWinningAnimalInfo();
+    bool IsAnimalLureAniPlay() const { return m_aniAniamlLure && m_aniAniamlLure->isPlaying(); }
+    Routine swapLures();
+
+    // --- boosters ---
+    void InitConsumItem();
+    void RefreshConsumItem();
+    void SetBoosterItem();
+    bool mayToggle(const UIConsumItemInfo& widget);
+
+    // --- lessons: hints in the first duel, later the boosters ---
+    NESTED_ENUM(Hint, int32_t, Scores, Lures, Start, None)
+    void SetTutorial();
+    void RefreshTutorialReadyStep();  // the next one
+    void showHint(std::string_view term);
+    void HideTutorialStep();
+    void showArrows();
+    Routine waitToContinue();
+    void pointAtBoosters();
+
+    CommonDefine::TutorialStep m_tutorialStep = CommonDefine::TutorialStep::None;  // the lesson of this duel
+    Hint m_nextHint = Hint::None;
+    bool m_isTutorialAnimalLure = false, m_isTutorialStart = false;  // arrows that are still due
+    bool m_isTutorialArrowRight = false, m_isTutorialArrowLeft = false;
+
+    RoutineSlot m_AnimalLureInfoCoroutine, m_FinishAniCoroutine, m_TutorialContinueCoroutine;
+};
+
+}  // namespace archery

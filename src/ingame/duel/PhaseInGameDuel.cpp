@@ -1,0 +1,183 @@
+#include "ingame/duel/PhaseInGameDuel.h"
+
+#include "core/TimeHelper.h"
+#include "engine/object/ComponentRegistry.h"
+#include "hunt/EventManager.h"
+#include "hunt/animals/AnimalManager.h"
+#include "hunt/camera/CameraManager.h"
+#include "hunt/round/RoundManager.h"
+#include "hunt/shots/PlayerManager.h"
+#include "ingame/display/PanelInGameProfile.h"
+#include "ingame/duel/PanelInGamePvP.h"
+#include "ingame/trophy/PanelInGameResult.h"
+#include "pages/frame/PanelPopupTutorial.h"
+#include "player/account/AccountManager.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PhaseInGameDuel);
+
+static PanelInGamePvP* panel() {
+    return PrefabManager::panel<PanelInGamePvP>();
+}
+
+// --- the phase ---
+
+void PhaseInGameDuel::OnEnter() {
+    listen(true);
+    m_isHunting = false;
+    PhaseHunt::OnEnter();
+}
+
+void PhaseInGameDuel::OnLeave() {
+    listen(false);
+    PhaseHunt::OnLeave();
+}
+
+void PhaseInGameDuel::listen(bool isListening) {
+    EventManager::SetEvent_GameStart({this, &PhaseInGameDuel::OnNotifyFieldStartInfo}, isListening);
+    EventManager::SetEvent_GameEnd({this, &PhaseInGameDuel::OnFieldEndInfo}, isListening);
+    EventManager::SetEvent_RounStart({this, &PhaseInGameDuel::OnRountStart}, isListening);
+    EventManager::SetEvent_RoundEnd({this, &PhaseInGameDuel::OnRoundEnd}, isListening);
+}
+
+PanelIngameAim* PhaseInGameDuel::display() const {
+    return panel();
+}
+
+void PhaseInGameDuel::openDisplay() {
+    UIPopupPanelManager::Play(panel(), {PrefabManager::panel<PanelInGameProfile>()});
+}
+
+void PhaseInGameDuel::prepareStroke(bool isFirst) {
+    if (!isFirst) return;
+    UIPopupPanelManager::Instance()->ClosePopup(false);
+    if (panel()) panel()->ReadyHunting(true);
+}
+
+// --- the clock ---
+
+void PhaseInGameDuel::OnNotifyFieldStartInfo() {
+    m_TimeUpdateCoroutine.play(this, TimeUpdateCoroutine());
+}
+
+Routine PhaseInGameDuel::TimeUpdateCoroutine() {
+    double left;
+    do {
+        left = PlayerManager::Instance()->PlayerRemainTime();
+        if (panel()) panel()->UpdateTimerDuel(left);
+        co_await nextFrame();
+    } while (left > 0);
+    if (!PlayerManager::Instance()->m_isServerGameEnd) SetTimeOut();
+}
+
+// The server's word follows.
+void PhaseInGameDuel::SetTimeOut() {
+    m_isTimeOut = true;
+    UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(1);
+    if (panel()) panel()->SetFinishMode();
+    UIPopupPanelManager::Instance()->ClosePopup(true);
+}
+
+// --- a round of the player ---
+
+void PhaseInGameDuel::OnRountStart() {
+    if (isFieldOver()) return;
+    m_isHunting = true;
+    m_isAllExcape = PlayerManager::Instance()->m_isRoundEnd = false;
+    if (panel()) panel()->StartHunting();
+    m_RoundEndAnimalDieWaitingCoroutine.clear();
+    m_TimeAnimalStartExcapeCoroutine.play(this, TimeAnimalStartExcapeCoroutine());
+    RoundManager::Instance()->SpawnStop();
+    startRoutine(RoundManager::Instance()->SpawnAnimals());
+}
+
+// Alarmed animals flee.
+Routine PhaseInGameDuel::TimeAnimalStartExcapeCoroutine() {
+    while (!AnimalManager::Instance()->IsAllDetect()) co_await nextFrame();
+    if (panel()) {
+        if (PlayerManager::Instance()->IsAnimalKill())
+            panel()->HideWarning();
+        else
+            panel()->TimeOutWarning();
+    }
+    AnimalManager::Instance()->GameEndExcape(true);
+}
+
+bool PhaseInGameDuel::isReportAwaited() const {
+    return m_isHunting && PhaseHunt::isReportAwaited();
+}
+
+// The opponent's rounds only change the display.
+void PhaseInGameDuel::OnRoundEnd(int64_t pid) {
+    const auto result = RoundManager::Instance()->GetRoundEndPacket(pid);
+    if (panel()) panel()->SetResultPacket(result);
+    if (!AccountManager::Instance().IsMyPidCheck(pid)) return;
+    m_isHunting = false;
+    m_isAllExcape = PlayerManager::Instance()->m_isRoundEnd = true;
+    m_TimeAnimalStartExcapeCoroutine.clear();
+    m_RoundEndAnimalDieWaitingCoroutine.play(this, RoundEndAnimalDieWaitingCoroutine(result));
+}
+
+static Routine waitUntilFallen(Ref<Animal> animal) {
+    constexpr float Longest = 5;
+    if (!animal || !animal->IsDie()) co_return;
+    for (float time = 0; time < Longest && animal && !animal->IsDeadDirectEnd(); time += TimeHelper::CheckDeltaTime())
+        co_await nextFrame();
+}
+
+static void showResult(const std::shared_ptr<CNotifyHuntingRoundEndInfo>& result) {
+    PanelInGameResult* trophy = PrefabManager::panel<PanelInGameResult>();
+    if (trophy) trophy->SetUIData(result);
+    UIPopupPanelManager::PlayPopup(trophy);
+}
+
+// A duel that is over shows no more of its rounds, and begins none.
+Routine PhaseInGameDuel::RoundEndAnimalDieWaitingCoroutine(std::shared_ptr<CNotifyHuntingRoundEndInfo> result) {
+    if (result && result->AnimalID > 0) {
+        Routine fall = waitUntilFallen(AnimalManager::Instance()->GetAnimalSpawn(result->SpawnID));
+        co_await std::move(fall);
+        if (!isFieldOver()) showResult(result);
+    }
+    if (isFieldOver()) co_return;
+    if (panel()) panel()->ReadyHunting(false);
+    PlayRound(false);
+}
+
+// --- the end ---
+
+void PhaseInGameDuel::OnFieldEndInfo() {
+    PlayerManager& players = *PlayerManager::Instance();
+    if (std::exchange(players.m_isServerGameEnd, true)) return;
+    players.m_isRoundEnd = true;
+    PanelPopupTutorial::HideTutorial();  // nobody has to learn now
+    stopStroke();
+    startProcessingTurn();
+}
+
+Routine PhaseInGameDuel::endField() {
+    while (!PlayerManager::Instance()->m_isServerGameEnd || m_RoundEndAnimalDieWaitingCoroutine.isRunning() ||
+           UIPopupPanelManager::Instance()->IsOpenPanelPopup())
+        co_await nextFrame();
+    const auto end = RoundManager::Instance()->PacketGameEnd();
+    const auto own = RoundManager::Instance()->OwnFieldResult();
+    if (!end || (own && own->IsLeft && !own->IsGiveUp)) {
+        MovePhaseMain();
+        co_return;
+    }
+    while (CameraManager::Instance()->WaitAnimation()) co_await nextFrame();
+    m_TimeUpdateCoroutine.clear();
+    m_TimeAnimalStartExcapeCoroutine.clear();
+    if (!m_isTimeOut) {
+        UIPopupPanelManager::Instance()->OpenTouchDefence();
+        if (panel()) panel()->SetFinishMode();
+        co_await seconds(2);
+        EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::None, false);
+    }
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    GameEnd();
+}
+
+}  // namespace archery

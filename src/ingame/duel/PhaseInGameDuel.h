@@ -1,0 +1,41 @@
+#pragma once
+
+#include "ingame/field/PhaseHunt.h"
+#include "net/game/GS2CProtocolData.h"
+
+namespace archery {
+
+// A duel: as many hunting rounds, one animal each, as its time allows. The server says when a round begins, how it
+// counts and when all is over; the field's end waits for whatever the player still looks at.
+class PhaseInGameDuel : public PhaseHunt {
+public:
+    CommonDefine::Phase Id() const override { return CommonDefine::Phase::InGameDuel; }
+
+    void OnNotifyFieldStartInfo();
+    void OnFieldEndInfo();
+    void OnRountStart();
+    void OnRoundEnd(int64_t pid);
+
+protected:
+    void OnEnter() override;
+    void OnLeave() override;
+    PanelIngameAim* display() const override;
+    void openDisplay() override;
+    void prepareStroke(bool isFirst) override;
+    Routine endField() override;
+    bool isReportAwaited() const override;
+
+private:
+    void listen(bool isListening);
+    void SetTimeOut();
+    Routine TimeUpdateCoroutine();
+    Routine TimeAnimalStartExcapeCoroutine();
+    Routine RoundEndAnimalDieWaitingCoroutine(std::shared_ptr<CNotifyHuntingRoundEndInfo> result);
+
+    bool m_isHunting = false;  // the player's round runs, or its end is awaited
+    RoutineSlot m_TimeUpdateCoroutine;
+    RoutineSlot m_TimeAnimalStartExcapeCoroutine;
+    RoutineSlot m_RoundEndAnimalDieWaitingCoroutine;
+};
+
+}  // namespace archery

@@ -1,0 +1,102 @@
+#include "ingame/duel/PhaseInGameDuelReady.h"
+
+#include "core/AudioManager.h"
+#include "engine/object/ComponentRegistry.h"
+#include "hunt/EventManager.h"
+#include "hunt/round/RoundManager.h"
+#include "hunt/shots/PlayerManager.h"
+#include "ingame/duel/PanelInGameReadyPvP.h"
+#include "phases/PhaseManager.h"
+#include "player/server/ServerRequests.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PhaseInGameDuelReady);
+
+static PanelInGameReadyPvP* panel() {
+    return PrefabManager::panel<PanelInGameReadyPvP>();
+}
+
+// --- the phase ---
+
+void PhaseInGameDuelReady::OnEnter() {
+    PhaseHuntReady::OnEnter();
+    CNetworkManager& front = CNetworkManager::Instance();
+    front.CancelMatchingAckEvent.add(this, [this](const auto& ack) { OnCancelMatchingAck(*ack); });
+    front.NotifyFieldStartInfoEvent.add(this, [this](const auto& info) { OnNotifyFieldStartInfo(*info); });
+    UIPopupPanelManager::Play(panel());
+    startRoutine(search());
+}
+
+void PhaseInGameDuelReady::OnLeave() {
+    CNetworkManager::Instance().CancelMatchingAckEvent.removeAll(this);
+    CNetworkManager::Instance().NotifyFieldStartInfoEvent.removeAll(this);
+    PhaseHuntReady::OnLeave();
+}
+
+static Routine waitForPanel() {
+    while (panel() && panel()->IsInOrOutAnimationPlaying()) co_await nextFrame();
+}
+
+Routine PhaseInGameDuelReady::search() {
+    co_await waitForPanel();
+    if (panel()) panel()->PlaySearch(true);
+    ServerRequests::SendJoinStageReq(EGameMode::Duel, RoundManager::Instance()->GetTargetStageID());
+}
+
+// Who can cancel a search decides how long it takes; a beginner cannot.
+bool PhaseInGameDuelReady::isServerAwaited() const {
+    const bool isStuck = !hasField() && panel() && panel()->activeSelf() && !panel()->CanCancel();
+    return isStuck || PhaseHuntReady::isServerAwaited();
+}
+
+// Too late to cancel means that an opponent is found, and the blocker may be up for the ground already.
+void PhaseInGameDuelReady::OnCancelMatchingAck(const CCancelMatchingAck& ack) {
+    if (!isLoading()) UIPopupPanelManager::Instance()->CloseTouchDefence();
+    if (ack.ErrorCode == EErrorCode::SUCCESS)
+        goHome();
+    else if (panel())
+        panel()->SetVisibleCancel(false);
+}
+
+// --- an opponent is found ---
+
+bool PhaseInGameDuelReady::isFor(const CReadyToStartFieldReq& field) const {
+    return field.GameMode == EGameMode::Duel && !field.DicTargetAnimalID.empty();
+}
+
+bool PhaseInGameDuelReady::LoadGround(int32_t stageID) {
+    using enum CommonDefine::UISoundType;
+    AudioManager& audio = *AudioManager::Instance();
+    audio.PlaySound(DuelMatchDone, false);
+    audio.StopPlaySound(DuelMatchSearch);
+    audio.StopBGM();
+    if (!RoundManager::Instance()->LoadDuelMap(stageID)) return false;
+    m_showOpponent.play(this, showOpponent());
+    return true;
+}
+
+Routine PhaseInGameDuelReady::showOpponent() {
+    co_await waitForPanel();
+    if (panel()) panel()->PlaySearch(false);
+}
+
+Routine PhaseInGameDuelReady::begin(Field field) {
+    while (m_showOpponent.isRunning()) co_await nextFrame();
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    if (panel()) panel()->SetReadyToStart(field->DicTargetAnimalID);
+}
+
+// Both players have chosen.
+void PhaseInGameDuelReady::OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info) {
+    if (!hasField()) return;
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    PlayerManager::Instance()->SetRemainTime(info.EndTime);
+    RoundManager::Instance()->SetSelectLureInfo(info.TargetAnimalIDs);
+    PhaseManager::Instance()->MovePhaseInGame(EGameMode::Duel);
+    EventManager::ExcuteEvent_GameStart();
+}
+
+}  // namespace archery

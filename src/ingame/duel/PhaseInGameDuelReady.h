@@ -1,0 +1,29 @@
+#pragma once
+
+#include "ingame/field/PhaseHuntReady.h"
+
+namespace archery {
+
+// From the duel button to the duel: an opponent is found, and each player chooses an animal.
+class PhaseInGameDuelReady : public PhaseHuntReady {
+public:
+    CommonDefine::Phase Id() const override { return CommonDefine::Phase::InGameDuelReady; }
+
+protected:
+    void OnEnter() override;
+    void OnLeave() override;
+    bool isFor(const CReadyToStartFieldReq& field) const override;
+    bool LoadGround(int32_t stageID) override;
+    Routine begin(Field field) override;
+    bool isServerAwaited() const override;
+
+private:
+    void OnCancelMatchingAck(const CCancelMatchingAck& ack);
+    void OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info);
+    Routine search();
+    Routine showOpponent();
+
+    RoutineSlot m_showOpponent;
+};
+
+}  // namespace archery

@@ -1,0 +1,31 @@
+#include "ingame/duel/PhaseInGameDuelResult.h"
+
+#include "engine/object/ComponentRegistry.h"
+#include "hunt/round/RoundManager.h"
+#include "ingame/duel/PanelInGameResultPvP.h"
+#include "pages/levels/PanelPopupAccountLevelUp.h"
+#include "pages/questbook/PanelPopupQuestNoti.h"
+#include "player/account/AccountManager.h"
+#include "player/ranking/RankingManager.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PhaseInGameDuelResult);
+
+void PhaseInGameDuelResult::OnEnter() {
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    RoundManager::Instance()->EndGame();
+    AccountManager& account = AccountManager::Instance();
+    if (account.ValidCheckTutorial(ETutorialStep::DuelMode, false))
+        account.SetTutorialStep(ETutorialStep::DuelMode, true);
+    UIPopupPanelManager::Play(PrefabManager::panel<PanelInGameResultPvP>(),
+                              {PrefabManager::panel<PanelPopupQuestNoti>()});
+    if (account.ValidInGameLevelIncrease())
+        UIPopupPanelManager::PlayPopup(PrefabManager::panel<PanelPopupAccountLevelUp>());
+    for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint})
+        RankingManager::Instance()->SendSearchRankingInfo({type});
+}
+
+}  // namespace archery

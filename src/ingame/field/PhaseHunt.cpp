@@ -1,0 +1,165 @@
+#include "ingame/field/PhaseHunt.h"
+
+#include "backdrop/LobbyManager.h"
+#include "core/TimeHelper.h"
+#include "engine/base/Log.h"
+#include "hunt/EventManager.h"
+#include "hunt/TempInfoManager.h"
+#include "hunt/animals/AnimalManager.h"
+#include "hunt/camera/CameraManager.h"
+#include "hunt/round/HuntRequests.h"
+#include "hunt/round/RoundManager.h"
+#include "hunt/shots/PlayerManager.h"
+#include "ingame/field/FieldExit.h"
+#include "phases/PhaseManager.h"
+#include "player/account/AccountManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
+
+namespace archery {
+
+using ShotSteps = CommonDefine::ShotSteps;
+
+static constexpr float RedrawTime = 3;  // seconds to hold the land before the archer lowers the bow
+
+// --- the phase ---
+
+void PhaseHunt::OnEnter() {
+    m_isTimeOut = m_isGameEnd = m_isNextRoundProcess = m_isAllExcape = false;
+    AccountManager::Instance().SetPrevItem();
+    LobbyManager::Instance()->SetGameState(CommonDefine::GameStateTypes::InGame, false);
+    RoundManager::Instance()->SetActiveRound(true, true);
+    PlayerManager::Instance()->SetPlayerTurnTime();
+    TempInfoManager::Instance()->SetInGameTempInfoData();
+    openDisplay();
+    startRoutine(StartGameCoroutine());
+    startRoutine(watchServer());
+}
+
+void PhaseHunt::OnLeave() {
+    stopRoutines();
+    RoundManager::Instance()->SetActiveRound(false, false);
+}
+
+Routine PhaseHunt::StartGameCoroutine() {
+    RoundManager::Instance()->StartRound();
+    co_await nextFrame();
+    while (display() && display()->IsInOrOutAnimationPlaying()) co_await nextFrame();
+    PlayRound(true);
+    startRoutine(UpdateCoroutine());
+}
+
+void PhaseHunt::GameEnd() {
+    m_isGameEnd = true;
+    stopRoutines();
+    PhaseManager::Instance()->MovePhaseInGameResult(RoundManager::Instance()->CurrStageGameMode());
+}
+
+void PhaseHunt::MovePhaseMain() {
+    m_isGameEnd = true;
+    RoundManager::Instance()->EndGame();
+    PhaseManager::Instance()->MovePhaseMain();
+}
+
+bool PhaseHunt::isFieldOver() const {
+    return m_isTimeOut || PlayerManager::Instance()->IsGameEndCheck();
+}
+
+// --- a stroke begins ---
+
+// With arrows left and a finger on the land the archer draws again at once.
+void PhaseHunt::PlayRound(bool isFirst) {
+    if (!isFirst) UIPopupPanelManager::Instance()->CloseTouchDefence();
+    prepareStroke(isFirst);
+    m_isNextRoundProcess = false;
+    stopStroke();
+    PlayerManager& players = *PlayerManager::Instance();
+    ArcherPlayer* archer = players.NextPlayerSetting();
+    players.m_isMyTurn = archer && AccountManager::Instance().IsMyPidCheck(archer->Who().PID);
+    players.ActivePlayer();
+    CameraManager::Instance()->NextPlayRound(archer, players.m_isMyTurn);
+
+    PanelIngameAim* aim = display();
+    if (aim && isFirst) aim->m_isReload = false;
+    const bool drawsAgain = aim && aim->m_isReload && archer && archer->IsReload();
+    EventManager::ExcuteEvent_ShotStep(ShotSteps::None, !drawsAgain);
+    if (drawsAgain) aim->SetShotReady();
+    m_PlayRoundCoroutine.play(this, PlayRoundCoroutine(isFirst));
+}
+
+Routine PhaseHunt::PlayRoundCoroutine(bool isFirst) {
+    while (CameraManager::Instance()->IsCameraViewMove()) co_await nextFrame();
+    CameraManager::Instance()->m_ActiveCamera = true;
+    co_await nextFrame();
+    onArcherReady(isFirst);
+}
+
+void PhaseHunt::stopStroke() {
+    m_PlayRoundCoroutine.clear();
+    m_ProcessingTurnCoroutine.clear();
+}
+
+// --- and ends ---
+
+Routine PhaseHunt::UpdateCoroutine() {
+    while (!m_isGameEnd) {
+        if (m_isNextRoundProcess && !isFieldOver()) {
+            PlayRound(false);
+            co_await nextFrame();
+        }
+        co_await fixedStep();
+        checkStroke();
+    }
+}
+
+// After a report the server has the word.
+void PhaseHunt::checkStroke() {
+    const PlayerManager& players = *PlayerManager::Instance();
+    if (players.m_isRoundEnd || m_isNextRoundProcess || m_ProcessingTurnCoroutine.isRunning()) return;
+    if (isFieldOver() || players.IsShotEndCheck()) {
+        startProcessingTurn();
+    } else if (!m_isAllExcape && AnimalManager::Instance()->CheckAnimalDieOrAllExcape()) {
+        m_isAllExcape = true;
+        HuntRequests::SendKilledAnimalInfo(0, EShotType::None, 0, 0);
+    }
+}
+
+void PhaseHunt::startProcessingTurn() {
+    m_ProcessingTurnCoroutine.play(this, ProcessingTurnCoroutine());
+}
+
+Routine PhaseHunt::ProcessingTurnCoroutine() {
+    if (isFieldOver()) {
+        co_await endField();
+        co_return;
+    }
+    while (CameraManager::Instance()->IsCameraViewMove()) co_await nextFrame();
+    const auto canRedraw = [this] {
+        const ArcherPlayer* archer = PlayerManager::Instance()->m_MyCharacter.get();
+        return archer && archer->IsReload() && display() && !display()->m_isReload;
+    };
+    for (const float since = TimeHelper::time(); canRedraw() && TimeHelper::time() - since < RedrawTime;)
+        co_await nextFrame();
+    m_isNextRoundProcess = true;
+}
+
+// --- the server's part ---
+
+// It owes the start, the end after a report or a leave, and the end when the time is up.
+bool PhaseHunt::isServerAwaited() const {
+    const PlayerManager& players = *PlayerManager::Instance();
+    return !players.m_isServerGameEnd &&
+           (isReportAwaited() || players.PlayerRemainTime() <= 0 || UIPopupPanelManager::IsActiveInputDefence());
+}
+
+bool PhaseHunt::isReportAwaited() const {
+    return PlayerManager::Instance()->m_isRoundEnd;
+}
+
+Routine PhaseHunt::watchServer() {
+    Routine patience = outwaitServer([this] { return isServerAwaited(); });
+    co_await std::move(patience);
+    log::error("the server does not answer the hunt");
+    leaveField([this] { MovePhaseMain(); });
+}
+
+}  // namespace archery

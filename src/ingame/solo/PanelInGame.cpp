@@ -1,0 +1,121 @@
+#include "ingame/solo/PanelInGame.h"
+
+#include "core/GameObjectUtility.h"
+#include "engine/object/ComponentRegistry.h"
+#include "hunt/animals/AnimalManager.h"
+#include "hunt/round/RoundManager.h"
+#include "hunt/shots/PlayerManager.h"
+#include "player/account/AccountManager.h"
+#include "player/server/ServerRequests.h"
+#include "ui/texts/LocalizeUtility.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PanelInGame);
+
+using GameObjectUtility::SafeSetActive;
+using GameObjectUtility::SafeText;
+
+void PanelInGame::OnAwake() {
+    PanelIngameHunt::OnAwake();
+    GameObjectUtility::SafeSetClickEvent(m_btnGiveup, [this] { giveUp(); });
+    const auto mayToggle = [](const UIConsumItemInfo&) {
+        return !AccountManager::Instance().ValidCheckTutorial(ETutorialStep::DuelModeBoosterItem, true);
+    };
+    for (const auto& item : m_listCounsumItems)
+        if (item) item->OnTap = mayToggle;
+    AccountManager::Instance().RefreshConsumItem.add(this, [this] {
+        for (const auto& item : m_listCounsumItems)
+            if (item) item->RefreshItem();
+    });
+}
+
+void PanelInGame::OnIn(bool isFirstCall) {
+    PanelIngameHunt::OnIn(isFirstCall);
+    m_isTutorial = AccountManager::Instance().ValidCheckTutorial(ETutorialStep::Championship2, false);
+    SafeSetActive(m_AnimalFindNear, false);
+    SafeSetActive(m_AnchorL, true);
+    SafeSetActive(m_AnchorB, true);
+    SafeSetActive(m_objResult, false);
+    SetVisibleGiveUp(false);
+    SafeSetActive(m_objTutorial, RoundManager::Instance()->IsTutorial());
+    SetTutorialStep(TutorialInGameStep::DragAim);
+    SetBoosterItem();
+}
+
+// The archer carries those that the player had switched on when the hunt began.
+void PanelInGame::SetBoosterItem() {
+    const ArcherPlayer* archer = PlayerManager::Instance()->m_MyCharacter.get();
+    std::set<EConsumableItemEffectType> effects;
+    for (const auto& widget : m_listCounsumItems) {
+        if (!widget) continue;
+        const auto item = archer ? archer->GetEquippedConsumItem(widget->EffectType()) : nullptr;
+        widget->SetActive(item != nullptr);
+        if (!item) continue;
+        widget->SetData(item->RefData);
+        effects.insert(widget->EffectType());
+    }
+    useBoosters(effects);
+}
+
+// --- the end of a stroke ---
+
+void PanelInGame::SetVisibleGiveUp(bool isVisible) {
+    SafeSetActive(m_btnGiveup, isVisible && !m_isTutorial);
+}
+
+void PanelInGame::giveUp() {
+    if (!PlayerManager::Instance()->m_isRoundEnd) ServerRequests::SendNotifyLeaveFieldInfo(false);
+}
+
+void PanelInGame::SetResultMode() {
+    SafeSetActive(m_AnchorL, false);
+    SafeSetActive(m_AnchorB, false);
+    SafeSetActive(m_objResult, true);
+    const bool isKill = AnimalManager::Instance()->CheckAnimalDie();
+    SafeText(m_labelResult, LocalizeUtility::Localize(isKill ? "Result_FlawlessHunt" : "Result_TargetRanAway"));
+}
+
+// --- hints ---
+
+void PanelInGame::SetTutorialStep(TutorialInGameStep step) {
+    SafeSetActive(m_objTutorialNoti, false);  // so that it comes anew
+    if (step != TutorialInGameStep::ReleaseShot) return;
+    SafeText(m_labelTutorialNoti, LocalizeUtility::Localize("Tutorial_ReleaseShot"));
+    SafeSetActive(m_objTutorialNoti, true);
+}
+
+void PanelInGame::SetShotReadyCancel() {
+    PanelIngameHunt::SetShotReadyCancel();
+    SetTutorialStep(TutorialInGameStep::DragAim);
+}
+
+void PanelInGame::SetShotStepNone(bool isEvent) {
+    PanelIngameHunt::SetShotStepNone(isEvent);
+    SafeSetActive(m_AnimalFindNear, false);
+    SetTutorialStep(TutorialInGameStep::DragAim);
+}
+
+void PanelInGame::SetShotStepReady() {
+    PanelIngameHunt::SetShotStepReady();
+    SetTutorialStep(TutorialInGameStep::ReleaseShot);
+}
+
+void PanelInGame::SetShotStepShot() {
+    PanelIngameHunt::SetShotStepShot();
+    SafeSetActive(m_AnimalFindNear, false);
+    SetTutorialStep(TutorialInGameStep::Shot);
+}
+
+// The first hunts also show the way to the nearest animal, until it is in the aim.
+void PanelInGame::findAnimals(std::vector<Vec3>& offScreen) {
+    constexpr int HuntsWithHint = 2;
+    if (!m_AnimalFindNear || !m_objAim || AccountManager::Instance().TutorialAnimalFindDirCount() >= HuntsWithHint)
+        return PanelIngameHunt::findAnimals(offScreen);
+    const AnimalManager& animals = *AnimalManager::Instance();
+    Vec3 nearest;
+    animals.GetAnimalOutViewportAndNearPos(offScreen, nearest, m_objAim.get(), true);
+    m_AnimalFindNear->SetAnimalPos(animals.AimAnimal() ? Vec3(0) : nearest);
+}
+
+}  // namespace archery

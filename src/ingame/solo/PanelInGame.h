@@ -1,0 +1,50 @@
+#pragma once
+
+// The display of a solo hunt. To what every hunt shows it adds the way out once the animals flee, the word on
+// how the stroke has ended, and hints for beginners.
+
+#include "ingame/display/PanelIngameHunt.h"
+#include "ingame/display/UIAnimalFindDir.h"
+
+namespace archery {
+
+class PanelInGame : public PanelIngameHunt {
+public:
+    // --- set in the template ---
+    Ref<SceneObject> m_btnGiveup;
+    Ref<UIAnimalFindDir> m_AnimalFindNear;
+    Ref<SceneObject> m_AnchorL, m_AnchorB;  // give way to the result
+    Ref<SceneObject> m_objResult;
+    Ref<UILabel> m_labelResult;
+    Ref<SceneObject> m_objTutorial, m_objTutorialNoti;
+    Ref<UILabel> m_labelTutorialNoti;
+    FIELDS_DERIVED(PanelInGame, PanelIngameHunt, m_btnGiveup, m_AnimalFindNear, m_AnchorL, m_AnchorB, m_objResult,
+                   m_labelResult, m_objTutorial, m_objTutorialNoti, m_labelTutorialNoti)
+
+    NESTED_ENUM(TutorialInGameStep, int32_t, DragAim = 0, ReleaseShot, Shot)
+
+    // --- for the phase ---
+    void SetVisibleGiveUp(bool isVisible);  // never shown to beginners
+    void SetResultMode();                   // the stroke has killed nothing, or there is nothing left to hunt
+
+    void SetTutorialStep(TutorialInGameStep step);
+
+    void OnAwake() override;
+    void OnIn(bool isFirstCall) override;
+    void OnBackButton() override {}
+    void SetShotReadyCancel() override;
+    void SetShotStepNone(bool isEvent) override;
+    void SetShotStepReady() override;
+    void SetShotStepShot() override;
+
+protected:
+    void findAnimals(std::vector<Vec3>& offScreen) override;
+
+private:
+    void SetBoosterItem();
+    void giveUp();
+
+    bool m_isTutorial = false;
+};
+
+}  // namespace archery

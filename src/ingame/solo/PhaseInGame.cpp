@@ -1,0 +1,125 @@
+#include "ingame/solo/PhaseInGame.h"
+
+#include "engine/object/ComponentRegistry.h"
+#include "hunt/EventManager.h"
+#include "hunt/InputManager.h"
+#include "hunt/animals/AnimalManager.h"
+#include "hunt/camera/CameraManager.h"
+#include "hunt/round/RoundManager.h"
+#include "hunt/shots/PlayerManager.h"
+#include "ingame/display/PanelInGameProfile.h"
+#include "ingame/solo/PanelInGame.h"
+#include "player/account/AccountManager.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PhaseInGame);
+
+static PanelInGame* panel() {
+    return PrefabManager::panel<PanelInGame>();
+}
+
+// --- the phase ---
+
+void PhaseInGame::OnEnter() {
+    listen(true);
+    m_isPlayFirstTurn = false;
+    m_myResultInfo = nullptr;
+    PhaseHunt::OnEnter();
+}
+
+void PhaseInGame::OnLeave() {
+    listen(false);
+    PhaseHunt::OnLeave();
+}
+
+void PhaseInGame::listen(bool isListening) {
+    EventManager::SetEvent_GameStart({this, &PhaseInGame::OnNotifyFieldStartInfo}, isListening);
+    EventManager::SetEvent_GameEnd({this, &PhaseInGame::OnFieldEndInfo}, isListening);
+}
+
+PanelIngameAim* PhaseInGame::display() const {
+    return panel();
+}
+
+void PhaseInGame::openDisplay() {
+    UIPopupPanelManager::Play(panel(), {PrefabManager::panel<PanelInGameProfile>()});
+}
+
+Routine PhaseInGame::StartGameCoroutine() {
+    co_await PhaseHunt::StartGameCoroutine();
+    co_await RoundManager::Instance()->SpawnAnimals();
+}
+
+// The second of a beginner's hunts is done, whatever came of it.
+void PhaseInGame::MovePhaseMain() {
+    AccountManager& account = AccountManager::Instance();
+    if (account.ValidCheckTutorial(ETutorialStep::SoloMode2, true))
+        account.SetTutorialStep(ETutorialStep::Championship2, true);
+    PhaseHunt::MovePhaseMain();
+}
+
+// --- strokes ---
+
+// At the first one the display turns its touches on by itself, once it has shown the boosters.
+void PhaseInGame::prepareStroke(bool isFirst) {
+    if (!isFirst) PlayerManager::Instance()->NextPlayer();
+    if (!isFirst && display()) display()->SetActiveInGame(false);
+    UIPopupPanelManager::Instance()->ClosePopup(false);
+}
+
+void PhaseInGame::onArcherReady(bool isFirst) {
+    if (!isFirst && display()) display()->SetActiveInGame(true);
+    m_isPlayFirstTurn = true;
+}
+
+// --- start and end of the field ---
+
+void PhaseInGame::OnNotifyFieldStartInfo() {
+    m_TimeUpdateCoroutine.play(this, TimeUpdateCoroutine());
+}
+
+// Alarmed animals flee, and the player may give up; but not in the first hunt, which waits for a beginner.
+Routine PhaseInGame::TimeUpdateCoroutine() {
+    while (!m_isPlayFirstTurn) co_await nextFrame();
+    while (!AnimalManager::Instance()->IsAllDetect()) co_await nextFrame();
+    if (!panel()) co_return;
+    if (PlayerManager::Instance()->IsAnimalKill()) {
+        panel()->HideWarning();
+    } else if (!RoundManager::Instance()->IsTutorial()) {
+        panel()->TimeOutWarning();
+        panel()->SetVisibleGiveUp(true);
+        AnimalManager::Instance()->GameEndExcape(true);
+    }
+}
+
+// Whoever has left the field has nothing to wait for.
+void PhaseInGame::OnFieldEndInfo() {
+    PlayerManager& players = *PlayerManager::Instance();
+    players.m_isRoundEnd = players.m_isServerGameEnd = true;
+    const auto end = RoundManager::Instance()->PacketGameEnd();
+    m_isTimeOut = end && end->IsTimeOut;
+    m_myResultInfo = RoundManager::Instance()->OwnFieldResult();
+    if (!m_myResultInfo || m_myResultInfo->IsLeft) return MovePhaseMain();
+    m_TimeUpdateCoroutine.clear();
+    stopStroke();
+    startProcessingTurn();
+}
+
+Routine PhaseInGame::endField() {
+    if (panel()) panel()->SetVisibleGiveUp(false);
+    while (CameraManager::Instance()->WaitAnimation()) co_await nextFrame();
+    m_TimeUpdateCoroutine.clear();
+    const bool hasKilled = AnimalManager::Instance()->CheckAnimalDie();
+    if (!hasKilled && panel()) panel()->SetResultMode();
+    co_await seconds(hasKilled ? 0.5f : 2);
+    if (!m_isTimeOut) EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::None, false);
+    if (m_myResultInfo && m_myResultInfo->Score <= 0)
+        MovePhaseMain();
+    else
+        GameEnd();
+}
+
+}  // namespace archery

@@ -1,0 +1,33 @@
+#include "ingame/solo/PhaseInGameReady.h"
+
+#include "engine/object/ComponentRegistry.h"
+#include "hunt/round/HuntRequests.h"
+#include "hunt/round/RoundManager.h"
+#include "phases/PhaseManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PhaseInGameReady);
+
+void PhaseInGameReady::OnEnter() {
+    PhaseHuntReady::OnEnter();
+    UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(1);
+    ServerRequests::SendJoinStageReq(EGameMode::Solo, 0);  // where the equipped lure leads
+}
+
+bool PhaseInGameReady::isFor(const CReadyToStartFieldReq& field) const {
+    return field.GameMode == EGameMode::Solo && !field.SpawnedAnimalInfos.empty();
+}
+
+Routine PhaseInGameReady::begin(Field field) {
+    RoundManager& round = *RoundManager::Instance();
+    round.PreloadSpawnData(field->SpawnedAnimalInfos, 1);
+    co_await seconds(UIPopupPanelManager::StartMainOutro());
+    while (!round.IsPreloadComplete()) co_await nextFrame();  // leaving the lobby would cancel it
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    HuntRequests::SendReadyToStartFieldAck(0);
+    PhaseManager::Instance()->MovePhaseInGame(EGameMode::Solo);
+}
+
+}  // namespace archery

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "ingame/field/PhaseHuntReady.h"
+
+namespace archery {
+
+// From the play button to the hunt alone. The lobby is still to be seen until all is ready.
+class PhaseInGameReady : public PhaseHuntReady {
+public:
+    CommonDefine::Phase Id() const override { return CommonDefine::Phase::InGameReady; }
+
+protected:
+    void OnEnter() override;
+    bool isFor(const CReadyToStartFieldReq& field) const override;
+    Routine begin(Field field) override;
+};
+
+}  // namespace archery

@@ -1,0 +1,70 @@
+#include "pages/bows/PanelPopupBowLevelUp.h"
+
+#include "core/GameObjectUtility.h"
+#include "engine/object/ComponentRegistry.h"
+#include "pages/bows/PanelPopupBowLevelUpdirect.h"
+#include "player/account/AccountManager.h"
+#include "player/server/ServerRequests.h"
+#include "ui/panels/PrefabManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PanelPopupBowLevelUp);
+
+using namespace GameObjectUtility;
+
+void PanelPopupBowLevelUp::PlayPopupBowLevelUp(int32_t bowID, const Bar& bar) {
+    auto* page = PrefabManager::panel<PanelPopupBowLevelUp>();
+    if (page && page->SetBowLevelInfo(bowID)) page->Open(bar);
+}
+
+void PanelPopupBowLevelUp::OnIn(bool) {
+    CNetworkManager::Instance().LevelUpBowAckEvent.add(this, [this](const auto& ack) {
+        if (ack->ErrorCode == EErrorCode::SUCCESS && ack->BowID == m_BowID) SetNextUpgradeInfo();
+    });
+    // The price belongs to the level that is shown.
+    AccountManager::Instance().RefreshBowItem.add(this, [this] { SetBowLevelInfo(m_BowID); });
+}
+
+// Whatever is answered later opens no result.
+void PanelPopupBowLevelUp::OnOut() {
+    CNetworkManager::Instance().LevelUpBowAckEvent.removeAll(this);
+    AccountManager::Instance().RefreshBowItem.removeAll(this);
+    m_BowID = 0;
+}
+
+bool PanelPopupBowLevelUp::SetBowLevelInfo(int32_t bowID) {
+    const auto own = AccountManager::Instance().GetBowEquipment(bowID);
+    const CRefBow* bow = DataManager::Instance().GetBowRef(bowID);
+    if (!bow) return false;
+    const BowStep step = StepOf(*bow);
+    if (!step.Current) return false;
+    const int32_t rank = own ? own->Rank() : 0;
+    ShowBow(*bow, rank);
+    if (m_BowLevelInfo)
+        m_BowLevelInfo->SetBowUpgradeInfo(*step.Current, step.Next,
+                                          DataManager::Instance().GetBowRankGroupRef(bow->RankGroupID, rank), nullptr,
+                                          bow->Zoom);
+    showStep(step);
+    return true;
+}
+
+void PanelPopupBowLevelUp::showStep(const BowStep& step) {
+    SafeText(m_labelLevel, std::to_string(step.Level));
+    ShowCards(m_labelLevelCount, m_pbLevel, step.Cards, step.Needed());
+    SafeSetActive(m_objLevelUp, step.IsReady());
+    const int32_t mastery = step.Next ? step.Next->BowMasteryExp : 0;
+    SafeSetActive(m_objMastery, mastery > 0);
+    SafeText(m_labelMasteryExp, "+" + UIUtility::GetNumberChange(mastery));
+    UpgradeOffer{m_btnUpgradeOn, m_btnUpgradeOff, m_objFullUpgrade}.Show(
+        step, [this] { ServerRequests::SendLevelUpBowReq(m_BowID); }, [this] { OnBackButton(); });
+}
+
+void PanelPopupBowLevelUp::SetNextUpgradeInfo() {
+    const int32_t bow = m_BowID;
+    const UIPopupLevel level = PopupLevel;
+    OnBackButton();
+    PanelPopupBowLevelUpdirect::PlayPopupBowLevelUpDirect(bow, level);
+}
+
+}  // namespace archery

@@ -1,0 +1,100 @@
+#include "pages/bows/PanelPopupBowRankUp.h"
+
+#include "core/GameObjectUtility.h"
+#include "engine/object/ComponentRegistry.h"
+#include "pages/cards/UpgradeStep.h"
+#include "player/account/AccountManager.h"
+#include "player/account/Payment.h"
+#include "player/server/ServerRequests.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/texts/LocalizeUtility.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PanelPopupBowRankUp);
+
+using namespace GameObjectUtility;
+
+void PanelPopupBowRankUp::PlayPopupBowRankUp(int32_t bowID) {
+    auto* page = PrefabManager::panel<PanelPopupBowRankUp>();
+    if (page && page->SetBowLevelInfo(bowID)) page->Open();
+}
+
+void PanelPopupBowRankUp::awake() {
+    SafeSetActive(m_baseSlot, false);
+}
+
+void PanelPopupBowRankUp::OnIn(bool) {
+    LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { Refresh(); });
+    const auto showFirst = [this] {
+        if (m_ScrollView) m_ScrollView->ResetPosition();
+    };
+    startRoutine(UntilOpen(showFirst));
+    const auto refresh = [this](const auto& ack) {
+        if (ack->ErrorCode == EErrorCode::SUCCESS && ack->BowID == m_BowID) Refresh();
+    };
+    CNetworkManager::Instance().RankUpBowAckEvent.add(this, [=](const auto& ack) {
+        refresh(ack);
+        if (ack->ErrorCode == EErrorCode::SUCCESS) showFirst();  // of the new missions
+    });
+    CNetworkManager::Instance().ImmediatelyCompleteBowRankUpMissionAckEvent.add(this, refresh);
+}
+
+void PanelPopupBowRankUp::OnOut() {
+    LocalizeUtility::DropLocalizeEvents(this);
+    CNetworkManager::Instance().RankUpBowAckEvent.removeAll(this);
+    CNetworkManager::Instance().ImmediatelyCompleteBowRankUpMissionAckEvent.removeAll(this);
+    m_BowID = 0;
+}
+
+void PanelPopupBowRankUp::Refresh() {
+    if (SetBowLevelInfo(m_BowID)) MakeSlot();
+}
+
+bool PanelPopupBowRankUp::SetBowLevelInfo(int32_t bowID) {
+    const DataManager& data = DataManager::Instance();
+    const auto own = AccountManager::Instance().GetBowEquipment(bowID);
+    const CRefBow* bow = data.GetBowRef(bowID);
+    const BowStep step = bow ? StepOf(*bow) : BowStep{};
+    if (!step.Current) return false;
+    m_BowID = bowID;
+    const int32_t rank = own ? own->Rank() : 0;
+    const CRefBowRankGroup* next = rank < bow->MaxRank ? data.GetBowRankGroupRef(bow->RankGroupID, rank + 1) : nullptr;
+    SafeText(m_labelRank, LocalizeUtility::LocalizeFormat("Rank_Num", rank));
+    if (m_BowLevelInfo)
+        m_BowLevelInfo->SetBowUpgradeInfo(*step.Current, step.Current, data.GetBowRankGroupRef(bow->RankGroupID, rank),
+                                          next, bow->Zoom);
+    const int32_t mastery = next ? next->BowMasteryExp : 0;
+    SafeSetActive(m_objMastery, mastery > 0);
+    SafeText(m_labelMasteryExp, "+" + UIUtility::GetNumberChange(mastery));
+    m_isLastRank = !next;
+    if (next && m_btnUpgrade)
+        m_btnUpgrade->SetCostButton(static_cast<ECostType>(next->CostType), next->CostAmount,
+                                    [this](ECostType type, int cost) { OnClickUpgradeButton(type, cost); });
+    return true;
+}
+
+// Whoever has done all missions can rise. At the last rank there is nothing to do.
+void PanelPopupBowRankUp::MakeSlot() {
+    m_slots.HideAll();
+    const auto own = AccountManager::Instance().GetBowEquipment(m_BowID);
+    int count = 0, unfinished = 0;
+    if (own && own->ListMission())
+        for (const auto& mission : *own->ListMission()) {
+            if (!mission) continue;
+            ++count;
+            unfinished += mission->State == EMissionState::Progress;
+            if (auto* slot = m_slots.Next(m_baseSlot, m_Grid)) slot->SetData(m_BowID, *mission);
+        }
+    if (m_Grid) m_Grid->Reposition();
+    const bool canRise = count > 0 && unfinished == 0;
+    SafeSetActive(m_btnUpgrade, !m_isLastRank && canRise);
+    SafeSetActive(m_btnNotUpgrade, !m_isLastRank && !canRise);
+}
+
+void PanelPopupBowRankUp::OnClickUpgradeButton(ECostType costType, int cost) {
+    PayOrNotice(
+        costType, cost, [this] { ServerRequests::SendRankUpBowReq(m_BowID); }, [this] { OnBackButton(); });
+}
+
+}  // namespace archery

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "pages/cards/UIAnimalCard.h"
+#include "pages/cards/UpgradeStep.h"
+
+namespace archery {
+
+// The card of a lure that the player owns, or of any animal. Without a lure, or a row, it stays as it is.
+class UIAnimalInfo : public UIAnimalCard {
+public:
+    Ref<SceneObject> m_objUpgrade;  // enough cards; its animation plays while the player can pay as well
+    Ref<SceneObject> m_objEquipped;
+    FIELDS_DERIVED(UIAnimalInfo, UIAnimalCard, m_objUpgrade, m_objEquipped)
+
+    virtual void SetAnimalInfo(const std::shared_ptr<AnimalLureEquipment>& lure);
+    virtual void SetAnimalInfo(const CRefAnimal* row, int32_t level, int32_t amount, bool isAttach);
+    void SetEquipped(bool isEquipped);
+    void UpgradeDirection(const LureStep& now, float time, float delay);  // the cards after a step
+
+    int32_t AnimalID() const { return m_AnimalID; }  // 0: none
+};
+
+}  // namespace archery

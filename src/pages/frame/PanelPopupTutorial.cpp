@@ -1,0 +1,232 @@
+#include "pages/frame/PanelPopupTutorial.h"
+
+#include <algorithm>
+
+#include "core/GameObjectUtility.h"
+#include "data/views/DataManager.h"
+#include "engine/object/ComponentRegistry.h"
+#include "player/account/AccountManager.h"
+#include "player/server/ServerRequests.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
+#include "ui/texts/LocalizeUtility.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PanelPopupTutorial);
+
+using namespace GameObjectUtility;
+using LocalizeUtility::Localize;
+
+namespace {
+
+using Step = CommonDefine::TutorialStep;
+
+// How a step is shown. Those that are not listed have an arrow from above and no words.
+struct StepLook {
+    Step step;
+    struct {
+        bool isShown = true;
+        float degrees = 0;
+        Vec3 offset{0};
+    } arrow;
+    const char* noti = nullptr;  // in the general box
+    int labelType = 0;
+    const char* label = nullptr;
+    const char* championshipNoti = nullptr;  // names the animal that the tutorial's configuration gives as example
+    const char* exampleAnimal = nullptr;
+};
+
+const StepLook s_looks[] = {
+    {.step = Step::Championship, .noti = "TutorialChampionship"},
+    {.step = Step::Championship2, .noti = "TutorialChampionship2"},
+    {.step = Step::ChampionshipAnimal,
+     .arrow = {.isShown = false},
+     .championshipNoti = "TutorialChampionshipContent4",
+     .exampleAnimal = "1stChampionship_Example1AnimalID"},
+    {.step = Step::ChampionshipAnimal2,
+     .arrow = {.isShown = false},
+     .championshipNoti = "TutorialChampionshipContent5",
+     .exampleAnimal = "1stChampionship_Example2AnimalID"},
+    {.step = Step::LureChangeLobby,
+     .arrow = {.degrees = 90, .offset = {-60, 0, 0}},
+     .labelType = 2,
+     .label = "TutorialMainMenu5"},
+    {.step = Step::LureChangeSelect, .arrow = {.offset = {0, 50, 0}}},
+    {.step = Step::LureLevelUpLobby,
+     .arrow = {.degrees = 90, .offset = {-60, 0, 0}},
+     .labelType = 2,
+     .label = "Tutorial7"},
+    {.step = Step::LureLevelUpBook, .labelType = 1, .label = "Tutorial5"},
+    {.step = Step::LureLevelUpPopup, .labelType = 1, .label = "Tutorial6"},
+    {.step = Step::SoloMode, .labelType = 1, .label = "Tutorial1"},
+    {.step = Step::DuelMode, .noti = "TutorialMainMenu2", .labelType = 1, .label = "Tutorial1"},
+    {.step = Step::QuestLobby, .arrow = {.degrees = 180}},
+    {.step = Step::QuestDaily, .arrow = {.offset = {-140, 10, 0}}},
+    {.step = Step::ChestUnlockLobby,
+     .arrow = {.degrees = -90},
+     .noti = "TutorialMainMenu3",
+     .labelType = 3,
+     .label = "Tutorial2"},
+    {.step = Step::ChestOpenLobby,
+     .arrow = {.degrees = -90},
+     .noti = "TutorialMainMenu3",
+     .labelType = 3,
+     .label = "Tutorial4"},
+    {.step = Step::ChestOpen, .labelType = 1, .label = "Tutorial3"},
+    {.step = Step::ChestOpenNow, .labelType = 1, .label = "Tutorial3"},
+    {.step = Step::BoosterItem, .noti = "TutorialBoostContent"},
+    {.step = Step::BoosterItemDuel, .arrow = {.isShown = false}},
+    {.step = Step::EventQuest,
+     .arrow = {.degrees = -90, .offset = {40, 0, 0}},
+     .labelType = 3,
+     .label = "TutorialEvent"},
+};
+
+const StepLook& lookOf(Step step) {
+    static const StepLook s_plain{};
+    const auto found = std::ranges::find(s_looks, step, &StepLook::step);
+    return found == std::end(s_looks) ? s_plain : *found;
+}
+
+PanelPopupTutorial* shownTutorial() {
+    auto* overlay = PrefabManager::panel<PanelPopupTutorial>();
+    return overlay && overlay->activeSelf() ? overlay : nullptr;
+}
+
+// Widgets look for their panel when they are switched on.
+void change(SceneObject& target, const std::function<void()>& panels) {
+    const bool isOn = target.activeSelf();
+    target.setActive(false);
+    panels();
+    target.setActive(isOn);
+}
+
+}  // namespace
+
+// --- showing ---
+
+void PanelPopupTutorial::PlayTutorial() {
+    if (!shownTutorial())
+        UIPopupPanelManager::PlayPopup(PrefabManager::panel<PanelPopupTutorial>(), false, UIPopupLevel::Middle);
+}
+
+void PanelPopupTutorial::PlayTutorialTarget(SceneObject* target, TutorialStep step, Action callback) {
+    if (!target) return;  // the player could not get on
+    PlayTutorial();
+    SetTutorialTarget(target, step, std::move(callback));
+}
+
+void PanelPopupTutorial::SetTutorialTarget(SceneObject* target, TutorialStep step, Action callback) {
+    PanelPopupTutorial* overlay = shownTutorial();
+    if (!overlay) return;
+    overlay->RecoveryPanel();
+    if (!target) return;
+    overlay->m_OnClickCallBack = std::move(callback);
+    overlay->m_step = step;
+    overlay->liftTarget(*target);
+    overlay->SetPosAndOffset(step, *target);
+    overlay->SetNoti(step);
+    overlay->SetLabelType(step);
+}
+
+void PanelPopupTutorial::HideTutorial() {
+    if (PanelPopupTutorial* overlay = shownTutorial()) overlay->OutNow();
+}
+
+void PanelPopupTutorial::awake() {
+    SafeSetClickEvent(&object(), [this] {
+        if (const Action callback = m_OnClickCallBack) callback();  // which may mark the next target
+    });
+    SafeSetClickEvent(m_btnBoosterAll, [this] { SetTutorialBoosterItemAll(); });
+    AccountManager::Instance().TutorialEnded.add(this, HideTutorial);
+}
+
+void PanelPopupTutorial::OnIn(bool) {
+    for (const auto& part : {m_objNoti, m_objArrow, m_objBoosterNoti, m_objChampionshipNoti})
+        SafeSetActive(part, false);
+    SetLabelType(TutorialStep::None);
+}
+
+void PanelPopupTutorial::OnOut() {
+    RecoveryPanel();
+}
+
+void PanelPopupTutorial::OnUpdate() {
+    const SceneObject* target = m_TutorialInfo.trPanelTarget.get();
+    if (m_isTarget && !(target && target->activeInHierarchy())) HideTutorial();
+}
+
+void PanelPopupTutorial::OnBackButton() {
+    SceneObject* target = m_TutorialInfo.trPanelTarget.get();
+    if (target && m_step == TutorialStep::ChampionshipBack)
+        UIEventListener::get(*target).onClick();
+    else
+        UIPopupPanelManager::Instance()->PlayPopupExit();
+}
+
+// --- the target ---
+
+void PanelPopupTutorial::liftTarget(SceneObject& target) {
+    const int base = CalculatePanelDepth() + 1;
+    m_isTarget = true;
+    m_TutorialInfo.trPanelTarget = &target;
+    change(target, [&] {
+        if (!target.getComponent<UIPanel>()) m_TutorialInfo.addedPanel = target.addComponent<UIPanel>();
+        archery::CalculationPanelDepth(base, target, m_TutorialInfo.PanelChild);
+    });
+}
+
+void PanelPopupTutorial::RecoveryPanel() {
+    const PanleTutorialInfo info = std::exchange(m_TutorialInfo, {});
+    m_isTarget = false;
+    m_OnClickCallBack = nullptr;
+    if (!info.trPanelTarget) return;
+    change(*info.trPanelTarget, [&] {
+        for (const UIPanelChild& child : info.PanelChild)
+            if (child.panel) child.panel->depth = child.oridepth;
+        if (info.addedPanel) info.trPanelTarget->destroyComponent(info.addedPanel.get());
+    });
+}
+
+// --- the step ---
+
+void PanelPopupTutorial::SetPosAndOffset(TutorialStep step, const SceneObject& target) {
+    if (!m_objArrow) return;
+    const auto& arrow = lookOf(step).arrow;
+    m_objArrow->setActive(arrow.isShown);
+    m_objArrow->setPosition(target.position());
+    m_objArrow->setLocalEulerAngles({0, 0, arrow.degrees});
+    m_objArrow->setLocalPosition(m_objArrow->localPosition() + arrow.offset);
+}
+
+void PanelPopupTutorial::SetNoti(TutorialStep step) {
+    const StepLook& look = lookOf(step);
+    SafeSetActive(m_objNoti, look.noti != nullptr);
+    if (look.noti) SafeText(m_labelNoti, Localize(look.noti));
+    SafeSetActive(m_objBoosterNoti, step == TutorialStep::BoosterItemDuel);
+    SafeSetActive(m_objChampionshipNoti, look.championshipNoti != nullptr);
+    if (!look.championshipNoti) return;
+    const DataManager& data = DataManager::Instance();
+    if (const CRefAnimal* animal = data.GetAnimalRef(data.GetTutorialConfig<int32_t>(look.exampleAnimal)))
+        SafeText(m_labelChampionshipNoti,
+                 LocalizeUtility::LocalizeFormat(look.championshipNoti, Localize(std::string(animal->Name))));
+}
+
+void PanelPopupTutorial::SetLabelType(TutorialStep step) {
+    const StepLook& look = lookOf(step);
+    int type = 0;
+    for (const auto& label : {m_objLabelType1, m_objLabelType2, m_objLabelType3}) {
+        const bool isShown = ++type == look.labelType;
+        SafeSetActive(label, isShown);
+        if (isShown) SafeText(label, Localize(look.label));
+    }
+}
+
+void PanelPopupTutorial::SetTutorialBoosterItemAll() {
+    AccountManager::Instance().SetTutorialStep(ETutorialStep::DuelModeBoosterItem, true);
+    HideTutorial();
+    ServerRequests::SendToggleConsumableItemsReq(true);
+}
+
+}  // namespace archery

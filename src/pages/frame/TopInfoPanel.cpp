@@ -1,0 +1,70 @@
+#include "pages/frame/TopInfoPanel.h"
+
+#include <cmath>
+
+#include "core/GameObjectUtility.h"
+#include "data/tables/CReferenceManager.h"
+#include "pages/profile/PanelPopupProfile.h"
+#include "pages/settings/PanelPopupSetting.h"
+#include "player/account/AccountManager.h"
+#include "player/rewards/RewardManager.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/texts/LocalizeUtility.h"
+
+namespace archery {
+
+using namespace GameObjectUtility;
+using UIUtility::GetNumberChange;
+
+void TopInfoPanel::awake() {
+    const auto onClick = [this](const Ref<SceneObject>& button, std::function<void()> open) {
+        SafeSetClickEvent(button, [this, open = std::move(open)] {
+            if (IsTopButtonClickAble()) open();
+        });
+    };
+    onClick(m_btnProfile, PanelPopupProfile::PlayPopupPlayerProfile);
+    onClick(m_btnSetting, PanelPopupSetting::PlayPopupSetting);
+    onClick(m_btnRewardBox, [] { PlayPopupRewardBox(); });
+
+    AccountManager& account = AccountManager::Instance();
+    account.RefreshCost.add(this, [this] { RefreshCost(); });
+    account.RefreshLevelInfo.add(this, [this](bool isSeen) { RefreshLevel(isSeen); });
+    RewardManager::Instance().RefreshRewardBox.add(this, [this] { RefreshRewardCount(); });
+    LocalizeUtility::ObserveLocalizeEvent(this, "refresh", [this] { RefreshPlayerInfo(); });
+}
+
+int32_t TopInfoPanel::ExpSpan(int32_t level) {
+    const CReferenceManager& tables = CReferenceManager::Instance();
+    const CRefUserLevel *current = tables.FindRefUserLevel(level), *next = tables.FindRefUserLevel(level + 1);
+    return current && next ? next->TotalEXP - current->TotalEXP : 0;
+}
+
+void TopInfoPanel::RefreshPlayerInfo() {
+    RefreshCost();
+    RefreshLevel(false);
+    RefreshRewardCount();
+}
+
+void TopInfoPanel::RefreshRewardCount() {
+    const size_t count = RewardManager::Instance().ListGiftBoxInfo().size();
+    SafeSetActive(m_labelRewardCount, count > 0);
+    SafeText(m_labelRewardCount, std::to_string(count));
+}
+
+void TopInfoPanel::RefreshCost() {
+    const AccountManager& account = AccountManager::Instance();
+    SafeText(m_labelCoin, GetNumberChange(account.Coin()));
+    SafeText(m_labelCash, GetNumberChange(account.Cash()));
+}
+
+void TopInfoPanel::SetLevel(int32_t level) {
+    SafeText(m_labelLevel, LocalizeUtility::LocalizeFormat("Common_LevelNum", level));
+}
+
+void TopInfoPanel::SetExp(float exp, int32_t expMax) {
+    const auto shown = static_cast<int32_t>(std::round(exp));
+    SafeTextFormat(m_labelExp, "{0} / {1}", GetNumberChange(shown), GetNumberChange(expMax > 0 ? expMax : shown));
+    if (m_pbLevelExp) m_pbLevelExp->setValue(expMax > 0 ? exp / static_cast<float>(expMax) : 1);
+}
+
+}  // namespace archery

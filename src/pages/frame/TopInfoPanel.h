@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/ui/UILabel.h"
+#include "engine/ui/UIProgressBar.h"
+#include "engine/ui/UITexture.h"
+#include "ui/panels/UIPopupPanel.h"
+
+namespace archery {
+
+// What both bars of the lobby tell of the player, and the buttons that they share.
+class TopInfoPanel : public UIPopupPanel {
+public:
+    Ref<SceneObject> m_btnProfile, m_btnSetting, m_btnRewardBox;
+    Ref<UITexture> m_texPlayer;
+    Ref<UILabel> m_labelCoin, m_labelCash, m_labelRewardCount, m_labelLevel, m_labelExp;
+    Ref<UIProgressBar> m_pbLevelExp;
+    FIELDS_DERIVED(TopInfoPanel, UIPopupPanel, m_btnProfile, m_btnSetting, m_btnRewardBox, m_texPlayer, m_labelCoin,
+                   m_labelCash, m_labelRewardCount, m_labelLevel, m_labelExp, m_pbLevelExp)
+
+    inline static std::function<void()> PlayPopupRewardBox = [] {};  // set by the lobby
+
+    void awake() override;
+
+protected:
+    // From this level to the next one; 0 at the last level.
+    static int32_t ExpSpan(int32_t level);
+
+    virtual bool IsTopButtonClickAble() const { return true; }
+    virtual void RefreshLevel(bool isSeen) = 0;  // else the player has yet to be shown the new level
+
+    void RefreshPlayerInfo();
+    void SetLevel(int32_t level);
+    void SetExp(float exp, int32_t expMax);  // without a maximum the bar is full
+    virtual void RefreshRewardCount();
+
+private:
+    void RefreshCost();
+};
+
+}  // namespace archery

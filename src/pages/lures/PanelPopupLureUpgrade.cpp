@@ -1,0 +1,85 @@
+#include "pages/lures/PanelPopupLureUpgrade.h"
+
+#include "core/GameObjectUtility.h"
+#include "engine/object/ComponentRegistry.h"
+#include "pages/frame/PanelPopupTutorial.h"
+#include "pages/lures/PanelPopupLureUpgradedirect.h"
+#include "player/account/AccountManager.h"
+#include "player/server/ServerRequests.h"
+#include "ui/panels/PrefabManager.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PanelPopupLureUpgrade);
+
+using namespace GameObjectUtility;
+
+void PanelPopupLureUpgrade::PlayPopupAnimalLureLevelUp(int32_t animalID, const Bar& bar) {
+    auto* page = PrefabManager::panel<PanelPopupLureUpgrade>();
+    if (page && page->SetAnimalLureInfo(animalID)) page->Open(bar);
+}
+
+// --- opening and closing ---
+
+void PanelPopupLureUpgrade::OnIn(bool) {
+    CNetworkManager::Instance().LevelUpLureAckEvent.add(this, [this](const auto& ack) {
+        if (ack->ErrorCode == EErrorCode::SUCCESS && ack->AnimalID == m_AnimalID) SetNextUpgradeInfo();
+    });
+    // The price belongs to the level that is shown.
+    AccountManager::Instance().RefreshAnimalLureInfo.add(this, [this] { SetAnimalLureInfo(m_AnimalID); });
+    m_isTutorial = AccountManager::Instance().ValidCheckTutorial(ETutorialStep::LureLevelUp, true);
+    if (m_isTutorial) m_TutorialCoroutine.play(this, pointAtUpgrade());
+}
+
+Routine PanelPopupLureUpgrade::pointAtUpgrade() {
+    PanelPopupTutorial::PlayTutorial();
+    while (IsInOrOutAnimationPlaying()) co_await nextFrame();
+    PanelPopupTutorial::SetTutorialTarget(Target(m_btnUpgradeOn).object(),
+                                          CommonDefine::TutorialStep::LureLevelUpPopup);
+}
+
+// Whatever is answered later opens no result.
+void PanelPopupLureUpgrade::OnOut() {
+    CNetworkManager::Instance().LevelUpLureAckEvent.removeAll(this);
+    AccountManager::Instance().RefreshAnimalLureInfo.removeAll(this);
+    m_AnimalID = 0;
+    if (!std::exchange(m_isTutorial, false)) return;
+    PanelPopupTutorial::HideTutorial();
+    OnTutorialLeft();
+}
+
+// --- the next level ---
+
+bool PanelPopupLureUpgrade::SetAnimalLureInfo(int32_t animalID) {
+    const auto own = AccountManager::Instance().GetAnimalLureEquipItem(animalID);
+    const CRefAnimal* animal = DataManager::Instance().GetAnimalRef(animalID);
+    if (!animal) return false;
+    const LureStep step = StepOf(*animal);
+    if (!step.Current) return false;
+    m_AnimalID = animalID;
+    if (m_AnimalLureInfo) m_AnimalLureInfo->SetAnimalInfo(animal, step.Level, step.Cards, own && own->IsAttach);
+    showStep(step);
+    return true;
+}
+
+void PanelPopupLureUpgrade::showStep(const LureStep& step) {
+    for (const auto& line : m_listUpgradeInfo)
+        if (line) line->SetUpgradeInfo(*step.Current, step.Next);
+    SafeSetActive(m_objExp, step.Next != nullptr);
+    SafeText(m_labelExp, "+" + UIUtility::GetNumberChange(step.Next ? step.Next->UserEXPGain : 0));
+    UpgradeOffer{m_btnUpgradeOn, m_btnUpgradeOff, m_objFullUpgrade}.Show(
+        step, [this] { ServerRequests::SendLevelUpLureReq(m_AnimalID); }, [this] { OnBackButton(); });
+}
+
+void PanelPopupLureUpgrade::SetNextUpgradeInfo() {
+    if (std::exchange(m_isTutorial, false)) {
+        AccountManager::Instance().SetTutorialStep(ETutorialStep::LureLevelUp, true);
+        PanelPopupTutorial::HideTutorial();
+    }
+    const int32_t animal = m_AnimalID;
+    const UIPopupLevel level = PopupLevel;
+    OnBackButton();
+    PanelPopupLureUpgradedirect::PlayPopupAnimalLureLevelUpDirect(animal, level);
+}
+
+}  // namespace archery

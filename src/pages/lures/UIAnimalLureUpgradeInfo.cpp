@@ -1,0 +1,49 @@
+#include "pages/lures/UIAnimalLureUpgradeInfo.h"
+
+#include <cmath>
+
+#include "core/GameObjectUtility.h"
+#include "engine/object/ComponentRegistry.h"
+#include "pages/lures/LureEffects.h"
+#include "ui/controls/UIUtility.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(UIAnimalLureUpgradeInfo);
+
+using GameObjectUtility::SafeText;
+
+static float between(int32_t from, int32_t to, float way) {
+    return std::lerp(static_cast<float>(from), static_cast<float>(to), way);
+}
+
+void UIAnimalLureUpgradeInfo::SetUpgradeInfo(const CRefAnimalLureLevelGroup& level,
+                                             const CRefAnimalLureLevelGroup* next, float way) {
+    const CRefAnimalLureLevelGroup& to = next ? *next : level;
+    // Columns hold hundredths.
+    const auto show = [&](int32_t now, int32_t then, const std::function<std::string(float)>& text) {
+        SafeText(m_labelValue, text(between(now, then, way) / 100));
+        SafeText(m_labelUpgradeValue, then > now ? "+" + text(static_cast<float>(then - now) / 100) : "");
+    };
+    switch (m_EffectType) {
+        case CommonDefine::AnimalLureEffectTypes::Weight:
+            return show(level.AverageWeightShown, to.AverageWeightShown,
+                        [](float kilograms) { return UIUtility::GetWeight(kilograms, true); });
+        case CommonDefine::AnimalLureEffectTypes::Chance:
+            return show(level.Probability, to.Probability,
+                        [](float percent) { return UIUtility::GetNumberChange(percent, "0.##") + "%"; });
+        case CommonDefine::AnimalLureEffectTypes::FurRank: {
+            CRefAnimalLureLevelGroup present = level;
+            present.MinFurRankShown = static_cast<int32_t>(between(level.MinFurRankShown, to.MinFurRankShown, way));
+            present.MaxFurRankShown = static_cast<int32_t>(between(level.MaxFurRankShown, to.MaxFurRankShown, way));
+            SafeText(m_labelValue, FurText(present));
+            return SafeText(m_labelUpgradeValue, next && next->MinFurRankShown > 0 ? FurText(*next) : "");
+        }
+        case CommonDefine::AnimalLureEffectTypes::Exp:
+            return SafeText(m_labelValue, next ? "+" + UIUtility::GetNumberChange(next->UserEXPGain) : "0");
+        case CommonDefine::AnimalLureEffectTypes::None:
+            return;
+    }
+}
+
+}  // namespace archery

@@ -1,0 +1,173 @@
+#include "pages/settings/PanelPopupSetting.h"
+
+#include "assets/ClientVersion.h"
+#include "core/ApplicationUtil.h"
+#include "core/GameObjectUtility.h"
+#include "core/SettingManager.h"
+#include "data/views/DataManager.h"
+#include "engine/object/ComponentRegistry.h"
+#include "pages/settings/AccountLinking.h"
+#include "pages/settings/GDPRManager.h"
+#include "pages/settings/LegalPages.h"
+#include "pages/settings/PanelPopupSettingGDPR.h"
+#include "platform/Device.h"
+#include "player/account/AccountManager.h"
+#include "player/server/AccountAnswers.h"
+#include "player/server/ServerRequests.h"
+#include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
+#include "ui/texts/LocalizeUtility.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(PanelPopupSetting);
+
+using namespace GameObjectUtility;
+using SoundOptionType = CommonDefine::SoundOptionType;
+
+void PanelPopupSetting::PlayPopupSetting() {
+    auto* panel = PrefabManager::panel<PanelPopupSetting>();
+    if (panel && !panel->activeSelf()) UIPopupPanelManager::PlayPopup(panel);
+}
+
+// --- support ---
+
+// As a form writes it, and that once more as a part of an address.
+static std::string escapedTwice(const std::string& text) {
+    std::string form = ApplicationUtil::EscapeURL(text);
+    constexpr std::string_view Space = "%20";
+    for (size_t at = 0; (at = form.find(Space, at)) != form.npos;) form.replace(at, Space.size(), "+");
+    return ApplicationUtil::EscapeURL(form);
+}
+
+// A mail that already says who writes, and with which game on which device.
+static void writeToSupport() {
+    const std::string format = DataManager::Instance().GetCommonConfig<TableText>("Support_Email_Address");
+    std::string address = Utility::SafeStringFormat(
+        format, enumName(static_cast<EStoreType>(CNetworkManager::Settings.store_type)),
+        ClientVersion::BuildVersionDetailString(), AccountManager::Instance().PID(),
+        ApplicationUtil::EscapeURL(Device::Model()), ApplicationUtil::EscapeURL(Device::OperatingSystem()),
+        escapedTwice(LocalizeUtility::Localize("Cs_Caution")), escapedTwice(AccountManager::Instance().NickName()));
+    std::erase(address, ' ');
+    ApplicationUtil::OpenURL(address);
+}
+
+// --- buttons ---
+
+void PanelPopupSetting::awake() {
+    // Each switch changes its option, answers the new state and has a text for either.
+    const auto onSwitch = [this](const Ref<SceneObject>& button, const std::string& text, auto change) {
+        SafeSetClickEvent(button, [this, text, change] {
+            const bool isOn = change(*SettingManager::Instance());
+            showSwitches();
+            UIPopupPanelManager::Instance()->SetAlarm(LocalizeUtility::Localize(text + (isOn ? "_On" : "_Off")), false);
+        });
+    };
+    const auto switchSound = [](SoundOptionType type) {
+        return [type](SettingManager& options) { return options.SetAudioOnOff(type, !options.IsAudioPlayable(type)); };
+    };
+    onSwitch(m_btnEffectSound, "Settings_SE", switchSound(SoundOptionType::SoundEffect));
+    onSwitch(m_btnBGM, "Settings_Music", switchSound(SoundOptionType::SoundBGM));
+    onSwitch(m_btnBlood, "Settings_Blood",
+             [](SettingManager& options) { return options.SetBloodEffect(!options.IsBloodEffect()); });
+
+    SafeSetClickEvent(m_btnClose, [this] { OnBackButton(); });
+    SafeSetClickEvent(m_btnPush, [this] {
+        const std::string country = CNetworkManager::Instance().CountryCode();
+        ServerRequests::ChangePushConfigReq(NextPushLevel(m_PushOption, country));
+    });
+    SafeSetClickEvent(m_btnLanguage, [this] { SetChangeLanguage(); });
+    SafeSetClickEvent(m_btnSupport, writeToSupport);
+    SafeSetClickEvent(m_btnEnableFaceBook, [] { AccountLinking::Start(EPlatformType::Facebook); });
+    SafeSetClickEvent(m_btnEnableGoogle, [] { AccountLinking::Start(EPlatformType::GooglePlayGames); });
+    SafeSetClickEvent(m_btnTerms, LegalPages::ReadTerms);
+    SafeSetClickEvent(m_btnPolicy, LegalPages::ReadPolicy);
+    SafeSetClickEvent(m_btnGDPR, [this] {
+        UIPopupPanelManager::Play(PrefabManager::panel<PanelPopupSettingGDPR>());
+        OutNow();
+    });
+
+    AccountAnswers::OnPushLevel.add(this, [this](EPushConfigLevel level) { SetPushSetting(level); });
+    AccountLinking::OnLinked.add(this, [this] { SetSocialButton(); });
+}
+
+EPushConfigLevel PanelPopupSetting::NextPushLevel(EPushConfigLevel level, std::string_view countryCode) {
+    using enum EPushConfigLevel;
+    if (level == PushOn) return countryCode == "KR" ? NightPushOff : PushOff;
+    return level == NightPushOff ? PushOff : PushOn;
+}
+
+void PanelPopupSetting::OnBackButton() {
+    if (m_isChangeLanguage)
+        SetSetting();
+    else
+        OutNow();
+}
+
+// --- views ---
+
+void PanelPopupSetting::OnIn(bool) {
+    SetSocialButton();
+    SetTermsButton();
+    SetSetting();
+}
+
+// Accounts are not linked from here.
+void PanelPopupSetting::SetSocialButton() {
+    for (const auto& button : {m_btnEnableGoogle, m_btnEnableFaceBook, m_btnEnableApple, m_btnDisableApple})
+        SafeSetActive(button, false);
+    for (const auto& button : {m_btnDisableGoogle, m_btnDisableFaceBook}) SafeSetActive(button, true);
+    if (!m_labelSocialNoti) return;
+    m_labelSocialNoti->term = "Settings_Social_None";
+    m_labelSocialNoti->localize();
+}
+
+void PanelPopupSetting::SetTermsButton() {
+    const bool hasPrivacyRules = GDPRManager::Instance().IsEnable();
+    SafeSetActive(m_btnTerms, true);
+    SafeSetActive(m_btnPolicy, !hasPrivacyRules);
+    SafeSetActive(m_btnGDPR, hasPrivacyRules);
+    SafeSetActive(m_btnProfileUpdate, false);
+    if (m_Grid) m_Grid->Reposition();
+}
+
+void PanelPopupSetting::SetSetting() {
+    m_isChangeLanguage = false;
+    SafeSetActive(m_PopupChangeLanguage, false);
+    SafeSetActive(m_ToolTip, false);
+    SafeSetActive(m_objNormalSetting, true);
+    showSwitches();
+    SetPushSetting(AccountAnswers::CurrentPushConfigLevel);
+    SafeTextFormat(m_labelVersion, "{0}.{1}.{2}", ClientVersion::BuildVersionDetailString(),
+                   ClientVersion::ResVersion(), ClientVersion::ABVersion());
+    SafeText(m_labelPID, std::to_string(AccountManager::Instance().PID()));
+}
+
+void PanelPopupSetting::showSwitches() {
+    const auto show = [](const auto& on, const auto& off, bool isOn) {
+        SafeSetActive(on, isOn);
+        SafeSetActive(off, !isOn);
+    };
+    const SettingManager& options = *SettingManager::Instance();
+    show(m_objEffectSoundOn, m_objEffectSoundOff, options.IsAudioPlayable(SoundOptionType::SoundEffect));
+    show(m_objBGMOn, m_objBGMOff, options.IsAudioPlayable(SoundOptionType::SoundBGM));
+    show(m_objBloodOn, m_objBloodOff, options.IsBloodEffect());
+}
+
+void PanelPopupSetting::SetPushSetting(EPushConfigLevel push) {
+    m_PushOption = push;
+    SafeSetActive(m_objPushOn, push == EPushConfigLevel::PushOn);
+    SafeSetActive(m_objPushDayTimeOn, push == EPushConfigLevel::NightPushOff);
+    SafeSetActive(m_objPushOff, push == EPushConfigLevel::PushOff);
+}
+
+void PanelPopupSetting::SetChangeLanguage() {
+    if (!m_PopupChangeLanguage) return;
+    m_isChangeLanguage = true;
+    SafeSetActive(m_ToolTip, false);
+    SafeSetActive(m_objNormalSetting, false);
+    m_PopupChangeLanguage->SetActive(true);
+    m_PopupChangeLanguage->SetLanguagePopup([this] { OnBackButton(); });
+}
+
+}  // namespace archery

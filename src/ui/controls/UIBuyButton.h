@@ -1,0 +1,52 @@
+#pragma once
+
+#include <optional>
+
+#include "core/CommonDefine.h"
+#include "ui/controls/UICostButton.h"
+
+namespace archery {
+
+// What something costs, when it is sold and when it is cheaper. Times as the design tables write them.
+struct SaleTerms {
+    ECostType CostType = ECostType::None;
+    int32_t Cost = 0;
+    CommonDefine::SalePolicy Sale = CommonDefine::SalePolicy::None;
+    std::string SaleStart, SaleEnd;
+    CommonDefine::SalePolicy Discount = CommonDefine::SalePolicy::None;
+    int32_t DiscountRate = 0;  // percent
+    std::string DiscountStart, DiscountEnd;
+
+    // Of a row that has the columns of a sale.
+    template <class Row>
+    static SaleTerms Of(const Row& row) {
+        using Policy = CommonDefine::SalePolicy;
+        return {static_cast<ECostType>(row.CostType),
+                row.CostAmount,
+                static_cast<Policy>(row.SalePolicy),
+                row.SaleStartTime,
+                row.SaleEndTime,
+                static_cast<Policy>(row.DiscountPolicy),
+                row.DiscountRate,
+                row.DiscountStartTime,
+                row.DiscountEndTime};
+    }
+
+    bool IsOnSale() const;
+    bool IsCheaper() const;
+    int32_t Price() const;
+};
+
+// The price of something that may be on sale for a time only, and cheaper for a time. Whoever taps when that time
+// has just ended sees what holds now, and has not bought.
+class UIBuyButton : public UICostButton {
+public:
+    Ref<SceneObject> m_objBuy, m_objBuyNot;  // one of them shows
+    Ref<SceneObject> m_objSale;              // the discount's badge
+    Ref<UILabel> m_labelSaleOriCost, m_labelSalePer;
+    FIELDS_DERIVED(UIBuyButton, UICostButton, m_objBuy, m_objBuyNot, m_objSale, m_labelSaleOriCost, m_labelSalePer)
+
+    void SetBuyButton(const SaleTerms& terms, Callback callback);
+};
+
+}  // namespace archery

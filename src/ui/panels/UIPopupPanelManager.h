@@ -1,0 +1,122 @@
+#pragma once
+
+// Decides which panels are on screen and which one has the focus.
+//   Popups are modal and stacked by level and depth; the topmost one gets the back key.
+//   Pages fill the screen; the latest one that is still on gets the focus when no popup is open.
+// It also owns the input blocker that is up while the server is awaited. Screens are opened through
+// it, never by switching them on.
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/audio/AudioClip.h"
+#include "ui/panels/PanelPopupCommon.h"
+#include "ui/panels/UIPopupPanel.h"
+
+namespace archery {
+
+class UserTouchDefence;
+
+class UIPopupPanelManager : public Component {
+public:
+    using SubPanels = std::vector<UIPopupPanel*>;
+    using Callback = std::function<void()>;
+
+    std::shared_ptr<AudioClip> m_PopupOpenSound;
+    std::shared_ptr<AudioClip> m_ButtonTapSound;  // of every button
+    FIELDS(UIPopupPanelManager, m_PopupOpenSound, m_ButtonTapSound)
+
+    static UIPopupPanelManager* Instance();
+    static UIPopupPanelManager* Existing() { return s_instance.get(); }
+
+    void Init();  // once; later calls do nothing
+
+    // --- opening and closing ---
+    static void Play(UIPopupPanel* page, UIPopupLevel level = UIPopupLevel::Bottom);
+    static void Play(UIPopupPanel* page, SubPanels subPanels);
+    static void PlayPopup(UIPopupPanel* popup, bool isSound = false, UIPopupLevel level = UIPopupLevel::Bottom);
+    void PlayPopup(UIPopupPanel* panel, SubPanels subPanels, bool isPopup, bool isSound, UIPopupLevel level);
+    void ClosePopup(bool isAll);  // what has to be answered stays unless all are meant
+    void CloseAll();
+    void CloseForPhase();                         // all but what has to be answered
+    void SetUnVisiblePopup(UIPopupPanel* panel);  // every panel that is switched off reports here
+
+    bool IsOpenPanelPopup() const { return static_cast<bool>(m_currentPopup); }
+    UIPopupPanel* CurrentPopup() const { return m_currentPopup.get(); }
+    void OnIngamePausePopup() {}
+
+    // The lobby's pages leave for a hunt; set by them. Answers how long that takes, in seconds.
+    inline static std::function<float()> StartMainOutro = [] { return 0.0f; };
+
+    // --- input blocker ---
+    void OpenTouchDefence(float fAutoDelayTime = 0);
+    void SetInputDefenceLoadingIcon(float AutoVisibleIcon, float fAutoDelayTime = 0);
+    void SetInputDefenceBlackBack(float fAutoDelayTime = 0);
+    void CloseTouchDefence();
+    void SetInvokeTouchDefenceDelegate(Callback beforeAutomaticClose);
+    static bool IsActiveInputDefence();
+
+    // --- notices ---
+    void SetNoticePopup(NoticeType type, NoticeButtonType btnType, Callback okCallback = {},
+                        Callback cancelCallback = {}, UIPopupLevel level = UIPopupLevel::Top);
+    void SetNoticePopup(const std::string& msg, NoticeType type, NoticeButtonType btnType, Callback okCallback,
+                        Callback cancelCallback, UIPopupLevel level);
+    void SetNoticePopup(const std::string& msg, const std::string& title, NoticeType type, NoticeButtonType btnType,
+                        Callback okCallback, Callback cancelCallback, const std::string& button, UIPopupLevel level);
+    // A code from the game server or the resource server; its text is the term "Error_<code>".
+    void SetNoticeError(int errorcode, NoticeButtonType btnType = NoticeButtonType::Ok, Callback okCallback = {},
+                        Callback cancelCallback = {}, UIPopupLevel level = UIPopupLevel::Top);
+    void SetNoticeResourceError(int errorcode, NoticeButtonType btnType, Callback okCallback, Callback cancelCallback,
+                                UIPopupLevel level);
+    void SetAlarm(const std::string& msg, bool is_reset);
+    void PlayPopupExit();
+    bool AskToQuit();  // false when the question is open already, or there is no way to ask it
+
+    // --- engine ---
+    void awake() override;
+    void onEnable() override;
+    void lateUpdate() override;  // hands the focus on, then routes the back key
+
+private:
+    struct UIPopupPanelSet {
+        Ref<UIPopupPanel> mainPanel;
+        std::vector<Ref<UIPopupPanel>> subPanels;
+        bool isBack = false;
+        bool isPopup = false;
+    };
+    using Popups = std::vector<UIPopupPanelSet>;
+    using LevelCounts = std::map<UIPopupLevel, int>;
+
+    void MakePopupParents();
+    void enterPopup(const UIPopupPanelSet& set, UIPopupLevel level);
+    void enterPage(UIPopupPanel* page, UIPopupLevel level);
+    void show(UIPopupPanel* panel, bool isBack);
+    void SetPopupPanelParent(UIPopupPanel* panel);
+    static void count(LevelCounts& counts, UIPopupLevel level, bool isAdd);
+    void removePopup(Popups::iterator entry);
+    static void closeNow(const UIPopupPanelSet& set);
+    UIPopupPanel* firstPopup() const;
+    void handFocusOn();
+    void focusLastPage();
+    void BackButton();
+    PanelPopupCommon* openNotice(UIPopupLevel level);
+    void showErrorCode(int errorcode, NoticeType type, NoticeButtonType btnType, Callback okCallback,
+                       Callback cancelCallback, UIPopupLevel level);
+
+    inline static Ref<UIPopupPanelManager> s_instance;
+
+    Callback m_pInvokeCloseTouchDefenceDelegate;
+    bool m_isAwake = false;
+    LevelCounts m_dicOpenPopupIndex;
+    LevelCounts m_dicOpenPanelIndex;
+    Ref<UIPopupPanel> m_currentPopup;
+    Popups m_listPopup;                                // highest depth first
+    std::vector<Ref<UIPopupPanel>> m_listPanel;        // pages, latest last
+    std::vector<Ref<UIPopupPanel>> m_listLevelPopups;  // everything ever played
+    Ref<SceneObject> m_Parent;
+    Ref<UserTouchDefence> m_UserTouchDefence;
+};
+
+}  // namespace archery

@@ -1,0 +1,144 @@
+#include "core/TransformUtility.h"
+#include "engine/physics/Ragdoll.h"
+#include "engine/physics/RigidBody.h"
+#include "game/hunt/animals/HerdFixture.h"
+#include "hunt/animals/Animal.h"
+
+using namespace archery;
+
+namespace {
+
+constexpr Vec3 Ahead(0, 0, 1);
+
+struct AnimalTest : HerdTest {
+    void hit(Animal& animal, int damage, int bits = 1) {
+        manager().OnHit(&animal, bits, false, damage, 30, animal.HeadPos(), Ahead);
+    }
+    bool becomes(const Animal& animal, AnimalState state, double seconds) {
+        return until(seconds, [&] { return animal.State() == state; });
+    }
+};
+
+}  // namespace
+
+TEST_F(AnimalTest, AKilledOneFallsRestsAndIsReportedOnce) {
+    begin(1, {Deer, Rabbit}, 30);
+    Animal& deer = *animals[0];
+    const AnimalState last = deer.State();
+    hit(deer, 45, 1 | 8);
+    EXPECT_EQ(deer.HP(), 0);
+    EXPECT_EQ(deer.State(), last);
+    EXPECT_EQ(animals[1]->State(), AnimalState::Detected);
+    EXPECT_TRUE(manager().CheckAnimalDie());
+    const auto report = PlayerManager::Instance()->m_AnimalKillInfo;
+    ASSERT_TRUE(report);
+    EXPECT_EQ(report->SpawnID, 1);
+    EXPECT_EQ(report->KillShotType, EShotType::HeartShot);
+    EXPECT_EQ(report->KillDamage, 45);
+
+    // The dead take no orders and cannot be killed again.
+    PlayerManager::Instance()->m_isRoundEnd = false;
+    run(0.5);
+    hit(deer, 45);
+    manager().GameEndExcape(false);
+    EXPECT_FALSE(PlayerManager::Instance()->m_isRoundEnd);
+    EXPECT_TRUE(until(5.7, [&] { return deer.IsDeadDirectEnd(); }));
+    EXPECT_EQ(deer.State(), last);
+    EXPECT_TRUE(deer.activeSelf());
+    const Vec3 torso = deer.object().getComponent<Ragdoll>()->bodies()[0]->object().position();
+    EXPECT_LT(torso.y - deer.object().position().y, 0.6f) << "it lies";
+    EXPECT_LT(glm::distance(torso, deer.object().position()), 5);
+}
+
+TEST_F(AnimalTest, AHurtOneFleesTwoSecondsAfterItsFright) {
+    begin(1, {Deer, Rabbit});
+    Animal& deer = *animals[0];
+    hit(deer, 40);
+    EXPECT_EQ(deer.HP(), 60);
+    EXPECT_FALSE(PlayerManager::Instance()->m_AnimalKillInfo);
+    const auto* animator = deer.object().getComponent<Animator>();
+    const auto isFrightened = [&] { return animator->GetCurrentStateInfo().IsName("Hit"); };
+    ASSERT_TRUE(until(1, isFrightened));
+    ASSERT_TRUE(until(5, [&] { return !isFrightened(); }));
+    const double end = world.clock().time;
+    ASSERT_TRUE(becomes(deer, AnimalState::ExcapeRun, 5));
+    EXPECT_NEAR(world.clock().time - end, 2, 2.5 * Frame);
+    EXPECT_EQ(deer.object().getComponent<NavMeshAgent>()->stoppingDistance, 7);
+}
+
+// Aimed at, it walks on for two seconds and at least until the hunt's first pause is over.
+TEST_F(AnimalTest, AnAimedWalkerStopsButAnAlarmMeanwhileStaysAFlight) {
+    begin(1, {Deer, Deer});
+    for (const auto& deer : animals) {
+        ASSERT_TRUE(becomes(*deer, AnimalState::IdleWalk, 60));
+        deer->SetIdleMoveStop(true);
+    }
+    run(2.5);
+    ASSERT_TRUE(animals[1]->OnDetect());
+    EXPECT_TRUE(becomes(*animals[0], AnimalState::Idle, 3));
+    ASSERT_TRUE(becomes(*animals[1], AnimalState::ExcapeRun, 5));
+    for (int second = 0; second < 15; ++second) {
+        run(1);
+        EXPECT_EQ(animals[0]->State(), AnimalState::Idle);
+        EXPECT_EQ(animals[1]->State(), AnimalState::ExcapeRun);
+    }
+}
+
+TEST_F(AnimalTest, RestsWhereNoWayLeadsAnywhere) {
+    begin(1, {Deer});
+    for (auto* surface : world.findComponents<NavMeshSurface>()) surface->setEnabled(false);
+    ASSERT_TRUE(becomes(*animals[0], AnimalState::Idle, 60));
+    const Vec3 place = animals[0]->object().position();
+    run(30);
+    EXPECT_EQ(animals[0]->object().position(), place);
+    EXPECT_EQ(animals[0]->State(), AnimalState::Idle);
+}
+
+TEST_F(AnimalTest, StandsStillWhileItIsPausedAndThenFlees) {
+    begin(1, {Deer});
+    Animal& deer = *animals[0];
+    deer.GameEndExcape();
+    run(1);
+    const Vec3 place = deer.object().position();
+    manager().SetSlowAnimals(0);
+    run(2);
+    EXPECT_EQ(deer.object().position(), place);
+    manager().SetSlowAnimals(0.5f);
+    run(2);
+    const float way = glm::distance(deer.object().position(), place);
+    EXPECT_GT(way, 1);
+    EXPECT_LT(way, 9);
+}
+
+// Of the feet of an animal that walks straight on, one always stands.
+TEST_F(AnimalTest, NoFootSlides) {
+    begin(1, {Deer, Boar});
+    using Feet = std::array<Vec3, 4>;
+    const auto feetOf = [](const Animal& animal) {
+        Feet feet;
+        for (size_t i = 0; i < feet.size(); ++i) {
+            const auto name = enumName(static_cast<AnimalRunStep>(1 << i));
+            feet[i] = TransformUtility::FindChildByName(&animal.object(), name, 1)->position();
+        }
+        return feet;
+    };
+    for (const auto& animal : animals) {
+        const auto* animator = animal->object().getComponent<Animator>();
+        float way = 0, slid = 0;
+        until(200, [&] {
+            const Vec3 place = animal->object().position(), forward = animal->object().forward();
+            const Feet before = feetOf(*animal);
+            world.frame(1 / 60.0);
+            const bool isStraight = glm::dot(forward, animal->object().forward()) > 0.9999995f;
+            if (!isStraight || !animator->GetCurrentStateInfo().IsName("Walk")) return false;
+            const Feet after = feetOf(*animal);
+            float least = 1;
+            for (size_t i = 0; i < after.size(); ++i) least = std::min(least, groundDistance(after[i], before[i]));
+            way += groundDistance(animal->object().position(), place);
+            slid += least;
+            return way > 0.4f;
+        });
+        EXPECT_GT(way, 0.2f) << animal->object().name;
+        EXPECT_LT(slid, way * 0.15f) << animal->object().name;
+    }
+}

@@ -1,0 +1,261 @@
+#include "core/TimeHelper.h"
+#include "engine/object/Layers.h"
+#include "engine/physics/Collider.h"
+#include "engine/scene/SceneAir.h"
+#include "game/hunt/animals/HerdFixture.h"
+#include "hunt/TempInfoManager.h"
+#include "hunt/camera/CameraManager.h"
+#include "hunt/scenery/CameraResolution.h"
+
+using namespace archery;
+using ShotSteps = CommonDefine::ShotSteps;
+using State = CommonDefine::GameCameraState;
+
+namespace {
+
+class CameraManagerTest : public HerdTest {
+protected:
+    CameraManagerTest() {
+        SceneObject::instantiate(*world.prototype("Hunt/Cameras"))->setActive(true);
+        SceneObject* object = SceneObject::create("archer");
+        archer = object->addComponent<ArcherPlayer>();
+        archer->m_trShapeParent = SceneObject::create("figure", object);
+        land = SceneObject::create("air");
+        land->addComponent<SceneAir>();
+        cameras = CameraManager::Instance();
+    }
+
+    // The archer's stroke begins, seen from behind.
+    void beginStroke() {
+        cameras->StartRoundView(archer);
+        run(0.6);
+        cameras->NextPlayRound(archer, true);
+        cameras->m_ActiveCamera = true;
+    }
+    void draw() {
+        beginStroke();
+        cameras->SetShotStep(ShotSteps::Ready, true);
+        run(0.8);
+    }
+    Vec2 fov() const { return {cameras->m_Camera->fieldOfView, cameras->m_PlayerCamera->fieldOfView}; }
+    SceneObject& eye() const { return cameras->m_Camera->object(); }
+    float pitch() const { return std::remainder(toEuler(eye().rotation()).x, 360.0f); }
+
+    ArcherPlayer* archer;
+    SceneObject* land;
+    CameraManager* cameras;
+};
+
+void expectNear(Vec3 value, Vec3 expected, float tolerance = 0.001f) {
+    EXPECT_LT(glm::distance(value, expected), tolerance) << value.x << " " << value.y << " " << value.z << ", not "
+                                                         << expected.x << " " << expected.y << " " << expected.z;
+}
+
+}  // namespace
+
+TEST_F(CameraManagerTest, OneShowsTheLandAndTheOtherTheArcherAndNoneWorksForNothing) {
+    const uint32_t archerLayer = layerMask("Player");
+    run(0.1);
+    EXPECT_FALSE(Camera::main()) << "there is nothing to show yet";
+    cameras->StartRoundView(archer);
+    run(0.1);
+    EXPECT_EQ(Camera::main(), cameras->MainCamera());
+    EXPECT_EQ(cameras->m_Camera->cullingMask, ~archerLayer);
+    EXPECT_EQ(Camera::inOrder().back()->cullingMask, archerLayer);
+
+    cameras->StartLobbyView(archer->m_trShapeParent.get());
+    run(0.1);
+    EXPECT_EQ(Camera::inOrder().size(), 1);
+    EXPECT_EQ(Camera::main()->cullingMask, ~0u);
+    expectNear(eye().position(), {0, 1.45f, -2.5f});
+    land->setActive(false);
+    run(0.1);
+    EXPECT_FALSE(Camera::main());
+    EXPECT_TRUE(cameras->MainCamera()) << "places on the screen are still asked for";
+}
+
+TEST_F(CameraManagerTest, GoesBehindTheArcherAndCloserWhileTheBowIsDrawn) {
+    cameras->StartRoundView(archer);
+    run(0.4);
+    EXPECT_TRUE(cameras->IsCameraViewMove());
+    run(0.2);
+    EXPECT_FALSE(cameras->IsCameraViewMove());
+    expectNear(eye().position(), {0.4f, 1.8f, -1.8f});
+    EXPECT_EQ(fov(), Vec2(80, 70));
+
+    cameras->NextPlayRound(archer, true);
+    cameras->m_ActiveCamera = true;
+    cameras->SetShotStep(ShotSteps::Ready, true);
+    run(0.35);
+    EXPECT_GT(fov().x, 65);
+    EXPECT_LT(fov().x, 75);
+    run(0.45);
+    EXPECT_EQ(fov(), Vec2(60, 35));
+    EXPECT_FALSE(cameras->IsCameraViewMove());
+
+    cameras->SetShotStep(ShotSteps::Shot, true);
+    cameras->StartCameraShotView(false);
+    run(0.1);
+    EXPECT_TRUE(cameras->WaitAnimation());
+    run(1);
+    EXPECT_FALSE(cameras->WaitAnimation()) << "the stroke would never end";
+    cameras->SetShotStep(ShotSteps::Ready, true);
+    EXPECT_EQ(fov(), Vec2(60, 60)) << "drawn again without the view from behind";
+}
+
+TEST_F(CameraManagerTest, TheResultLooksStraightAheadPastTheOwnArcher) {
+    cameras->StartResultView();
+    EXPECT_NE(cameras->CameraState(), State::Result) << "there is no archer yet";
+    PlayerManager::Instance()->m_MyCharacter = archer;
+    archer->object().setPosition({10, 0, 5});
+    draw();
+    cameras->StartResultView();
+    run(0.5);
+    expectNear(eye().position(), {10.37f, 1.55f, 2.12f});
+    expectNear(eye().forward(), {0, 0, 1});
+    EXPECT_EQ(fov(), Vec2(65));
+}
+
+TEST_F(CameraManagerTest, WhatTakesNoTimeIsThereAtOnce) {
+    auto& times = *TempInfoManager::Instance();
+    times.ZoomInMainCamTime = times.ZoomInPlayerCamTime = times.ZoomOutTIme = times.DuplicationZoomInOutTime = 0;
+    beginStroke();
+    cameras->SetShotStep(ShotSteps::Ready, true);
+    EXPECT_EQ(fov(), Vec2(60, 35));
+    cameras->SetShotStep(ShotSteps::None, true);
+    EXPECT_EQ(fov(), Vec2(80, 70));
+    expectNear(eye().position(), {0.4f, 1.8f, -1.8f});
+}
+
+TEST_F(CameraManagerTest, ADragLooksUpAndDownWithinItsLimits) {
+    draw();
+    cameras->SetCameraRotation(10);
+    world.frame(Frame);
+    EXPECT_NEAR(pitch(), 10, 0.5f) << "in the very next picture";
+    cameras->SetCameraRotation(100);
+    run(1);
+    EXPECT_NEAR(pitch(), 15, 0.01f);
+    EXPECT_NEAR(eye().position().y, 2, 0.01f) << "over the archer's shoulder";
+    cameras->SetCameraRotation(-100);
+    run(1);
+    EXPECT_NEAR(pitch(), -15, 0.01f);
+    EXPECT_NEAR(eye().position().y, 1.8f, 0.01f);
+}
+
+TEST_F(CameraManagerTest, ComesCloserToTheAnimalInTheAim) {
+    begin(1, {Deer});
+    struct {
+        float distance, fov, rate;
+    } const cases[] = {{20, 40, 0.68f}, {75, 25, 0.44f}, {200, 10, 0.2f}};
+    for (const auto& expected : cases) {
+        draw();
+        animals[0]->object().setPosition(eye().position() + eye().forward() * expected.distance);
+        Vec3 point;
+        manager().CheckAnimalAim(point);
+        ASSERT_EQ(manager().AimAnimal(), animals[0]) << expected.distance;
+        run(4.2);
+        EXPECT_NEAR(fov().x, expected.fov, 0.2f);
+        EXPECT_EQ(fov().y, 20);
+        EXPECT_NEAR(cameras->DuplicationMoveRate(), expected.rate, 0.01f);
+        manager().ClearAimAnimals(true);
+        run(4.2);
+        EXPECT_EQ(fov(), Vec2(60, 35));
+        EXPECT_EQ(cameras->DuplicationMoveRate(), 1);
+    }
+}
+
+TEST_F(CameraManagerTest, RidesWithAKillingArrowAndCirclesRoundItsHit) {
+    draw();
+    SceneObject *arrow = SceneObject::create("arrow"), *deer = SceneObject::create("deer");
+    deer->setPosition({0, 0, 40});
+    const Vec3 hit(0.2f, 1, 39.8f);
+    for (const float playTime : {0.1f, 0.0f}) {
+        arrow->setPosition({0, 1.5f, 0});
+        cameras->StartCameraShotView(true);
+        cameras->StartCameraArrowFlyView(arrow, deer, true, true);
+        for (int i = 0; i < 5; ++i) {
+            arrow->setPosition({0, 1.5f, 6.0f * static_cast<float>(i)});
+            cameras->UpdateArrowFly();
+            world.frame(Frame);
+            EXPECT_LT(glm::distance(eye().position(), arrow->position()), 2.5f);
+        }
+        cameras->StartCameraHitInterpolationView(playTime, hit);
+        run(0.3);
+        const Vec3 place = eye().position();
+        const Quat turn = eye().rotation();
+        EXPECT_EQ(cameras->CameraState(), State::ArrowFly);
+        cameras->StartCameraArrowFinish(hit);
+        world.frame(0);
+        expectNear(eye().position(), place, 0.05f);
+        EXPECT_GT(std::abs(glm::dot(eye().rotation(), turn)), 0.9999f) << "no jerk between the two";
+        const Vec3 seen = cameras->m_Camera->worldToViewportPoint(hit);
+        EXPECT_NEAR(seen.x, 0.5f, 0.2f);
+        EXPECT_NEAR(seen.y, 0.5f, 0.2f);
+        EXPECT_TRUE(cameras->WaitAnimation());
+        run(5);
+        EXPECT_FALSE(cameras->WaitAnimation());
+        EXPECT_GT(glm::distance(eye().position(), place), 1.0f);
+    }
+}
+
+TEST_F(CameraManagerTest, AHitThatDoesNotKillIsSeenFromWhereItWasShot) {
+    draw();
+    const Vec3 place = eye().position();
+    cameras->StartCameraShotView(false);
+    cameras->StartCameraArrowFlyView(land, land, false, true);
+    run(1);
+    expectNear(eye().position(), place);
+    EXPECT_EQ(fov(), Vec2(60, 35));
+
+    cameras->StartFakeLastShot(3);
+    run(2.9);
+    EXPECT_TRUE(cameras->WaitAnimation());
+    run(0.2);
+    EXPECT_FALSE(cameras->WaitAnimation());
+}
+
+TEST_F(CameraManagerTest, ASlopeLiftsTheClosingView) {
+    SceneObject* ground = SceneObject::create("ground");
+    ground->setLayer(layerNumber(CommonDefine::Layer_GroundObject));
+    auto* ball = ground->addComponent<CapsuleCollider>();
+    ball->radius = 50;
+    ball->height = 100;
+    ball->refresh();
+    SceneObject* deer = SceneObject::create("deer");
+    for (const auto& [above, expected] : {std::pair(2.0f, 1.5f), std::pair(1.4f, -1.4f)}) {
+        ground->setPosition({0, above - 50, 0});  // its top lies that far above the deer
+        cameras->StartRealTimeLastShot(deer->position(), deer);
+        EXPECT_NEAR(cameras->object().position().y - above, expected, 0.01f);
+    }
+}
+
+TEST_F(CameraManagerTest, AStaticCameraFitsEveryScreenFromItsOwnView) {
+    using Option = CameraResolution::CameraOption;
+    struct {
+        Option option;
+        float tallness, fov;
+        Vec3 place;
+    } const cases[] = {
+        {Option::CENTER, 2, 80, {0, 0, 0}},    {Option::UP, 2, 80, {0, -6, 0}},
+        {Option::DOWN, 2, 80, {0, 6, 0}},      {Option::LEFT, 2, 80, {-4, 0, 0}},
+        {Option::RIGHT, 2, 80, {4, 0, 0}},     {Option::WIDTH_BASE_UP, 1.5f, 60, {0, 0, 0}},
+        {Option::CENTER, 1.2f, 60, {0, 0, 0}}, {Option::WIDTH_BASE_CENTER, 1.2f, 48, {0, 0, 0}},
+    };
+    const float before = Camera::s_screenAspect;
+    for (const auto& expected : cases) {
+        Camera::s_screenAspect = 9.0f / 16;
+        SceneObject* object = SceneObject::create("still");
+        object->setActive(false);
+        auto* camera = object->addComponent<Camera>();
+        object->addComponent<CameraResolution>()->cameraOption = expected.option;
+        object->setActive(true);
+        for (const float aspect : {9.0f / 21, 0.0f, 1 / expected.tallness}) {
+            Camera::s_screenAspect = aspect;
+            world.frame(Frame);
+        }
+        EXPECT_NEAR(camera->fieldOfView, expected.fov, 0.01f);
+        expectNear(object->position(), expected.place);
+        object->destroyNow();
+    }
+    Camera::s_screenAspect = before;
+}

@@ -1,0 +1,227 @@
+// A duel from the duel button on, with a server that says what each test needs.
+
+#include "game/ingame/HuntPhaseFixture.h"
+#include "hunt/EventManager.h"
+#include "ingame/duel/PanelInGamePvP.h"
+#include "ingame/duel/PanelInGameReadyPvP.h"
+#include "ingame/trophy/PanelInGameResult.h"
+#include "pages/frame/PanelPopupTutorial.h"
+#include "pages/levels/PanelPopupAccountLevelUp.h"
+
+using namespace archery;
+
+namespace {
+
+constexpr int WithoutDuels = 99;
+
+class Duel : public HuntPhaseTest {
+protected:
+    Duel() { AccountManager::Instance().SetTutorialStep(ETutorialStep::Max, false); }
+
+    static std::shared_ptr<CReadyToStartFieldReq> fieldOn(int stage) {
+        return std::make_shared<CReadyToStartFieldReq>(
+            CReadyToStartFieldReq{.GameMode = EGameMode::Duel,
+                                  .StageID = stage,
+                                  .FieldID = 6,
+                                  .FieldPlayerInfos = {playerOf(Self), playerOf(Stranger)},
+                                  .RandomValues = {5000},
+                                  .DicTargetAnimalID = {{Rabbit, true}, {Deer, false}}});
+    }
+    void search() {
+        ASSERT_TRUE(round().StartInGameReady(EGameMode::Duel, 0));
+        run(1);
+        EXPECT_FALSE(isBlocked()) << "a search can be cancelled";
+    }
+    void match() {
+        search();
+        server().ReadyToStartFieldReqEvent(fieldOn(1));
+        ASSERT_TRUE(playUntil([] { return !isBlocked(); }));
+        QORNetworkManager::Instance()->SendReadyToStartFieldAck(Rabbit);
+    }
+    void duel() {
+        match();
+        startField(1000, {Rabbit, Deer});
+        ASSERT_EQ(phase(), Phase::InGameDuel);
+        EXPECT_FALSE(isBlocked());
+        run(2);
+    }
+    void startRound(int number) {
+        server().StartHuntingRoundAckEvent(std::make_shared<CStartHuntingRoundAck>(
+            CStartHuntingRoundAck{EErrorCode::SUCCESS, number, Rabbit, oneDeer()}));
+        ASSERT_TRUE(playUntil([] { return round().IsLoadSpawnData() && manager().ListAnimals().size() == 1; }));
+        EXPECT_FALSE(players().m_isRoundEnd);
+    }
+    static void endField(const CFieldResultInfo& result) { HuntPhaseTest::endField(EGameMode::Duel, result); }
+    static bool isReady() {
+        const PanelInGamePvP* panel = PrefabManager::panel<PanelInGamePvP>();
+        return panel->m_aniStartHuntingButton->object().activeSelf() && !panel->m_aniRader->object().activeSelf();
+    }
+    bool reachesResult() {
+        return until(10, [] { return phase() == Phase::InGameDuelResult; }) && !isBlocked();
+    }
+};
+
+}  // namespace
+
+TEST_F(Duel, LeadsThroughItsRoundsToTheResultAndStartsAnewCleanly) {
+    for (int i = 0; i < 2; ++i) {
+        duel();
+        EXPECT_TRUE(isReady());
+        EXPECT_EQ(round().GetTotalScore(true), 0);
+        EXPECT_EQ(players().OpponetInfo()->Who().PID, Stranger);
+
+        startRound(1);
+        EXPECT_FALSE(isReady());
+        endRound(Stranger, 1, Deer, 300);
+        run(1);
+        EXPECT_FALSE(isReady()) << "the opponent's round is not the player's";
+        QORNetworkManager::Instance()->SendKilledAnimalInfo(0, EShotType::None, 0, 0);
+        endRound(Self, 0, 0, 0);
+        run(0.1);
+        EXPECT_TRUE(isReady());
+        EXPECT_FALSE(PrefabManager::panel<PanelInGameResult>()->activeSelf()) << "without a kill";
+
+        startRound(2);
+        endRound(Self, 1, Deer, 500);
+        run(1);
+        EXPECT_TRUE(isReady());
+        EXPECT_TRUE(PrefabManager::panel<PanelInGameResult>()->activeSelf());
+
+        endField({.PID = Self, .Score = 500});
+        run(5);
+        EXPECT_EQ(phase(), Phase::InGameDuel) << "the player looks at the trophy";
+        PrefabManager::panel<PanelInGameResult>()->OutNow();
+        ASSERT_TRUE(reachesResult());
+        PhaseManager::Instance()->MovePhaseMain();
+        endRound(Stranger, 1, Deer, 40);  // too late
+    }
+}
+
+TEST_F(Duel, EndsWhateverThePlayerDoes) {
+    const struct {
+        const char* what;
+        std::function<void()> before;
+    } cases[] = {{"nothing", [] {}},
+                 {"hunts", [this] { startRound(1); }},
+                 {"a stroke is over",
+                  [this] {
+                      startRound(1);
+                      EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::Ready, true);
+                      EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::Shot, true);
+                      EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::ArrowFly, true);
+                      ASSERT_TRUE(until(20, [] { return players().IsShotEndCheck(); }));
+                  }},
+                 {"waits for the round's end",
+                  [this] {
+                      startRound(1);
+                      QORNetworkManager::Instance()->SendKilledAnimalInfo(0, EShotType::None, 0, 0);
+                  }},
+                 {"learns to use boosters",
+                  [] {
+                      AccountManager& account = AccountManager::Instance();
+                      account.SetTutorialStep(ETutorialStep::BoosterItem, false);
+                      account.SetConsumItemInfos(
+                          {std::make_shared<CConsumableItemInfo>(CConsumableItemInfo{.ItemID = 1, .ItemAmount = 3})});
+                      PrefabManager::panel<PanelInGamePvP>()->OnIn(false);
+                      PrefabManager::panel<PanelInGamePvP>()->ReadyHunting(false);
+                      EXPECT_TRUE(PrefabManager::panel<PanelPopupTutorial>()->activeSelf());
+                  }},
+                 {"asks for a round", [] { QORNetworkManager::Instance()->StartHuntingRoundReq(); }}};
+    for (const auto& [what, before] : cases) {
+        duel();
+        before();
+        endField({.PID = Self, .IsLeft = true, .IsGiveUp = true});
+        EXPECT_TRUE(reachesResult()) << what;
+        PhaseManager::Instance()->MovePhaseMain();
+    }
+    duel();
+    endField({.PID = Self, .IsLeft = true});
+    EXPECT_TRUE(reachesLobby(1)) << "left without giving up";
+}
+
+TEST_F(Duel, ALevelGainedOnTheWayIsCelebratedAfterIt) {
+    AccountManager& account = AccountManager::Instance();
+    account.SetLevelInfo({.Level = 5});
+    for (const int16_t level : {5, 6}) {
+        duel();
+        account.SetLevelInfo({.Level = level});
+        account.RefreshLevel();  // as a lure's upgrade does
+        endField({.PID = Self});
+        ASSERT_TRUE(reachesResult());
+        EXPECT_EQ(PrefabManager::panel<PanelPopupAccountLevelUp>()->activeSelf(), level == 6);
+        PhaseManager::Instance()->MovePhaseMain();
+    }
+}
+
+TEST_F(Duel, WaitsForTheServersEndWhenTheTimeIsUp) {
+    duel();
+    startRound(1);
+    players().SetRemainTime(server().ServerTime());
+    run(0.5);
+    EXPECT_TRUE(isBlocked());
+    endRound(Self, 0, 0, 0);  // it was on its way
+    run(10);
+    EXPECT_EQ(phase(), Phase::InGameDuel);
+    EXPECT_TRUE(isBlocked());
+    EXPECT_FALSE(isReady());
+    endField({.PID = Self});
+    EXPECT_TRUE(until(0.5, [] { return phase() == Phase::InGameDuelResult; }));
+}
+
+TEST_F(Duel, ASilentServerIsLeftButNotAPlayerWhoThinks) {
+    duel();
+    EXPECT_FALSE(reachesLobby(100));
+    startRound(1);
+    endRound(Self, 0, 0, 0);
+    EXPECT_FALSE(reachesLobby(100));
+    startRound(2);
+    QORNetworkManager::Instance()->SendKilledAnimalInfo(0, EShotType::None, 0, 0);
+    EXPECT_TRUE(reachesLobby(70));
+    EXPECT_TRUE(hasNotice());
+
+    match();
+    EXPECT_TRUE(reachesLobby(70)) << "the opponent never chooses";
+
+    search();
+    EXPECT_FALSE(reachesLobby(100)) << "it can be cancelled";
+    PhaseManager::Instance()->MovePhaseMain();
+    AccountManager::Instance().SetTutorialStep(ETutorialStep::SoloMode, false);
+    search();
+    EXPECT_TRUE(reachesLobby(70)) << "a beginner's cannot";
+}
+
+TEST_F(Duel, ASearchCanBeCancelledUntilTheMatchIsMade) {
+    const auto cancel = [](EErrorCode code) {
+        QORNetworkManager::Instance()->SendCancelMatchingReq();
+        server().CancelMatchingAckEvent(std::make_shared<CCancelMatchingAck>(CCancelMatchingAck{code}));
+    };
+    search();
+    cancel(EErrorCode::SUCCESS);
+    EXPECT_TRUE(reachesLobby(0));
+
+    search();
+    cancel(EErrorCode::STAGE_MATCHING_CAN_NOT_BE_CANCELED);
+    EXPECT_FALSE(isBlocked());
+    EXPECT_EQ(phase(), Phase::InGameDuelReady);
+    server().ReadyToStartFieldReqEvent(fieldOn(2));
+    cancel(EErrorCode::STAGE_MATCHING_CAN_NOT_BE_CANCELED);
+    EXPECT_TRUE(isBlocked()) << "the ground still loads";
+    ASSERT_TRUE(playUntil([] { return !isBlocked(); }));
+}
+
+TEST_F(Duel, AFieldThatCannotBeginLeadsBack) {
+    search();
+    server().ReadyToStartFieldReqEvent(fieldOn(WithoutDuels));
+    EXPECT_TRUE(reachesLobby(0)) << "there is no such ground";
+    EXPECT_TRUE(hasNotice());
+    startField(100, {Rabbit, Deer});
+    EXPECT_EQ(phase(), Phase::Main);
+    confirmNotice();
+
+    match();
+    endField({.PID = Self});
+    EXPECT_TRUE(reachesLobby(0)) << "the opponent has left";
+    EXPECT_TRUE(hasNotice());
+    startField(100, {Rabbit, Deer});
+    EXPECT_EQ(phase(), Phase::Main) << "nobody waits for it any more";
+}

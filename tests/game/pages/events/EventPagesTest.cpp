@@ -1,0 +1,119 @@
+#include "game/pages/GearFixture.h"
+#include "pages/events/EventResultPopups.h"
+#include "pages/events/PanelPopupEventQuestDetailInfo.h"
+#include "player/quests/QuestManager.h"
+#include "ui/texts/LocalizeUtility.h"
+
+using namespace archery;
+
+namespace {
+
+class EventPagesTest : public GearTest {
+protected:
+    EventPagesTest() {
+        CReferenceManager& tables = CReferenceManager::Instance();
+        tables.RegistRefEventQuestCampaign(
+            {{.CampaignID = 7, .EventQuestPointReward = 1, .EventQuestRankingReward = 1}});
+        tables.RegistRefEventQuestPointReward({{1, 1, 100}, {1, 2, 100}, {1, 3, 100}, {1, 4, 1'000}, {1, 5, 100}});
+    }
+
+    static DateTime in(double seconds) { return DateTime::utcNow() + TimeSpan::seconds(seconds); }
+    static CEventQuestCampaignInfo campaign(uint8_t reached, int32_t points, DateTime round = {}) {
+        return {7, reached, points, round};
+    }
+};
+
+}  // namespace
+
+TEST_F(EventPagesTest, TheLadderFillsFromMilestoneToMilestone) {
+    const struct {
+        uint8_t reached;
+        int32_t points;
+        int height;
+    } cases[] = {{0, 50, 25}, {0, 1, 4}, {2, 0, 150}, {2, 50, 200}, {3, 1, 250}, {5, 30, 450}};
+    for (const auto& [reached, points, height] : cases) {
+        EventQuestData data(7);
+        data.campaignInfo = std::make_shared<CEventQuestCampaignInfo>(campaign(reached, points));
+        EXPECT_EQ(UIEventRewardTab::ClimbedHeight(data, 5, 100), height) << int{reached} << ' ' << points;
+    }
+}
+
+// Offered at each return to the home page, it would never leave the player alone.
+TEST_F(EventPagesTest, ARefusedMilestoneIsOfferedAgainAfterTheNextHuntOrInTheNextRound) {
+    QuestManager& quests = *QuestManager::Instance();
+    const auto play = [&](DateTime round) { quests.UpdateEventQuestCampaigns(records({campaign(2, 0, round)})); };
+    const auto offered = [&] {
+        std::string tiers;
+        for (const auto& reward : quests.CheckEventQuestPointRewards(false)) tiers += std::to_string(reward.TierID);
+        return tiers;
+    };
+    const auto refuse = [&] {
+        auto* popup = PrefabManager::panel<PanelPopupEventQuestReward>();
+        ASSERT_TRUE(popup->SetData(7, 1));
+        UIPopupPanelManager::PlayPopup(popup);
+        run(3);
+        tap(popup->btnClaim.get());
+        EXPECT_TRUE(isAsked());
+        answer(server().RewardEventMilestoneTierAckEvent, {EErrorCode::INVALID, 7, 1});
+        confirmNotice();
+        EXPECT_FALSE(popup->activeSelf());
+        EXPECT_EQ(offered(), "2");
+    };
+    play(in(-60));
+    EXPECT_EQ(offered(), "12");
+    refuse();
+    play(in(0));
+    EXPECT_EQ(offered(), "12");
+    refuse();
+    account().GameClear();
+    EXPECT_EQ(offered(), "12");
+    EXPECT_FALSE(PrefabManager::panel<PanelPopupEventQuestReward>()->SetData(8, 1)) << "unknown to the tables";
+}
+
+TEST_F(EventPagesTest, TheRankingSaysWhyItShowsNobody) {
+    CReferenceManager::Instance().RegistRefEventQuestRankingDivision({{.ID = 1, .EndLeagueCreationOffsetMinute = 30}});
+    RankingManager& rankings = *RankingManager::Instance();
+    const auto look = [&](double secondsLeft, int32_t points, uint8_t division = 1) {
+        CRankingSeasonInfo season{.RankingType = ERankingType::EventQuestCampaign, .StartTime = in(-60)};
+        season.EndTime = in(secondsLeft);
+        season.State = ERankingSeasonState::Running;
+        season.EventQuestCampaignID = 7;
+        rankings.SetRankingSeasonInfo(std::make_shared<CRankingSeasonInfo>(season));
+        CRankingRecordSearchResultInfo league{.RankingType = season.RankingType, .DivisionID = division};
+        league.EventQuestCampaignID = 7;
+        league.RankingRecordInfos = records<CRankingRecordInfo>({{}});
+        rankings.OnSearchRankingInfo(std::make_shared<CRankingRecordSearchResultInfo>(league));
+        auto data = std::make_shared<EventQuestData>(7);
+        data->campaignInfo = std::make_shared<CEventQuestCampaignInfo>(campaign(0, points, in(-60)));
+
+        auto* page = PrefabManager::panel<PanelPopupEventQuestDetailInfo>();
+        auto* tab = dynamic_cast<UIEventRankingTab*>(page->tabs.back().get());
+        tab->Show(data);
+        return tab->objRootDisplay->activeSelf() ? tab->labelDisplay->text : "players";
+    };
+    const std::string closed = LocalizeUtility::Localize("EventQuest_Ranking_Display_EntryClosed");
+    const std::string collect = LocalizeUtility::Localize("EventQuest_Ranking_Display_CollectPoints");
+    EXPECT_EQ(look(3'600, 5), "players");
+    EXPECT_EQ(look(3'600, 0), collect);
+    EXPECT_EQ(look(1'700, 5), closed);
+    EXPECT_EQ(look(1'700, 5, 2), "players") << "a division that the tables do not know closes never";
+    EXPECT_EQ(look(-1, 5), closed);
+}
+
+// The server's record of a place may leave out what a whole group of rewards holds.
+TEST_F(EventPagesTest, TheTablesKnowWhoHasEarnedAReward) {
+    CReferenceManager& tables = CReferenceManager::Instance();
+    tables.RegistRefEventQuestRankingReward({{1, 1, 3, 5}, {1, 4, 9, 0}});
+    tables.RegistRefEventQuestRankingRewardGroup({{5, static_cast<uint8_t>(EItemType::Coin), 0, 100}});
+    auto* popup = PrefabManager::panel<PanelPopupEventQuestRankingResult>();
+    for (const auto& [rank, isRewarded] : {std::pair(3, true), std::pair(4, false), std::pair(0, false)}) {
+        CNotifyRankingPrevSeasonResultInfo result{.RankingType = ERankingType::EventQuestCampaign};
+        result.EventQuestCampaignID = 7;
+        result.PrevSeasonRankingRecordInfos = records<CPrevSeasonRankingRecordInfo>({{.Rank = rank}});
+        popup->SetData(std::make_shared<CNotifyRankingPrevSeasonResultInfo>(result));
+        UIPopupPanelManager::PlayPopup(popup);
+        run(0.1);
+        EXPECT_EQ(popup->m_objRewardAcquire->activeSelf(), isRewarded) << rank;
+        popup->OutNow();
+    }
+}

@@ -1,0 +1,139 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/UICollider.h"
+#include "engine/ui/UIEventListener.h"
+#include "game/hunt/HuntFixture.h"
+#include "pages/frame/PanelPopupTutorial.h"
+#include "ui/panels/SystemNotices.h"
+
+using namespace archery;
+using testing::ElementsAre;
+using Step = CommonDefine::TutorialStep;
+
+namespace {
+
+class Tutorial : public HuntTest {
+protected:
+    Tutorial() {
+        Localization::Instance().import("lobby", *readFile(fs::path(SOURCE_DIR) / "content/terms/lobby.csv"));
+        page = SceneObject::create("Page", &factory->UI2DCamera->object());
+        page->addComponent<UIPanel>();
+    }
+    SceneObject* button(const char* name, Vec3 place) {
+        SceneObject* made = SceneObject::create(name, page);
+        made->setLocalPosition(place);
+        made->addComponent<UICollider>()->size = {100, 100};
+        UIEventListener::get(*made).setClick([this, made](SceneObject*) { tapped = made->name; });
+        return made;
+    }
+    std::string touch(SceneObject* object) {
+        tapped.clear();
+        tap(object);
+        return tapped;
+    }
+    static UIPanel* panelBelow(SceneObject* object, int depth) {
+        UIPanel* panel = SceneObject::create("Panel", object)->addComponent<UIPanel>();
+        panel->depth = depth;
+        return panel;
+    }
+
+    PanelPopupTutorial* overlay = PrefabManager::panel<PanelPopupTutorial>();
+    SceneObject* page;
+    std::string tapped;
+};
+
+}  // namespace
+
+TEST_F(Tutorial, OnlyTheTargetCanBeTouched) {
+    SceneObject *play = button("play", {0, -300, 0}), *duel = button("duel", {200, -300, 0});
+    PanelPopupTutorial::PlayTutorialTarget(play, Step::SoloMode);
+    run(0.5);
+    EXPECT_EQ(touch(play), "play");
+    EXPECT_EQ(touch(duel), "");
+    EXPECT_EQ(overlay->m_objLabelType1->text, "Tap to start");
+
+    bool isAsideTapped = false;
+    PanelPopupTutorial::SetTutorialTarget(duel, Step::BoosterItem, [&] { isAsideTapped = true; });
+    EXPECT_EQ(touch(duel), "duel");
+    EXPECT_FALSE(isAsideTapped);
+    EXPECT_EQ(touch(play), "");
+    EXPECT_TRUE(isAsideTapped);
+    EXPECT_FALSE(overlay->m_objLabelType1->object().activeSelf());
+
+    PanelPopupTutorial::HideTutorial();
+    EXPECT_EQ(touch(play), "play");
+    EXPECT_EQ(touch(duel), "duel");
+    EXPECT_FALSE(duel->getComponent<UIPanel>());
+}
+
+TEST_F(Tutorial, TheTargetsPanelsGetTheirDepthsBack) {
+    struct {
+        const char* what;
+        std::vector<int> before;
+    } cases[] = {{"above the page", {5, 6}}, {"as low as the page", {0, 2}}};
+    for (const auto& [what, before] : cases) {
+        SCOPED_TRACE(what);
+        SceneObject* target = button(what, {});
+        UIPanel* own = target->addComponent<UIPanel>();
+        own->depth = before[0];
+        UIPanel* child = panelBelow(target, before[1]);
+        child->object().setActive(false);
+
+        PanelPopupTutorial::PlayTutorialTarget(target, Step::SoloMode);
+        const int base = overlay->CalculatePanelDepth() + 1;
+        EXPECT_THAT((std::vector{own->depth, child->depth}), ElementsAre(base + before[0], base + before[1]));
+        PanelPopupTutorial::SetTutorialTarget(button("next", {}), Step::SoloMode);
+        ASSERT_EQ(target->getComponent<UIPanel>(), own);
+        EXPECT_EQ((std::vector{own->depth, child->depth}), before);
+        PanelPopupTutorial::HideTutorial();
+    }
+}
+
+TEST_F(Tutorial, NobodyIsCaughtWhenTheTargetIsGone) {
+    for (const bool isDestroyed : {false, true}) {
+        SceneObject* target = button("target", {});
+        PanelPopupTutorial::PlayTutorialTarget(target, Step::SoloMode);
+        run(0.1);
+        EXPECT_TRUE(overlay->activeSelf());
+        isDestroyed ? target->destroy() : target->setActive(false);
+        run(0.1);
+        EXPECT_FALSE(overlay->activeSelf());
+        EXPECT_TRUE(isDestroyed || !target->activeSelf());
+    }
+    PanelPopupTutorial::PlayTutorialTarget(nullptr, Step::SoloMode);
+    EXPECT_FALSE(overlay->activeSelf());
+}
+
+TEST_F(Tutorial, TheBackKeyGoesBackWhereThatIsTheStepAndElseAsksToLeave) {
+    SceneObject* target = button("back", {});
+    PanelPopupTutorial::PlayTutorialTarget(target, Step::ChampionshipBack);
+    pressBack();
+    EXPECT_EQ(std::exchange(tapped, {}), "back");
+    PanelPopupTutorial::SetTutorialTarget(target, Step::SoloMode);
+    pressBack();
+    EXPECT_EQ(tapped, "");
+    EXPECT_TRUE(PrefabManager::panel<PanelPopupExit>()->activeSelf());
+}
+
+TEST_F(Tutorial, NamesTheExampleAnimalOfTheChampionship) {
+    PanelPopupTutorial::PlayTutorialTarget(button("row", {}), Step::ChampionshipAnimal);
+    EXPECT_TRUE(overlay->m_objChampionshipNoti->activeSelf());
+    EXPECT_FALSE(overlay->m_objArrow->activeSelf());
+    EXPECT_TRUE(overlay->m_labelChampionshipNoti->text.ends_with("counts this season. Your best shot wins points."));
+    EXPECT_FALSE(overlay->m_labelChampionshipNoti->text.starts_with("counts"));
+}
+
+TEST_F(Tutorial, AllBoostersEndsTheDuelsStepAndTheEndOfTheTutorialEveryOther) {
+    AccountManager& account = AccountManager::Instance();
+    account.SetTutorialStep(ETutorialStep::BoosterItem, false);
+    SceneObject* target = button("ready", {0, 500, 0});
+    PanelPopupTutorial::PlayTutorialTarget(target, Step::BoosterItemDuel);
+    run(0.5);
+    tap(overlay->m_btnBoosterAll.get());
+    EXPECT_FALSE(overlay->activeSelf());
+    EXPECT_EQ(account.TutorialStep(), ETutorialStep::DuelModeBoosterItem);
+
+    PanelPopupTutorial::PlayTutorialTarget(target, Step::EventQuest);
+    account.SetTutorialStep(ETutorialStep::Max, false);
+    EXPECT_FALSE(overlay->activeSelf());
+}

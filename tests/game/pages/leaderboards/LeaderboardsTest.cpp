@@ -1,0 +1,161 @@
+#include "game/pages/GearFixture.h"
+#include "pages/leaderboards/animals/PanelPopupRankingAnimal.h"
+#include "pages/leaderboards/seasons/PanelPopupRankingChampionShip.h"
+#include "pages/leaderboards/seasons/PanelPopupRankingWinpoint.h"
+
+using namespace archery;
+
+namespace {
+
+class LeaderboardsTest : public GearTest {
+protected:
+    LeaderboardsTest() {
+        account().SetTutorialStep(ETutorialStep::Max, false);
+        tellSeason(ERankingSeasonState::Running);
+    }
+
+    void tellSeason(ERankingSeasonState state) {
+        CRankingSeasonInfo season{.SeasonNum = 1, .RankingType = ERankingType::Championship};
+        season.EndTime = DateTime::utcNow() + TimeSpan::seconds(3'600);
+        season.NextSeasonStartTime = season.EndTime;
+        season.State = state;
+        rankings.SetRankingSeasonInfo(std::make_shared<CRankingSeasonInfo>(season));
+        run(0.1);
+    }
+    // The player's id is 0 here.
+    static std::shared_ptr<CRankingRecordInfo> record(int64_t pid, int32_t rank, const char* name = nullptr) {
+        auto made = std::make_shared<CRankingRecordInfo>();
+        made->PID = pid;
+        made->Rank = rank;
+        made->Score = 20'000 - rank;
+        if (name)
+            made->RankingProfileInfo =
+                std::make_shared<CPlayerRankingProfileInfo>(CPlayerRankingProfileInfo{.Level = 3, .NickName = name});
+        return made;
+    }
+    void tell(RankingManager::Records records) {
+        auto league = std::make_shared<CRankingRecordSearchResultInfo>();
+        league->RankingType = ERankingType::Championship;
+        league->DivisionID = 1;
+        league->CountryCode = "DE";  // tells one list from another only for duels
+        league->EventQuestCampaignID = 4;
+        league->RankingRecordInfos = std::move(records);
+        rankings.OnSearchRankingInfo(league);
+        run(0.1);
+    }
+    std::vector<int64_t> order() const {
+        std::vector<int64_t> pids;
+        for (const auto& record : rankings.GetRankingInfo({ERankingType::Championship})->RankingRecordInfos)
+            pids.push_back(record->PID);
+        return pids;
+    }
+
+    RankingManager& rankings = *RankingManager::Instance();
+    PanelPopupRankingChampionShip* page = PrefabManager::panel<PanelPopupRankingChampionShip>();
+};
+
+}  // namespace
+
+TEST_F(LeaderboardsTest, WhoHasNoPlaceComesLastByName) {
+    tell({record(5, 0), record(4, 0, "b"), record(1, 5), nullptr, record(3, 0, "a"), record(2, 2)});
+    EXPECT_EQ(order(), (std::vector<int64_t>{2, 1, 3, 4, 5}));
+}
+
+TEST_F(LeaderboardsTest, AnAnswerCountsForWhatItAnswers) {
+    const RankingSearch championship{ERankingType::Championship}, league{ERankingType::WinPoint};
+    rankings.SendSearchRankingInfo(championship);
+    rankings.SendSearchRankingInfo(league);
+    tell({});
+    EXPECT_FALSE(rankings.IsSearching(championship));
+    EXPECT_TRUE(rankings.IsSearching(league));
+    rankings.SendSearchRankingInfo(championship);
+    EXPECT_FALSE(rankings.IsSearching(championship)) << "it was asked for a moment ago";
+    rankings.OnSearchRankingInfo(nullptr);
+    EXPECT_FALSE(rankings.IsSearching(league)) << "it has failed";
+}
+
+TEST_F(LeaderboardsTest, SeveralRisesAreShownAsOne) {
+    const auto rise = [&](int32_t from, int32_t to) {
+        rankings.OnRankingSeasonRankRiseInfo(std::make_shared<CNotifyRankingSeasonRankRiseInfo>(
+            CNotifyRankingSeasonRankRiseInfo{ERankingType::Championship, 1, 1, from, {record(0, to)}}));
+    };
+    rise(9, 5);
+    rise(5, 2);
+    const auto shown = rankings.GetRankingSeasonRankUpInfo(ERankingType::Championship);
+    EXPECT_EQ(std::pair(shown->PrevRank.value(), shown->RankingRecordInfos[0]->Rank), std::pair(9, 2));
+    EXPECT_FALSE(rankings.GetRankingSeasonRankUpInfo(ERankingType::Championship));
+}
+
+TEST_F(LeaderboardsTest, ThePlayerStaysInSightAmongTenThousand) {
+    RankingManager::Records records;
+    for (int i = 1; i <= 10'000; ++i) records.push_back(record(i == 9'000 ? 0 : i, i, i % 2 ? "A\nB" : nullptr));
+    records[8'999]->Rank = records[8'998]->Rank;  // equal ranks
+    PanelPopupRankingChampionShip::PlayPopupRankingChampionship();
+    tell(records);
+    run(1);
+    std::vector<std::string> names;
+    for (const auto* row : page->m_wrapRankPlayers->object().getComponentsInChildren<UISlotRankPlayerInfo>())
+        names.push_back(row->m_labelName->text);
+    EXPECT_GT(std::ranges::count(names, "A B"), 1) << "on one line";
+    EXPECT_GT(std::ranges::count(names, ""), 1) << "nobody else's name";
+    SceneObject* pin = page->m_objMy->transFixxedTarget.get();
+    EXPECT_FALSE(pin->activeSelf());
+    page->m_wrapRankPlayers->ResetPosition();
+    run(0.1);
+    EXPECT_TRUE(pin->activeSelf());
+    EXPECT_EQ(page->m_SlotMy->m_labelRank->text, "8,999");
+
+    tellSeason(ERankingSeasonState::Dormancy);
+    EXPECT_FALSE(isOn(page->m_objRankPlayers));
+    EXPECT_TRUE(isOn(page->m_objNextSeasonStart));
+}
+
+TEST_F(LeaderboardsTest, TheDuelsOfTheOwnCountryAreStillThereAfterALookAtTheAnimals) {
+    auto* animals = PrefabManager::panel<PanelPopupRankingAnimal>();
+    const auto choose = [&](const Ref<UIObjectToggleController>& tabs, size_t index) {
+        tap(&tabs->ListToggles()[index]->object());
+        run(0.1);
+    };
+    const auto isLocal = [&] { return animals->m_DuelToggleController->ListToggles()[1]->IsToggle(); };
+    PanelPopupRankingAnimal::PlayPopupRankingAnimal();
+    run(1);
+    choose(animals->m_ToggleController, 1);
+    EXPECT_FALSE(isLocal());
+    choose(animals->m_DuelToggleController, 1);
+    choose(animals->m_ToggleController, 0);
+    choose(animals->m_ToggleController, 1);
+    EXPECT_TRUE(isLocal());
+    // The list is that of the country as well.
+    const auto tell = [&](const char* country, const char* name) {
+        CRankingRecordSearchResultInfo duels{.RankingType = ERankingType::Duel, .CountryCode = country};
+        duels.RankingRecordInfos = {record(5, 1, name)};
+        rankings.OnSearchRankingInfo(std::make_shared<CRankingRecordSearchResultInfo>(duels));
+    };
+    tell("", "World");
+    tell("DE", "Country");
+    run(0.1);
+    const auto rows = animals->m_wrapDuelPlayer->object().getComponentsInChildren<UISlotRankPlayerInfo>();
+    ASSERT_FALSE(rows.empty());
+    EXPECT_EQ(rows[0]->m_labelName->text, "Country");
+
+    animals->OutNow();
+    PanelPopupRankingAnimal::PlayPopupRankingAnimal();
+    run(1);
+    choose(animals->m_ToggleController, 1);
+    EXPECT_FALSE(isLocal()) << "the page starts anew";
+}
+
+TEST_F(LeaderboardsTest, TheLeagueTellsWhoWillRiseAndFall) {
+    const struct {
+        int players, promotion, demotion;
+        std::string rows;
+    } cases[] = {{10, 3, 8, "...+....-..."}, {6, 0, 5, "....-.."}, {2, 3, 0, ".."}, {3, 3, 0, "...+"}, {2, 0, 0, ".."}};
+    for (const auto& [players, promotion, demotion, expected] : cases) {
+        RankingManager::Records records;
+        for (int i = 1; i <= players; ++i) records.push_back(record(i, i));
+        std::string rows;
+        for (const auto& row : UISlotRankingWinpoint::RowsOf(records, promotion, demotion))
+            rows += ".+-"[static_cast<int>(row->kind)];
+        EXPECT_EQ(rows, expected);
+    }
+}
