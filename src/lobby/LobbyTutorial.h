@@ -15,4 +15,6 @@ struct LobbyGuidance {
 // so that nobody waits for a step that leads nowhere.
 LobbyGuidance NextGuidance();
 
+bool ValidCheckDisPlayPopup();  // while beginners are guided the home page shows no popups
+
 }  // namespace archery

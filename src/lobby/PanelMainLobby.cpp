@@ -75,7 +75,7 @@ void PanelMainLobby::listen(bool isListening) {
         if (m_ConsumItem) m_ConsumItem->RefreshConsumItem();
     });
     chests.RefreshVictoryChest.add(this, [this] { RefreshVictoryChest(NoSlot); });
-    chests.RefreshDuelhest.add(this, [this] { RefreshDuelChest(AccountManager::NoDuelPoint); });
+    chests.RefreshDuelhest.add(this, [this] { RefreshDuelChest(ChestManager::NoDuelPoint); });
     quests.RefreshQuest.add(this, [this] { RefreshQuest(); });
     quests.RefreshEventQuestCampaigns.add(this, [this] { markRankingTargets(); });
     rankings.RefreshRankSeasonInfo.add(this, [this] { RefreshRankSeasonInfo(false); });
@@ -113,14 +113,14 @@ void PanelMainLobby::OnMainActive(bool isActive, bool) {
     if (!isActive) return;
     if (std::exchange(m_isInit, true)) {
         RefreshVictoryChest(NoSlot);
-        RefreshDuelChest(AccountManager::NoDuelPoint);
+        RefreshDuelChest(ChestManager::NoDuelPoint);
         RefreshAnimalLureNewInfo(false);
     } else {
         RefreshAnimalLureInfo();
         SetLobbyChest();
         if (m_ToolTip) m_ToolTip->Clear();
         SafeSetActive(m_ToolTipConsumItem, false);
-        AccountManager::Instance().InitPrevItem();
+        ChestManager::Instance()->InitPrevItem();
     }
     RefreshQuest();
     SetTutorial();
@@ -206,7 +206,7 @@ void PanelMainLobby::RefreshDuelChest(uint8_t prevValue) {
 }
 
 UIVictoryChestInfo* PanelMainLobby::firstWonChest() const {
-    const auto slots = AccountManager::Instance().ValidPrevVictoryChest();
+    const auto slots = ChestManager::Instance()->ValidPrevVictoryChest();
     for (const auto& chest : m_liseVictoryChest)
         if (chest && std::ranges::find(slots, chest->SlotIndex()) != slots.end()) return chest.get();
     return nullptr;
@@ -216,11 +216,11 @@ UIVictoryChestInfo* PanelMainLobby::firstWonChest() const {
 void PanelMainLobby::SetLobbyChest() {
     using enum CommonDefine::EffectDirectionType;
     const bool isBack = PhaseManager::Instance()->IsLastPhaseInGameDuel(false, true);
-    const uint8_t points = isBack ? AccountManager::Instance().ValidDuelPointIncrease() : AccountManager::NoDuelPoint;
+    const uint8_t points = isBack ? ChestManager::Instance()->ValidDuelPointIncrease() : ChestManager::NoDuelPoint;
     UIVictoryChestInfo* won = isBack ? firstWonChest() : nullptr;
     std::vector<EffectDirectionTargetInfo> targets;
     const Vec3 from = object().position();
-    if (points != AccountManager::NoDuelPoint && m_DuelChest)
+    if (points != ChestManager::NoDuelPoint && m_DuelChest)
         targets.push_back({DuelChest, from, m_DuelChest->object().position()});
     if (won) targets.push_back({VictroyChest, from, won->object().position()});
     RefreshVictoryChest(won ? won->SlotIndex() : NoSlot);

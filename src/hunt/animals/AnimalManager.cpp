@@ -1,5 +1,6 @@
 #include "hunt/animals/AnimalManager.h"
 
+#include "core/Session.h"
 #include "core/TimeHelper.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
@@ -7,7 +8,6 @@
 #include "hunt/round/HuntRequests.h"
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
-#include "player/account/AccountManager.h"
 #include "ui/controls/UIUtility.h"
 
 namespace archery {
@@ -18,7 +18,7 @@ AnimalManager::AnimalManager() : m_scriptMainLoader(std::make_unique<loaderAnima
 AnimalManager::~AnimalManager() = default;
 
 void AnimalManager::OnAwake() {
-    AccountManager::Instance().OnLogout.add(this, [this] { ClearAll(); });
+    Session::OnLogout.add(this, [this] { ClearAll(); });
 }
 
 // Those that are still there, as they were when it began: calls may clear the list.

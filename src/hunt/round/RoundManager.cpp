@@ -5,6 +5,7 @@
 #include "assets/loaderMapAmbient.h"
 #include "core/AudioManager.h"
 #include "core/EffectManager.h"
+#include "core/Session.h"
 #include "data/views/DataManager.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
@@ -28,8 +29,8 @@ RoundManager::RoundManager()
 RoundManager::~RoundManager() = default;
 
 void RoundManager::OnAwake() {
-    AccountManager::Instance().OnGameClear.add(this, [this] { clearHunt(); });
-    AccountManager::Instance().OnLogout.add(this, [this] {
+    Session::OnGameClear.add(this, [this] { clearHunt(); });
+    Session::OnLogout.add(this, [this] {
         Clear(true);
         EventManager::Clear();
     });

@@ -13,6 +13,7 @@
 #include "ingame/field/FieldExit.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
+#include "player/chests/ChestManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
@@ -26,6 +27,7 @@ static constexpr float RedrawTime = 3;  // seconds to hold the land before the a
 void PhaseHunt::OnEnter() {
     m_isTimeOut = m_isGameEnd = m_isNextRoundProcess = m_isAllExcape = false;
     AccountManager::Instance().SetPrevItem();
+    ChestManager::Instance()->SetPrevItem();
     LobbyManager::Instance()->SetGameState(CommonDefine::GameStateTypes::InGame, false);
     RoundManager::Instance()->SetActiveRound(true, true);
     PlayerManager::Instance()->SetPlayerTurnTime();

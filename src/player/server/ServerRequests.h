@@ -2,7 +2,7 @@
 
 // Everything that the game asks of its server, one line each. What keeps the player waiting raises the input
 // blocker; whoever takes the answer lowers it. Nothing is checked here: the server answers with what is wrong.
-// The QORNetworkManager, above, takes the answers.
+// Answers and notices go to the managers that own the matter; these listen by themselves.
 
 #include "net/game/CNetworkManager.h"
 
@@ -28,7 +28,9 @@ public:
     static void SendToggleConsumableItemReq(int32_t itemID, bool isOn) {
         await(CToggleConsumableItemReq{itemID, isOn});
     }
-    static void SendToggleConsumableItemsReq(bool isOn);  // all that are not yet
+    static void SendToggleConsumableItemsReq(const std::vector<int32_t>& items, bool isOn) {
+        tell(CToggleConsumableItemsReq{items, isOn});
+    }
     static void SendNotifyUsedConsumableItemInfo(int32_t itemID) { tell(CNotifyUsedConsumableItemInfo{itemID}); }
 
     // --- hunts ---
@@ -68,7 +70,9 @@ public:
 
     // --- rankings ---
     static void SendSearchAnimalTopRankerReq(int32_t stageID) { tell(CSearchAnimalTopRankerReq{stageID}); }
-    static void SendSearchRankingRecordReq(ERankingType type, bool isLocal, int32_t animalID, int32_t eventQuestID);
+    // Without a country: of all players.
+    static void SendSearchRankingRecordReq(ERankingType type, const std::string& country, int32_t animalID,
+                                           int32_t eventQuestID);
 
     // --- the player ---
     static void SendChangeNickNameReq(const std::string& name) { await(CChangeNickNameReq{name}); }

@@ -195,6 +195,16 @@ TEST_F(SceneRendererTest, CamerasSeeTheirLayersOneOverTheOther) {
     EXPECT_EQ((Pixel{picture.at(100, 80)[0], picture.at(100, 80)[1], 0}), (Pixel{0, 255, 0}));
 }
 
+// What is drawn next would never reach the window.
+TEST_F(SceneRendererTest, APortraitAloneLeavesTheWindowsFrameInPlace) {
+    camera->target = std::make_shared<RenderTexture>(100, 100);
+    show(square(1), {0, 0, 5});
+    EXPECT_FALSE(draw());
+    GLint frame = -1;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
+    EXPECT_EQ(frame, 0);
+}
+
 TEST_F(SceneRendererTest, AModelTakesItsBuffersWithIt) {
     const auto buffers = [] {
         int count = 0;
