@@ -2,7 +2,7 @@
 
 #include "engine/animation/Animation.h"
 #include "lobby/PanelMainLobbyBoard.h"
-#include "pages/cards/PanelMainLobbyConsumItem.h"
+#include "lobby/PanelMainLobbyConsumItem.h"
 #include "pages/cards/UIAnimalInfo.h"
 #include "pages/chests/UIDuelChestInfo.h"
 #include "pages/chests/UIVictoryChestInfo.h"

@@ -4,7 +4,7 @@
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
-#include "pages/levels/PanelPopupAccountLevelUp.h"
+#include "pages/levelup/PanelPopupAccountLevelUp.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
 #include "ui/panels/PrefabManager.h"

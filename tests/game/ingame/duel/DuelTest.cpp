@@ -6,7 +6,7 @@
 #include "ingame/duel/PanelInGameReadyPvP.h"
 #include "ingame/trophy/PanelInGameResult.h"
 #include "pages/frame/PanelPopupTutorial.h"
-#include "pages/levels/PanelPopupAccountLevelUp.h"
+#include "pages/levelup/PanelPopupAccountLevelUp.h"
 
 using namespace archery;
 

@@ -1,10 +1,10 @@
-#include "pages/levels/PanelPopupAccountLevelUp.h"
+#include "pages/levelup/PanelPopupAccountLevelUp.h"
 
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "pages/levels/PanelPopupStageUnlock.h"
+#include "pages/levelup/PanelPopupStageUnlock.h"
 #include "player/account/AccountManager.h"
 #include "player/rewards/RewardManager.h"
 #include "ui/panels/PrefabManager.h"

@@ -1,11 +1,11 @@
-#include "pages/settings/PanelPopupAgreementGDPR.h"
+#include "pages/legal/PanelPopupAgreementGDPR.h"
 
 #include <sstream>
 
 #include "core/GameObjectUtility.h"
 #include "core/StringUtility.h"
 #include "engine/object/ComponentRegistry.h"
-#include "pages/settings/GDPRManager.h"
+#include "pages/legal/GDPRManager.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {

@@ -1,4 +1,4 @@
-#include "pages/levels/PanelPopupStageUnlock.h"
+#include "pages/levelup/PanelPopupStageUnlock.h"
 
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"

@@ -1,6 +1,6 @@
 #include "game/ui/InterfaceFixture.h"
 #include "lobby/PanelMainBottomMenu.h"
-#include "pages/cards/UIEquipObjectToggle.h"
+#include "lobby/UIEquipObjectToggle.h"
 
 using namespace archery;
 

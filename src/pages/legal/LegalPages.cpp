@@ -1,6 +1,6 @@
-#include "pages/settings/LegalPages.h"
+#include "pages/legal/LegalPages.h"
 
-#include "pages/settings/GDPRManager.h"
+#include "pages/legal/GDPRManager.h"
 #include "ui/panels/PanelReader.h"
 #include "ui/texts/LocalizeUtility.h"
 

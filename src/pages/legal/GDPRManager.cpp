@@ -1,4 +1,4 @@
-#include "pages/settings/GDPRManager.h"
+#include "pages/legal/GDPRManager.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "pages/cards/UIEquipObjectToggle.h"
+#include "lobby/UIEquipObjectToggle.h"
 
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"

@@ -1,8 +1,8 @@
-#include "pages/settings/PanelTerms.h"
+#include "pages/legal/PanelTerms.h"
 
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
-#include "pages/settings/LegalPages.h"
+#include "pages/legal/LegalPages.h"
 
 namespace archery {
 

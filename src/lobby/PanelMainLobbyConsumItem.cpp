@@ -1,4 +1,4 @@
-#include "pages/cards/PanelMainLobbyConsumItem.h"
+#include "lobby/PanelMainLobbyConsumItem.h"
 
 #include <algorithm>
 
