@@ -1,7 +1,10 @@
 #pragma once
 
-#include "pages/events/EventTabs.h"
+#include "engine/ui/UILabel.h"
+#include "engine/ui/UIProgressBar.h"
+#include "pages/events/UIEventTab.h"
 #include "pages/frame/SubPage.h"
+#include "ui/controls/AssetPicture.h"
 #include "ui/controls/UIObjectToggle.h"
 
 namespace archery {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "pages/lures/UIAnimalLureUpgradeInfo.h"
-#include "pages/shop/CardCuration.h"
+#include "pages/shop/ShopCard.h"
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {

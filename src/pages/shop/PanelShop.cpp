@@ -4,6 +4,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/CNetworkManager.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
+#include "pages/shop/SuppliesTab.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/QuestManager.h"
 #include "ui/lists/ScrollExtension.h"

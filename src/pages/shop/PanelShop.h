@@ -2,7 +2,7 @@
 
 #include "engine/ui/UIScrollView.h"
 #include "pages/frame/SubPage.h"
-#include "pages/shop/ShopSections.h"
+#include "pages/shop/ShopSection.h"
 #include "ui/controls/UIObjectToggle.h"
 
 namespace archery {

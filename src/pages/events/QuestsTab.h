@@ -1,15 +1,17 @@
 #pragma once
 
-#include "core/MonoBehaviourObject.h"
+// An event's quests. Most can be done several times, each for points.
+
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"
 #include "engine/ui/UISprite.h"
 #include "net/game/QuestInfos.h"
+#include "pages/events/UIEventTab.h"
 #include "pages/questbook/QuestShortcut.h"
+#include "ui/lists/CustomUIWrapContent.h"
 
 namespace archery {
 
-// A quest of an event campaign. Most can be done several times, each for points.
 class UIObjectQuestItem : public MonoBehaviourObject {
 public:
     Ref<SceneObject> btnLink, objComplete;
@@ -30,6 +32,14 @@ private:
     void SetClearCount(int32_t max_count, int32_t clear_count);
 
     QuestShortcut m_shortcut;
+};
+
+class UIEventQuestTab : public UIEventTab {
+public:
+    Ref<CustomUIWrapContent> wrapContent;
+    FIELDS(UIEventQuestTab, wrapContent)
+
+    void Show(const std::shared_ptr<EventQuestData>& data) override;
 };
 
 }  // namespace archery

@@ -1,17 +1,43 @@
 #pragma once
 
-// The rows of the equipment page's lists.
+// The gear page's first tab: the bows of one country, with what the chosen one can do and needs.
 
 #include "core/MonoBehaviourObject.h"
 #include "data/tables/BowTables.h"
-#include "data/tables/PlayerTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"
-#include "engine/ui/UISprite.h"
+#include "pages/gear/GearTab.h"
 #include "ui/controls/AssetPicture.h"
 
 namespace archery {
+
+class BowsTab : public GearTab {
+public:
+    using GearTab::GearTab;
+
+    void Choose(int32_t countryID, int32_t bowID);  // before the page opens; 0: what the player uses
+
+    void Awake() override;
+    void Open() override;
+    void Refresh() override;
+    void Turn(float degrees) override;
+    void Close() override;
+    void Forget() override { Choose(0, 0); }
+
+private:
+    void SelectCountrySlot(int32_t countryID);
+    void ActiveBowSlot();
+    void SelectBowSlot(int32_t bowID);
+    void RefreshBowInfo();
+    void SetBowInfo();
+    void OnClickUpgrade();
+
+    int32_t m_SelectCountryID = 0, m_SelectBowID = 0;
+    int32_t m_UpgradeRequireAmount = 0;  // cards that are missing
+};
+
+// --- rows ---
 
 class UISlotCountryInfo : public MonoBehaviourObject {
 public:
@@ -36,29 +62,6 @@ public:
 
 private:
     AssetPicture m_icon;
-};
-
-// How well the player handles the bows of a country.
-class UISlotBowMastreryInfo : public MonoBehaviourObject {
-public:
-    Ref<UITexture> m_texCountry;
-    Ref<UILabel> m_labelCountryBenefit, m_labelLevel, m_labelExp;
-    Ref<UIProgressBar> m_pbLevel;
-    FIELDS(UISlotBowMastreryInfo, m_texCountry, m_labelCountryBenefit, m_labelLevel, m_labelExp, m_pbLevel)
-
-    void UpdateData(const CRefCountry& country);
-};
-
-class UISlotCharacterInfo : public MonoBehaviourObject {
-public:
-    Ref<UITexture> m_texCharacter, m_texBackRarity;
-    Ref<UILabel> m_labelName, m_labelRarity;
-    Ref<UISprite> m_sprRarity;
-    Ref<SceneObject> m_objLock, m_objSelect, m_objEquipped, m_objNew;
-    FIELDS(UISlotCharacterInfo, m_texCharacter, m_texBackRarity, m_labelName, m_labelRarity, m_sprRarity, m_objLock,
-           m_objSelect, m_objEquipped, m_objNew)
-
-    void UpdateData(const CRefCharacter& character, bool isSelect);
 };
 
 }  // namespace archery

@@ -1,24 +1,17 @@
-#include "pages/events/EventTabs.h"
+#include "pages/events/RewardsTab.h"
 
 #include "core/GameObjectUtility.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "pages/events/PanelPopupEQRankingRewards.h"
 #include "pages/events/UIObjectSimpleItem.h"
-#include "pages/leaderboards/seasons/SeasonRankingPage.h"
 #include "ui/controls/UIUtility.h"
-#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 
 REGISTER_COMPONENT(UIObjectEventQuestRewardItem);
 REGISTER_COMPONENT(UIEventRewardTab);
-REGISTER_COMPONENT(UIEventQuestTab);
-REGISTER_COMPONENT(UIEventRankingTab);
 
 using namespace GameObjectUtility;
-
-// --- milestones ---
 
 void UIObjectEventQuestRewardItem::SetData(const EventQuestData& data, uint8_t tier) {
     const DataManager& tables = DataManager::Instance();
@@ -63,65 +56,6 @@ void UIEventRewardTab::Show(const std::shared_ptr<EventQuestData>& data) {
     const int size = wrapContentReward->itemSize;
     if (sprPointProgressBack) sprPointProgressBack->height = std::max(0, size * count - size / 2);
     if (sprPointProgress) sprPointProgress->height = count > 0 ? ClimbedHeight(*data, count, size) : 0;
-}
-
-// --- quests ---
-
-void UIEventQuestTab::Show(const std::shared_ptr<EventQuestData>& data) {
-    if (!wrapContent) return;
-    std::vector<std::shared_ptr<CEventQuestInfo>> quests;
-    for (const auto& [slot, quest] : data->dicQuests) quests.push_back(quest);
-    const int count = static_cast<int>(quests.size());
-    wrapContent->onInitializeItem = [quests = std::move(quests)](SceneObject* go, int, int index) {
-        auto* row = go->getComponent<UIObjectQuestItem>();
-        if (row && index < static_cast<int>(quests.size())) row->SetData(*quests[static_cast<size_t>(index)]);
-    };
-    wrapContent->ResetContents(count);
-}
-
-// --- ranking ---
-
-void UIEventRankingTab::awake() {
-    SafeSetClickEvent(btnRankingRewards, [this] {
-        if (m_questData) PanelPopupEQRankingRewards::Show(m_questData->CampaignID);
-    });
-}
-
-void UIEventRankingTab::Show(const std::shared_ptr<EventQuestData>& data) {
-    m_questData = data;
-    RankingManager::Instance()->RefreshRankInfo.add(this, [this](ERankingType type) {
-        if (type == ERankingType::EventQuestCampaign || type == ERankingType::None) RefreshRankingData();
-    });
-    RankingManager::Instance()->SendSearchRankingInfo(search());
-    RefreshRankingData();
-}
-
-void UIEventRankingTab::onDisable() {
-    RankingManager::Instance()->RefreshRankInfo.removeAll(this);
-}
-
-static bool isEntryClosed(const CRankingRecordSearchResultInfo& league) {
-    const auto* season =
-        RankingManager::Instance()->GetRankingSeasonInfo(league.RankingType, league.EventQuestCampaignID);
-    const auto* division = CReferenceManager::Instance().FindRefEventQuestRankingDivision(league.DivisionID);
-    return season && division && SeasonRankingPage::isEntryClosed(*season, division->EndLeagueCreationOffsetMinute);
-}
-
-void UIEventRankingTab::RefreshRankingData() {
-    const RankingManager& rankings = *RankingManager::Instance();
-    const auto* league = rankings.GetRankingInfo(search());
-    const bool isRunning = rankings.IsRunningRankingSeason(ERankingType::EventQuestCampaign, m_questData->CampaignID);
-    const bool takesPart = isRunning && m_questData->HasPoints();
-    const bool isClosed = !isRunning || (takesPart && league && isEntryClosed(*league));
-    const bool isShown = takesPart && league && !isClosed;
-    const bool isLoading = takesPart && !league && rankings.IsSearching(search());
-    SafeSetActive(objLoading, isLoading);
-    SafeSetActive(objRootDisplay, !isShown && !isLoading);
-    SafeText(labelDisplay, LocalizeUtility::Localize(isClosed ? "EventQuest_Ranking_Display_EntryClosed"
-                                                              : "EventQuest_Ranking_Display_CollectPoints"));
-    ShowPlayers<UISlotRankPlayerInfo>({wrapContentRanking, scriptMyScroll, scriptMyItem},
-                                      isShown ? league->RankingRecordInfos : RankingManager::Records{},
-                                      [](auto& row, const auto& record) { row.SetRankPlayerInfo(record); });
 }
 
 }  // namespace archery

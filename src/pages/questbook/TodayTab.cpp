@@ -1,9 +1,10 @@
-#include "pages/questbook/QuestSlots.h"
+#include "pages/questbook/TodayTab.h"
 
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/chests/PanelPopupChestInfo.h"
 #include "pages/frame/PanelPopupTutorial.h"
+#include "pages/questbook/PanelPopupQuest.h"
 #include "pages/questbook/PanelPopupQuestReroll.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/QuestManager.h"
@@ -22,6 +23,86 @@ using namespace GameObjectUtility;
 using LocalizeUtility::Localize;
 using LocalizeUtility::LocalizeFormat;
 
+// --- the tab ---
+
+void TodayTab::Awake() {
+    SafeSetActive(page.m_baseQuest, false);
+    SafeSetActive(page.m_baseQuestComplete, false);
+}
+
+// What came on has been seen here.
+void TodayTab::Open() {
+    QuestManager::Instance()->ClearProgressInfo();
+    if (page.m_scvQuest) page.m_scvQuest->ResetPosition();
+}
+
+void TodayTab::Refresh() {
+    RefreshDailyGift();
+    RefreshDailyQuest();
+}
+
+void TodayTab::RefreshDailyGift() {
+    const CNotifyDailyGiftInfos* day = QuestManager::Instance()->DailyGiftInfo();
+    for (size_t i = 0; i < page.m_listDailyGiftSlots.size(); ++i) {
+        const bool isShown = day && i < day->DailyGiftInfos.size();
+        SafeSetActive(page.m_listDailyGiftSlots[i], isShown);
+        if (isShown && page.m_listDailyGiftSlots[i])
+            page.m_listDailyGiftSlots[i]->SetDailyGiftInfo(*day->DailyGiftInfos[i]);
+    }
+    if (page.m_gridGift) page.m_gridGift->Reposition();
+}
+
+// What can be taken comes first, what has been taken last.
+void TodayTab::RefreshDailyQuest() {
+    constexpr int CompleteQuestIndex = 10'000, QuestIndex = 15'000, RewardedQuestIndex = 20'000;
+    m_quests.HideAll();
+    m_completeQuests.HideAll();
+    const auto place = [](Component& row, int group, const CDailyQuestInfo& quest) {
+        row.object().name = UIUtility::GetSortName(group + quest.Slot);
+    };
+    if (const CNotifyDailyQuestInfos* day = QuestManager::Instance()->DailyQuestInfo())
+        for (const auto& quest : day->DailyQuestInfos) {
+            if (quest->State == EDailyQuestState::None) continue;
+            if (quest->State == EDailyQuestState::Rewarded) {
+                auto* row = m_completeQuests.Next(page.m_baseQuestComplete, page.m_tableQuest);
+                if (!row) continue;
+                place(*row, RewardedQuestIndex, *quest);
+                row->SetQuestInfo(*quest);
+            } else if (auto* row = m_quests.Next(page.m_baseQuest, page.m_tableQuest)) {
+                place(*row, quest->State == EDailyQuestState::Complete ? CompleteQuestIndex : QuestIndex, *quest);
+                row->SetQuestInfo(quest);
+            }
+        }
+    if (page.m_tableQuest) page.m_tableQuest->Reposition();
+    if (!page.m_scvQuest) return;
+    page.m_scvQuest->setIsScroll(true);
+    page.m_scvQuest->InvalidateBounds();
+    page.m_scvQuest->RestrictWithinBounds(true);
+}
+
+void TodayTab::ShowTimes() {
+    for (const auto& slot : page.m_listDailyGiftSlots)
+        if (slot && slot->activeSelf()) slot->ShowTime();
+    if (const CNotifyDailyQuestInfos* day = QuestManager::Instance()->DailyQuestInfo())
+        SafeText(page.m_labelDailyGiftRefreshTime,
+                 UIUtility::GetTimeString(UIUtility::TimeUntil(day->NextDailyRefreshTime)));
+}
+
+Routine TodayTab::Guide() {
+    PanelPopupTutorial::PlayTutorial();
+    while (page.IsInOrOutAnimationPlaying()) co_await nextFrame();
+    co_await nextFrame();  // the list has settled
+    const auto rows = m_quests.Shown();
+    const auto complete = std::ranges::find_if(rows, [](const auto& row) { return row->IsComplete(); });
+    if (complete == rows.end()) {
+        PanelPopupTutorial::HideTutorial();
+        AccountManager::Instance().SetTutorialStep(ETutorialStep::Quest, true);
+        co_return;
+    }
+    if (page.m_scvQuest) page.m_scvQuest->setIsScroll(false);
+    PanelPopupTutorial::SetTutorialTarget(&(*complete)->object(), CommonDefine::TutorialStep::QuestDaily);
+}
+
 // --- a quest ---
 
 template <class Condition>
@@ -31,10 +112,12 @@ static QuestConditions conditionsOf(const Condition& record) {
     return conditions;
 }
 
+namespace {
 struct Task {
     std::string description;
     QuestShortcut shortcut;
 };
+}  // namespace
 
 static Task taskOf(const CDailyQuestInfo& quest) {
     if (const auto& kill = quest.KillConditionInfo; kill && quest.QuestType == EDailyQuestType::Kill) {

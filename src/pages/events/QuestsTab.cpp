@@ -1,4 +1,4 @@
-#include "pages/events/UIObjectQuestItem.h"
+#include "pages/events/QuestsTab.h"
 
 #include "core/GameObjectUtility.h"
 #include "data/tables/CReferenceManager.h"
@@ -9,11 +9,15 @@
 namespace archery {
 
 REGISTER_COMPONENT(UIObjectQuestItem);
+REGISTER_COMPONENT(UIEventQuestTab);
 
 using namespace GameObjectUtility;
 using LocalizeUtility::Localize;
 using LocalizeUtility::LocalizeFormat;
 
+// --- a quest ---
+
+namespace {
 // What the tables say of a quest.
 struct Task {
     std::string description;
@@ -21,6 +25,7 @@ struct Task {
     int32_t points = 0;           // for each time; 0: it earns none by itself
     int32_t goal = 0, count = 0;  // how far it has come; without a goal there is no end
 };
+}  // namespace
 
 template <class Row>
 static Task repeated(const Row& row, const CEventQuestInfo& quest, std::string description, QuestShortcut shortcut) {
@@ -95,6 +100,20 @@ void UIObjectQuestItem::SetClearCount(int32_t max_count, int32_t clear_count) {
     SafeText(labelGauge, hasEnd ? Utility::SafeStringFormat("{0} / {1}", clear_count, max_count) : std::string());
     SafeSetActive(objComplete, isComplete);
     SafeSetActive(btnLink, !isComplete && m_shortcut.IsOpen());
+}
+
+// --- the tab ---
+
+void UIEventQuestTab::Show(const std::shared_ptr<EventQuestData>& data) {
+    if (!wrapContent) return;
+    std::vector<std::shared_ptr<CEventQuestInfo>> quests;
+    for (const auto& [slot, quest] : data->dicQuests) quests.push_back(quest);
+    const int count = static_cast<int>(quests.size());
+    wrapContent->onInitializeItem = [quests = std::move(quests)](SceneObject* go, int, int index) {
+        auto* row = go->getComponent<UIObjectQuestItem>();
+        if (row && index < static_cast<int>(quests.size())) row->SetData(*quests[static_cast<size_t>(index)]);
+    };
+    wrapContent->ResetContents(count);
 }
 
 }  // namespace archery

@@ -1,8 +1,12 @@
 #pragma once
 
-// What the shop sells for a time only: offers, and the pro pass of the season.
+// What the shop sells for a time only, each offer with the things in it.
 
-#include "pages/shop/ShopSections.h"
+#include "engine/ui/UIGrid.h"
+#include "pages/shop/ShopSection.h"
+#include "ui/controls/AssetPicture.h"
+#include "ui/controls/UICostButton.h"
+#include "ui/lists/SlotPool.h"
 
 namespace archery {
 
@@ -51,23 +55,6 @@ public:
 
 private:
     SlotPool<UIObjectShopOffer> m_offers;
-};
-
-class UIObjectShopPropass : public MonoBehaviourObject {
-public:
-    Ref<UITexture> texIcon;
-    Ref<UILabel> labelName, labelSeason, labelTime;
-    Ref<UICostButton> scriptButton;
-    FIELDS(UIObjectShopPropass, texIcon, labelName, labelSeason, labelTime, scriptButton)
-};
-
-class UIObjectSection_ProPass : public UIObjectShopSection {
-public:
-    Ref<UIObjectShopPropass> scriptOffer;
-    FIELDS(UIObjectSection_ProPass, scriptOffer)
-
-    bool Activate(const ShopChunks& chunks) override;
-    void ShowTime() override;
 };
 
 }  // namespace archery

@@ -1,6 +1,7 @@
 #pragma once
 
-// The tiers of the quest pass.
+// The quest page's season tab: the tiers of the season's pass, each with a reward for everyone and one for owners of
+// the pro pass.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/animation/Animation.h"
@@ -10,7 +11,27 @@
 
 namespace archery {
 
-// One of a tier's two rewards: that for everyone, or that for owners of the pro pass.
+class PanelPopupQuest;
+
+// It works on the page's widgets.
+class SeasonTab {
+public:
+    explicit SeasonTab(PanelPopupQuest& page) : page(page) {}
+
+    void Awake();
+    void Open();
+    void Refresh(bool isOpen);  // else there are no rewards to be had until the next season
+
+private:
+    void SetShotCutTier();
+    void MoveShotCut(uint8_t tierID);
+
+    PanelPopupQuest& page;
+};
+
+// --- rows ---
+
+// One of a tier's two rewards.
 class UIQuestPassRewardInfo : public MonoBehaviourObject {
 public:
     Ref<UITexture> m_texReward;

@@ -1,6 +1,6 @@
 #pragma once
 
-// The rows of the day: its quests and its gifts.
+// The quest page's tab of the day: its gifts, and its quests.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UIGrid.h"
@@ -9,8 +9,11 @@
 #include "net/game/QuestInfos.h"
 #include "pages/questbook/QuestShortcut.h"
 #include "ui/controls/AssetPicture.h"
+#include "ui/lists/SlotPool.h"
 
 namespace archery {
+
+class PanelPopupQuest;
 
 // A daily quest that is in progress, or whose reward waits.
 class UIQuestInfoSlot : public MonoBehaviourObject {
@@ -72,6 +75,28 @@ private:
     CDailyGiftInfo m_info;
     bool m_isNext = false, m_isLock = false;
     AssetPicture m_icon;
+};
+
+// --- the tab ---
+
+// It works on the page's widgets.
+class TodayTab {
+public:
+    explicit TodayTab(PanelPopupQuest& page) : page(page) {}
+
+    void Awake();
+    void Open();
+    void Refresh();
+    void ShowTimes();
+    Routine Guide();  // what beginners are shown here
+
+private:
+    void RefreshDailyGift();
+    void RefreshDailyQuest();
+
+    PanelPopupQuest& page;
+    SlotPool<UIQuestInfoSlot> m_quests;
+    SlotPool<UIQuestCompleteInfoSlot> m_completeQuests;
 };
 
 }  // namespace archery

@@ -1,11 +1,12 @@
-#include "pages/shop/ShopOffers.h"
+#include "pages/shop/OffersTab.h"
 
+#include "core/GameObjectUtility.h"
 #include "data/tables/CReferenceManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/shop/PanelPopupShopItemInfo.h"
+#include "pages/shop/ShopItem.h"
 #include "player/account/AccountManager.h"
 #include "player/account/ShopManager.h"
-#include "player/quests/QuestManager.h"
 #include "player/rewards/RewardManager.h"
 #include "ui/texts/LocalizeUtility.h"
 
@@ -13,16 +14,10 @@ namespace archery {
 
 REGISTER_COMPONENT(UIObjectShopOffer);
 REGISTER_COMPONENT(UIObjectSection_Offer);
-REGISTER_COMPONENT(UIObjectShopPropass);
-REGISTER_COMPONENT(UIObjectSection_ProPass);
 
 using namespace GameObjectUtility;
 using LocalizeUtility::Localize;
 using LocalizeUtility::LocalizeFormat;
-
-static UICostButton::Callback buy(const CRefShopProduct& product) {
-    return [row = &product](ECostType, int) { ShopManager::PurchaseProduct(*row); };
-}
 
 // --- an offer ---
 
@@ -38,7 +33,8 @@ bool UIObjectShopOffer::IsValid(const CRefShopProduct& product) {
 void UIObjectShopOffer::SetData(const CRefShopProduct& product) {
     m_info = &product;
     SafeText(labelName, Localize(product.Name));
-    if (scriptBtn) scriptBtn->SetCostButton(&product, buy(product));
+    if (scriptBtn)
+        scriptBtn->SetCostButton(&product, [row = &product](ECostType, int) { ShopManager::PurchaseProduct(*row); });
     SafeText(labelRemainCount,
              product.PurchaseableCount > 0 ? LocalizeFormat("Shop_LeftCount", leftCount(product)) : "");
     ShowDiscount(objSaleRoot, labelSale, product.DiscountRate);
@@ -93,27 +89,6 @@ bool UIObjectSection_Offer::Activate(const ShopChunks& chunks) {
 
 void UIObjectSection_Offer::ShowTime() {
     for (const auto& offer : m_offers.Shown()) offer->ShowTime();
-}
-
-// --- the pro pass ---
-
-bool UIObjectSection_ProPass::Activate(const ShopChunks& chunks) {
-    const QuestManager& quests = *QuestManager::Instance();
-    if (!scriptOffer || chunks.empty() || quests.IsHaveQuestProPass() || quests.IsProPassSaleEnd()) return false;
-    const CRefShopProduct& product = *chunks.back().products.front();
-    if (scriptOffer->scriptButton) scriptOffer->scriptButton->SetCostButton(&product, buy(product));
-    if (scriptOffer->texIcon)
-        scriptOffer->texIcon->mainTexture = ResourceManager::GetQuestIcon(QuestPass::ProPassAssetID());
-    SafeText(scriptOffer->labelName, QuestPass::QuestPassSeasonName());
-    SafeText(scriptOffer->labelSeason, quests.QuestPassSeasonNumText());
-    ShowTime();
-    return true;
-}
-
-void UIObjectSection_ProPass::ShowTime() {
-    const auto* season = QuestManager::Instance()->QuestPassSeasonInfo();
-    if (scriptOffer && season)
-        SafeText(scriptOffer->labelTime, UIUtility::GetTimeString(UIUtility::TimeUntil(season->ProPassSaleEndTime)));
 }
 
 }  // namespace archery

@@ -1,10 +1,11 @@
-#include "pages/questbook/QuestPassSlots.h"
+#include "pages/questbook/SeasonTab.h"
 
 #include "core/GameObjectUtility.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/chests/PanelPopupChestInfo.h"
 #include "pages/questbook/PanelPopupItemDetailInfo.h"
+#include "pages/questbook/PanelPopupQuest.h"
 #include "player/quests/QuestManager.h"
 #include "player/rewards/RewardManager.h"
 #include "player/server/ServerRequests.h"
@@ -18,6 +19,51 @@ REGISTER_COMPONENT(UIQuestPassSlot);
 REGISTER_COMPONENT(UIQuestPassShortCutInfo);
 
 using namespace GameObjectUtility;
+
+// --- the tab ---
+
+void SeasonTab::Awake() {
+    SafeSetClickEvent(page.m_ShortCutInfo, [this] { MoveShotCut(page.m_ShortCutInfo->TierID()); });
+    if (page.m_panelQuestPass) page.m_panelQuestPass->onClipMove.add(&page, [this](UIPanel&) { SetShotCutTier(); });
+    if (!page.m_wcQuestPass) return;
+    page.m_wcQuestPass->onInitializeItem = [](SceneObject* go, int, int index) {
+        auto* slot = go->getComponent<UIQuestPassSlot>();
+        const CRefQuestPass* tier = DataManager::Instance().GetQuestPassRefIndex(index);
+        if (slot && tier) slot->SetSlotData(*tier);
+    };
+}
+
+void SeasonTab::Open() {
+    if (page.m_wcQuestPass)
+        page.m_wcQuestPass->ResetContents(DataManager::Instance().GetQuestPassCount(),
+                                          QuestManager::Instance()->GetQuestPassTierPos() - 1);
+    SetShotCutTier();
+}
+
+void SeasonTab::Refresh(bool isOpen) {
+    SafeSetActive(page.m_objQuestPass, isOpen);
+    SafeSetActive(page.m_objFinish, !isOpen);
+    if (page.m_wcQuestPass) page.m_wcQuestPass->UpdateItemForRefresh();
+}
+
+// The next outstanding tier below those in sight.
+void SeasonTab::SetShotCutTier() {
+    if (!page.m_ShortCutInfo || !page.m_wcQuestPass || !page.m_panelQuestPass) return;
+    uint8_t lastViewID = 0;
+    for (int i = 0; i < page.m_wcQuestPass->object().childCount(); ++i) {
+        const SceneObject& row = *page.m_wcQuestPass->object().child(i);
+        const auto* slot = row.getComponent<UIQuestPassSlot>();
+        if (slot && row.activeSelf() && page.m_panelQuestPass->shows(row.position()))
+            lastViewID = std::max(lastViewID, slot->TierID());
+    }
+    const uint8_t next = lastViewID > 0 ? DataManager::Instance().GetQuestPassShortcut(lastViewID) : 0;
+    if (next == 0 || next != page.m_ShortCutInfo->TierID()) page.m_ShortCutInfo->SetSlotData(next);
+}
+
+void SeasonTab::MoveShotCut(uint8_t tierID) {
+    if (page.m_wcQuestPass && tierID > 0)
+        page.m_wcQuestPass->StartScrollMoveSpring(tierID - 1, WrapContentMoveTypes::LeftorTop);
+}
 
 // --- a reward ---
 
