@@ -1,5 +1,8 @@
 #pragma once
 
+// The lobby's home page over the player's archer: the ways into hunt and duel, lure, boosters and chests. The tab
+// bar says when it is the selected tab. What the tutorial leads to next decides how the page is arranged.
+
 #include "engine/animation/Animation.h"
 #include "lobby/PanelMainLobbyBoard.h"
 #include "lobby/PanelMainLobbyConsumItem.h"
@@ -13,8 +16,6 @@
 
 namespace archery {
 
-// The lobby's home page over the player's archer: the ways into hunt and duel, lure, boosters and chests. The tab
-// bar says when it is the selected tab. What the tutorial leads to next decides how the page is arranged.
 class PanelMainLobby : public PanelMainLobbyBoard {
 public:
     Ref<SceneObject> m_Root;

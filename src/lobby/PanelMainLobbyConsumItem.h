@@ -1,11 +1,12 @@
 #pragma once
 
+// The home page's strip of boosters. The items used within a hunt stay hidden here.
+
 #include "engine/ui/UIGrid.h"
 #include "pages/cards/UIConsumItemInfo.h"
 
 namespace archery {
 
-// The home page's strip of boosters. The items used within a hunt stay hidden here.
 class PanelMainLobbyConsumItem : public MonoBehaviourObject {
 public:
     Ref<UIGrid> m_gridConsumItem;

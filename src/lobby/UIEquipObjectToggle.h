@@ -1,10 +1,11 @@
 #pragma once
 
+// The equipment's tab. SetData takes whether there are new bows and how many can be upgraded; new ones come first.
+
 #include "ui/controls/UIObjectToggle.h"
 
 namespace archery {
 
-// The equipment's tab. SetData takes whether there are new bows and how many can be upgraded; new ones come first.
 class UIEquipObjectToggle : public UIObjectToggle {
 public:
     Ref<SceneObject> m_objNew, m_objUpgradeCount;

@@ -1,5 +1,7 @@
 #pragma once
 
+// What a bow's next rank adds, and the missions that lead there. The page stays for the rank after it.
+
 #include "pages/bows/UIBowUpgradeInfo.h"
 #include "pages/bows/UISlotBowRankMission.h"
 #include "pages/frame/SubPage.h"
@@ -7,7 +9,6 @@
 
 namespace archery {
 
-// What a bow's next rank adds, and the missions that lead there. The page stays for the rank after it.
 class PanelPopupBowRankUp : public SubPage {
 public:
     Ref<UILabel> m_labelRank;

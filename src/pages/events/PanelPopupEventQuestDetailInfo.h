@@ -1,5 +1,7 @@
 #pragma once
 
+// An event campaign: how far the player has come, and the pages with rewards, quests and ranking.
+
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"
 #include "pages/events/UIEventTab.h"
@@ -9,7 +11,6 @@
 
 namespace archery {
 
-// An event campaign: how far the player has come, and the pages with rewards, quests and ranking.
 class PanelPopupEventQuestDetailInfo : public SubPage {
 public:
     NESTED_ENUM(TabType, int32_t, Reward = 0, Quest, Ranking)

@@ -1,11 +1,12 @@
 #pragma once
 
+// The bar over the lobby's home page.
+
 #include "core/CommonDefine.h"
 #include "pages/frame/TopInfoPanel.h"
 
 namespace archery {
 
-// The bar over the lobby's home page.
 class PanelMainTopInfo : public TopInfoPanel {
 public:
     void OnMainTopActive(CommonDefine::MainStateTypes type);  // a tab has been opened

@@ -1,5 +1,7 @@
 #pragma once
 
+// The gifts that wait for the player. There is no news to read yet.
+
 #include "pages/frame/SubPage.h"
 #include "pages/gifts/UIRewardBoxSlot.h"
 #include "ui/controls/UIObjectToggle.h"
@@ -25,7 +27,6 @@ private:
     RoutineSlot m_TimeUpdateCoroutine;
 };
 
-// The gifts that wait for the player. There is no news to read yet.
 class PanelPopupRewardBox : public SubPage {
 public:
     Ref<UIObjectToggleController> m_ToggleController;

@@ -1,5 +1,8 @@
 #pragma once
 
+// Before the first login in a country with privacy rules: the player reads the notice and says whether
+// they are under 16. Sometimes the server wants to know only the latter.
+
 #include "engine/base/Signal.h"
 #include "engine/http/HttpService.h"
 #include "engine/ui/UIGrid.h"
@@ -9,8 +12,6 @@
 
 namespace archery {
 
-// Before the first login in a country with privacy rules: the player reads the notice and says whether
-// they are under 16. Sometimes the server wants to know only the latter.
 class PanelPopupAgreementGDPR : public UIPopupPanel {
 public:
     Ref<SceneObject> m_btnStart, m_objOkDisable;

@@ -1,11 +1,12 @@
 #pragma once
 
+// A new player accepts the terms of use and the privacy policy.
+
 #include "engine/base/Signal.h"
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 
-// A new player accepts the terms of use and the privacy policy.
 class PanelTerms : public UIPopupPanel {
 public:
     Ref<SceneObject> m_btnStart, m_btnTerms1, m_btnTerms2;

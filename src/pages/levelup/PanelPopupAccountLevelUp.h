@@ -1,5 +1,8 @@
 #pragma once
 
+// Celebrates a new level of the player: each one in turn, with what the server has given for it. A stage that it
+// has opened is announced afterwards.
+
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UITexture.h"
 #include "ui/controls/AssetPicture.h"
@@ -20,8 +23,6 @@ private:
     AssetPicture m_icon;
 };
 
-// Celebrates a new level of the player: each one in turn, with what the server has given for it. A stage that it
-// has opened is announced afterwards.
 class PanelPopupAccountLevelUp : public UIPopupPanel {
 public:
     std::shared_ptr<AudioClip> m_clipLevelUp;

@@ -1,12 +1,13 @@
 #pragma once
 
+// Announces a new stage, and which of its animals the player has lures for.
+
 #include "pages/cards/UIAnimalInfo.h"
 #include "ui/lists/SlotPool.h"
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 
-// Announces a new stage, and which of its animals the player has lures for.
 class PanelPopupStageUnlock : public UIPopupPanel {
 public:
     Ref<SceneObject> m_btnClaim;

@@ -1,5 +1,7 @@
 #pragma once
 
+// The shop: one list of sections, with tabs that lead to them and follow the player's finger.
+
 #include "engine/ui/UIScrollView.h"
 #include "pages/frame/SubPage.h"
 #include "pages/shop/ShopSection.h"
@@ -7,7 +9,6 @@
 
 namespace archery {
 
-// The shop: one list of sections, with tabs that lead to them and follow the player's finger.
 class PanelShop : public SubPage {
 public:
     NESTED_ENUM(TabType, int32_t, None = -1, ProPass, Offer, Cards, Chests, Goods, Max)
