@@ -50,7 +50,6 @@ protected:
     void markRankingTargets() override;
 
 private:
-    void listen(bool isListening);
     void RefreshAnimalLureInfo();
     void RefreshAnimalLureNewInfo(bool isSave);
     void openLure();

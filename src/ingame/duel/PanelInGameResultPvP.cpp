@@ -29,7 +29,7 @@ void PanelInGameResultPvP::awake() {
 }
 
 void PanelInGameResultPvP::OnIn(bool) {
-    UIEvents::Instance().onTap.add(this, [this](SceneObject*) { HideToolTip(); });
+    UIEvents::Instance().onTap.add(whileOpen(), [this](SceneObject*) { HideToolTip(); });
     AudioManager::Instance()->PlaySound(CommonDefine::UISoundType::DuelResult, false);
     SetStageInfo();
     SetPlayers();
@@ -38,7 +38,6 @@ void PanelInGameResultPvP::OnIn(bool) {
 }
 
 void PanelInGameResultPvP::OnOut() {
-    UIEvents::Instance().onTap.removeAll(this);
     RoundManager::Instance()->SetVisbleRoundObject(true);
     m_stageIcon.Forget();
 }

@@ -103,7 +103,7 @@ void PanelInGameResult::setNews(int32_t animalID, int32_t score) {
 // --- opening and closing ---
 
 void PanelInGameResult::OnIn(bool) {
-    UIEvents::Instance().onTap.add(this, [this](SceneObject*) { HideToolTip(); });
+    UIEvents::Instance().onTap.add(whileOpen(), [this](SceneObject*) { HideToolTip(); });
     resetStages();
     m_DirectionStep = ResultDirectionStep::ScoreInfo;
     RoundManager::Instance()->SetVisbleRoundObject(false);
@@ -112,7 +112,6 @@ void PanelInGameResult::OnIn(bool) {
 }
 
 void PanelInGameResult::OnOut() {
-    UIEvents::Instance().onTap.removeAll(this);
     LobbyManager::Instance()->ClearLobby();
     AnimalManager::Instance()->ClearInGame();
     PlayerManager::Instance()->ClearArrow();

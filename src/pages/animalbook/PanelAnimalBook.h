@@ -36,7 +36,7 @@ public:
     void OnOut() override;
 
 private:
-    void listen(bool isListening);
+    void follow();
     void SelectStage(int32_t stageID);
     void SelectAnimal(int32_t animalID);
     void ActiveAnimalSlot();

@@ -79,7 +79,6 @@ private:
     static void show(int32_t chestID, int32_t unlockStage, std::shared_ptr<VictoryChestInfo> won,
                      const CRefShopProduct* product);
     bool SetChestInfo(int32_t chestID, int32_t unlockStage);
-    void listen(bool isListening);
     void SetUIButton();
     void showPrice(int32_t cash);
     void Refresh();

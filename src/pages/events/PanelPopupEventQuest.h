@@ -37,7 +37,6 @@ public:
 
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
     void OnFocus() override;
     void OnBackButton() override { Out(); }
 

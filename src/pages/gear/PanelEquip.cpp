@@ -54,12 +54,28 @@ void PanelEquip::OnIn(bool) {
     SafeSetActive(m_ToolTipCharacter, false);
     CostumeManager::Instance()->SetCostumeItem();
     SetEquipState(m_CurrStateType);
-    listen(true);
+    follow();
+}
+
+// The account knows already what an answer has changed.
+void PanelEquip::follow() {
+    CNetworkManager& front = CNetworkManager::Instance();
+    const auto refresh = [this](const auto& ack) {
+        if (ack->ErrorCode == EErrorCode::SUCCESS) tab().Refresh();
+    };
+    const auto refreshAt = [&](auto&... answers) { (answers.add(whileOpen(), refresh), ...); };
+    refreshAt(front.AttachBowAckEvent, front.LevelUpBowAckEvent, front.RankUpBowAckEvent,
+              front.ImmediatelyCompleteBowRankUpMissionAckEvent, front.AttachCharacterAckEvent,
+              front.PurchaseCharacterAckEvent, front.AttachCostumeAckEvent, front.PurchaseCostumeAckEvent);
+    front.AttachBowAckEvent.add(whileOpen(), "dressing room", [](const auto& ack) {
+        if (ack->ErrorCode == EErrorCode::SUCCESS)
+            CostumeManager::Instance()->RefreshItem(EquipTypes::Bow, ack->BowID, false);
+    });
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { tab().Refresh(); });
 }
 
 // What was only tried on is gone with the dressing room.
 void PanelEquip::OnOut() {
-    listen(false);
     PlayerManager::Instance()->ApplyCostumeItem();
     LobbyManager::Instance()->ClearLobby();
     LobbyManager::Instance()->ResetGameState();
@@ -72,28 +88,6 @@ PanelEquip::Back PanelEquip::OnBack(bool) {
     if (m_CurrStateType != EquipStateType::Costume) return Back::Home;
     SetEquipState(EquipStateType::Character);
     return Back::Stay;
-}
-
-// The account knows already what an answer has changed.
-void PanelEquip::listen(bool isListening) {
-    CNetworkManager& front = CNetworkManager::Instance();
-    const auto follow = [&](auto&... answers) {
-        const auto refresh = [this](const auto& ack) {
-            if (ack->ErrorCode == EErrorCode::SUCCESS) tab().Refresh();
-        };
-        (answers.removeAll(this), ...);
-        if (isListening) (answers.add(this, refresh), ...);
-    };
-    follow(front.AttachBowAckEvent, front.LevelUpBowAckEvent, front.RankUpBowAckEvent,
-           front.ImmediatelyCompleteBowRankUpMissionAckEvent, front.AttachCharacterAckEvent,
-           front.PurchaseCharacterAckEvent, front.AttachCostumeAckEvent, front.PurchaseCostumeAckEvent);
-    if (isListening)
-        front.AttachBowAckEvent.add(this, "dressing room", [](const auto& ack) {
-            if (ack->ErrorCode == EErrorCode::SUCCESS)
-                CostumeManager::Instance()->RefreshItem(EquipTypes::Bow, ack->BowID, false);
-        });
-    LocalizeUtility::DropLocalizeEvents(this);
-    if (isListening) LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { tab().Refresh(); });
 }
 
 // --- states ---

@@ -78,18 +78,12 @@ void PanelPopupRewardBox::OnIn(bool) {
         m_ToggleController->ResetToggle(static_cast<int>(PopupRewardType::RewardBox), false);
     }
     RewardManager::Instance().ValidCheckGiftInfo();
-    RewardManager::Instance().RefreshRewardBox.add(this, [this] { RefreshRewardList(); });
-    RewardManager::Instance().OnGiftTaken.add(this, PanelPopupRewardBoxGet::Show);
-    LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { RefreshRewardList(); });
+    RewardManager::Instance().RefreshRewardBox.add(whileOpen(), [this] { RefreshRewardList(); });
+    RewardManager::Instance().OnGiftTaken.add(whileOpen(), PanelPopupRewardBoxGet::Show);
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { RefreshRewardList(); });
     startRoutine(UntilOpen([this] {
         if (m_scvRewardBox) m_scvRewardBox->ResetPosition();
     }));
-}
-
-void PanelPopupRewardBox::OnOut() {
-    RewardManager::Instance().RefreshRewardBox.removeAll(this);
-    RewardManager::Instance().OnGiftTaken.removeAll(this);
-    LocalizeUtility::DropLocalizeEvents(this);
 }
 
 void PanelPopupRewardBox::RefreshRewardList() {

@@ -42,7 +42,6 @@ public:
     PopupTopInfoState State() const override { return PopupTopInfoState::RewardBox; }
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
 
 private:
     NESTED_ENUM(PopupRewardType, int32_t, News = 0, RewardBox)

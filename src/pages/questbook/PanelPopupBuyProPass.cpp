@@ -26,15 +26,11 @@ void PanelPopupBuyProPass::awake() {
 
 void PanelPopupBuyProPass::OnIn(bool) {
     const bool hadPass = QuestManager::Instance()->IsHaveQuestProPass();
-    QuestManager::Instance()->RefreshQuest.add(this, [this, hadPass] {
+    QuestManager::Instance()->RefreshQuest.add(whileOpen(), [this, hadPass] {
         if (!hadPass && QuestManager::Instance()->IsHaveQuestProPass()) return OutNow();  // the page below celebrates
         SetUIData();
     });
     SetUIData();
-}
-
-void PanelPopupBuyProPass::OnOut() {
-    QuestManager::Instance()->RefreshQuest.removeAll(this);
 }
 
 void PanelPopupBuyProPass::SetUIData() {

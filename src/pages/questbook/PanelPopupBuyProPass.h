@@ -25,7 +25,6 @@ public:
 
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
     void OnBackButton() override { OutNow(); }
 
 private:

@@ -39,18 +39,12 @@ void PanelPopupQuest::awake() {
 
 void PanelPopupQuest::OnIn(bool) {
     SafeSetActive(m_aniProPassOpenDirection, false);
-    quests().RefreshQuest.add(this, [this] { Refresh(); });
-    AccountManager::Instance().RefreshLevelInfo.add(this, [this](bool) { Refresh(); });  // duels may have opened
-    LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { Refresh(); });
+    quests().RefreshQuest.add(whileOpen(), [this] { Refresh(); });
+    AccountManager::Instance().RefreshLevelInfo.add(whileOpen(), [this](bool) { Refresh(); });  // duels may have opened
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { Refresh(); });
     if (m_ToggleController) m_ToggleController->ResetToggle(static_cast<int>(m_QuestStateType), true);
     startRoutine(followTime());
     if (quests().IsTutorialQuestComplete()) startRoutine(m_todayTab.Guide());
-}
-
-void PanelPopupQuest::OnOut() {
-    quests().RefreshQuest.removeAll(this);
-    AccountManager::Instance().RefreshLevelInfo.removeAll(this);
-    LocalizeUtility::DropLocalizeEvents(this);
 }
 
 // The tabs switch what is seen by themselves.

@@ -57,7 +57,6 @@ public:
     PopupTopInfoState State() const override { return PopupTopInfoState::Quest; }
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
 
     // Offers the pro pass over the open page, when it is time for that.
     Routine OpenProPassPurchaseCoroutine();

@@ -27,17 +27,12 @@ void PanelPopupCurationInfo::awake() {
 // Bought, or replaced by other cards: either way it is over.
 void PanelPopupCurationInfo::OnIn(bool) {
     CNetworkManager& front = CNetworkManager::Instance();
-    front.PurchaseCardCurationProductAckEvent.add(this, [this](const auto& ack) {
+    front.PurchaseCardCurationProductAckEvent.add(whileOpen(), [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) Out();
     });
-    front.ResetCardCurationAckEvent.add(this, [this](const auto&) {
+    front.ResetCardCurationAckEvent.add(whileOpen(), [this](const auto&) {
         if (!isStillOffered()) Out();
     });
-}
-
-void PanelPopupCurationInfo::OnOut() {
-    CNetworkManager::Instance().PurchaseCardCurationProductAckEvent.removeAll(this);
-    CNetworkManager::Instance().ResetCardCurationAckEvent.removeAll(this);
 }
 
 void PanelPopupCurationInfo::SetData(const CCardCurationProductInfo& card) {

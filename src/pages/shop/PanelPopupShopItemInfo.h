@@ -24,7 +24,6 @@ public:
 
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
     void OnBackButton() override { Out(); }
 
 private:

@@ -48,7 +48,6 @@ public:
     Back OnBack(bool) override { return Back::Home; }
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
 
 private:
     void Show(const RankingSearch& search);

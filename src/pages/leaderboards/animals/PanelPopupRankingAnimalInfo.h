@@ -36,7 +36,6 @@ public:
 
     PopupTopInfoState State() const override { return PopupTopInfoState::RankingAnimalInfo; }
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
 
 private:
     RankingSearch search() const { return {ERankingType::Animal, m_AnimalID}; }

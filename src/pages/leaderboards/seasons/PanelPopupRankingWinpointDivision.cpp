@@ -15,13 +15,9 @@ void PanelPopupRankingWinpointDivision::awake() {
 }
 
 void PanelPopupRankingWinpointDivision::OnIn(bool) {
-    LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] {
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] {
         ShowDivisions(m_wrapDivision, RankingManager::Instance()->GetMyDivisionID(ERankingType::WinPoint));
     });
-}
-
-void PanelPopupRankingWinpointDivision::OnOut() {
-    LocalizeUtility::DropLocalizeEvents(this);
 }
 
 }  // namespace archery

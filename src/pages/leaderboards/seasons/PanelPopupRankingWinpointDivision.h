@@ -16,7 +16,6 @@ public:
     PopupTopInfoState State() const override { return PopupTopInfoState::RankingWinpointAllDivision; }
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
 };
 
 }  // namespace archery

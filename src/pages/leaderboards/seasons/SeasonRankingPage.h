@@ -23,7 +23,6 @@ public:
     Back OnBack(bool isOnlyPage) override { return isOnlyPage ? Back::Home : Back::Close; }
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
 
     // Who is in no league by then does not get into one any more.
     static bool isEntryClosed(const CRankingSeasonInfo& season, int32_t offsetMinutes);
