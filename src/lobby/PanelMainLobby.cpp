@@ -15,7 +15,7 @@
 #include "player/chests/ChestManager.h"
 #include "player/quests/QuestManager.h"
 #include "player/ranking/RankingManager.h"
-#include "ui/controls/UIUtility.h"
+#include "ui/controls/Motion.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"

@@ -7,7 +7,7 @@
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
-#include "ui/controls/UIUtility.h"
+#include "ui/controls/Motion.h"
 
 namespace archery {
 

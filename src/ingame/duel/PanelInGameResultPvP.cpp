@@ -9,6 +9,7 @@
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
 #include "player/account/AccountManager.h"
+#include "ui/controls/Motion.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
 

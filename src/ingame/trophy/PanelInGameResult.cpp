@@ -13,6 +13,7 @@
 #include "hunt/shots/PlayerManager.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
+#include "ui/controls/Motion.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
 

@@ -12,6 +12,7 @@
 #include "pages/profile/PanelPopupProfile.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/lists/RowFiller.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/texts/LocalizeUtility.h"

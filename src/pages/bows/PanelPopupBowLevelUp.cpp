@@ -5,6 +5,7 @@
 #include "pages/bows/PanelPopupBowLevelUpdirect.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/panels/PrefabManager.h"
 
 namespace archery {

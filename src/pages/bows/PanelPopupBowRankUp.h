@@ -2,6 +2,8 @@
 
 // What a bow's next rank adds, and the missions that lead there. The page stays for the rank after it.
 
+#include "engine/ui/UIGrid.h"
+#include "engine/ui/UIScrollView.h"
 #include "pages/bows/UIBowUpgradeInfo.h"
 #include "pages/bows/UISlotBowRankMission.h"
 #include "pages/frame/SubPage.h"

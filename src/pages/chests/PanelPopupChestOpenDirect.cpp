@@ -7,6 +7,7 @@
 #include "net/game/CNetworkManager.h"
 #include "player/ranking/RankingManager.h"
 #include "player/rewards/RewardManager.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {

@@ -9,6 +9,7 @@
 #include "pages/gear/PanelEquip.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/lists/RowFiller.h"
 #include "ui/texts/LocalizeUtility.h"
 

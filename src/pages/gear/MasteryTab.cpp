@@ -7,6 +7,7 @@
 #include "pages/cards/UpgradeStep.h"
 #include "pages/gear/PanelEquip.h"
 #include "player/account/AccountManager.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {

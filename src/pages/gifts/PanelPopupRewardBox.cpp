@@ -8,6 +8,7 @@
 #include "player/account/AccountManager.h"
 #include "player/rewards/RewardManager.h"
 #include "player/server/ServerRequests.h"
+#include "ui/controls/Motion.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/texts/LocalizeUtility.h"
 

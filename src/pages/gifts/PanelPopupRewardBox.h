@@ -2,6 +2,8 @@
 
 // The gifts that wait for the player. There is no news to read yet.
 
+#include "engine/ui/UIGrid.h"
+#include "engine/ui/UIScrollView.h"
 #include "pages/frame/SubPage.h"
 #include "pages/gifts/UIRewardBoxSlot.h"
 #include "ui/controls/UIObjectToggle.h"

@@ -3,6 +3,7 @@
 // Celebrates a new level of the player: each one in turn, with what the server has given for it. A stage that it
 // has opened is announced afterwards.
 
+#include "engine/ui/UIGrid.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UITexture.h"
 #include "ui/controls/AssetPicture.h"

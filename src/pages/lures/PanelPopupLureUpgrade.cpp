@@ -6,6 +6,7 @@
 #include "pages/lures/PanelPopupLureUpgradedirect.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/panels/PrefabManager.h"
 
 namespace archery {

@@ -7,6 +7,7 @@
 #include "pages/levelup/PanelPopupAccountLevelUp.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
+#include "ui/controls/Motion.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 

@@ -5,6 +5,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "player/account/ShopManager.h"
 #include "player/quests/QuestManager.h"
+#include "ui/controls/Motion.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"

@@ -9,7 +9,7 @@
 #include "player/quests/QuestManager.h"
 #include "player/rewards/RewardManager.h"
 #include "player/server/ServerRequests.h"
-#include "ui/controls/UIUtility.h"
+#include "ui/controls/Motion.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {

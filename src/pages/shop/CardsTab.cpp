@@ -4,6 +4,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "pages/shop/PanelPopupCurationInfo.h"
 #include "player/server/ServerRequests.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {

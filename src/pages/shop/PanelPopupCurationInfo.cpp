@@ -1,5 +1,6 @@
 #include "pages/shop/PanelPopupCurationInfo.h"
 
+#include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "player/account/Payment.h"
 #include "player/server/ServerRequests.h"

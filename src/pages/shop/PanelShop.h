@@ -3,6 +3,7 @@
 // The shop: one list of sections, with tabs that lead to them and follow the player's finger.
 
 #include "engine/ui/UIScrollView.h"
+#include "engine/ui/UITable.h"
 #include "pages/frame/SubPage.h"
 #include "pages/shop/ShopSection.h"
 #include "ui/controls/UIObjectToggle.h"
