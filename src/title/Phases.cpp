@@ -11,7 +11,7 @@
 #include "hunt/round/RoundManager.h"
 #include "lobby/PanelMainBottomMenu.h"
 #include "lobby/PanelMainLobby.h"
-#include "pages/frame/PanelMainTopInfo.h"
+#include "lobby/PanelMainTopInfo.h"
 #include "pages/legal/PanelTerms.h"
 #include "pages/questbook/PanelPopupQuestNoti.h"
 #include "phases/PhaseManager.h"

@@ -1,4 +1,4 @@
-#include "pages/frame/PanelMainTopInfo.h"
+#include "lobby/PanelMainTopInfo.h"
 
 #include "engine/object/ComponentRegistry.h"
 #include "player/account/AccountManager.h"

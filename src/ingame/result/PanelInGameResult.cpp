@@ -1,4 +1,4 @@
-#include "ingame/trophy/PanelInGameResult.h"
+#include "ingame/result/PanelInGameResult.h"
 
 #include <algorithm>
 

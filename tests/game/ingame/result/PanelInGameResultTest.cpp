@@ -1,6 +1,6 @@
 #include "backdrop/LobbyManager.h"
 #include "game/hunt/animals/HerdFixture.h"
-#include "ingame/trophy/PanelInGameResult.h"
+#include "ingame/result/PanelInGameResult.h"
 #include "phases/PhaseManager.h"
 
 using namespace archery;

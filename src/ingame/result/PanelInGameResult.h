@@ -10,7 +10,7 @@
 #include "engine/ui/UIGrid.h"
 #include "engine/ui/UISprite.h"
 #include "engine/ui/UITexture.h"
-#include "ingame/trophy/UIAnimalResultInfo.h"
+#include "ingame/result/UIAnimalResultInfo.h"
 #include "net/game/GS2CProtocolData.h"
 #include "ui/panels/UIPopupPanel.h"
 

@@ -1,4 +1,4 @@
-#include "ingame/trophy/UIAnimalResultInfo.h"
+#include "ingame/result/UIAnimalResultInfo.h"
 
 #include "core/AudioManager.h"
 #include "core/CommonDefine.h"

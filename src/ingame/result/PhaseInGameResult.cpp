@@ -1,10 +1,10 @@
-#include "ingame/trophy/PhaseInGameResult.h"
+#include "ingame/result/PhaseInGameResult.h"
 
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/camera/CameraManager.h"
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
-#include "ingame/trophy/PanelInGameResult.h"
+#include "ingame/result/PanelInGameResult.h"
 #include "pages/questbook/PanelPopupQuestNoti.h"
 #include "player/account/AccountManager.h"
 #include "player/ranking/RankingManager.h"
