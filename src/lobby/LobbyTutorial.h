@@ -1,10 +1,11 @@
 #pragma once
 
+// Where the tutorial leads the player on the home page.
+
 #include "net/game/ProtocolEnums.h"
 
 namespace archery {
 
-// Where the tutorial leads the player on the home page.
 struct LobbyGuidance {
     ETutorialStep step = ETutorialStep::None;  // none: no coach mark
     ETutorialStep done = ETutorialStep::None;  // the last one behind the player, also when it leads nowhere now

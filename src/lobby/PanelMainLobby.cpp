@@ -15,7 +15,7 @@
 #include "player/chests/ChestManager.h"
 #include "player/quests/QuestManager.h"
 #include "player/ranking/RankingManager.h"
-#include "ui/controls/UIUtility.h"
+#include "ui/controls/Motion.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
@@ -56,40 +56,25 @@ void PanelMainLobby::awake() {
 
 // --- opening and closing ---
 
-void PanelMainLobby::listen(bool isListening) {
+void PanelMainLobby::OnIn(bool) {
     AccountManager& account = AccountManager::Instance();
-    ChestManager& chests = *ChestManager::Instance();
-    QuestManager& quests = *QuestManager::Instance();
-    RankingManager& rankings = *RankingManager::Instance();
-    account.RefreshAnimalLureInfo.removeAll(this);
-    account.RefreshConsumItem.removeAll(this);
-    chests.RefreshVictoryChest.removeAll(this);
-    chests.RefreshDuelhest.removeAll(this);
-    quests.RefreshQuest.removeAll(this);
-    quests.RefreshEventQuestCampaigns.removeAll(this);
-    rankings.RefreshRankSeasonInfo.removeAll(this);
-    rankings.RefreshRankInfo.removeAll(this);
-    if (!isListening) return;
-    account.RefreshAnimalLureInfo.add(this, [this] { RefreshAnimalLureInfo(); });
-    account.RefreshConsumItem.add(this, [this] {
+    account.RefreshAnimalLureInfo.add(whileOpen(), [this] { RefreshAnimalLureInfo(); });
+    account.RefreshConsumItem.add(whileOpen(), [this] {
         if (m_ConsumItem) m_ConsumItem->RefreshConsumItem();
     });
-    chests.RefreshVictoryChest.add(this, [this] { RefreshVictoryChest(NoSlot); });
-    chests.RefreshDuelhest.add(this, [this] { RefreshDuelChest(ChestManager::NoDuelPoint); });
-    quests.RefreshQuest.add(this, [this] { RefreshQuest(); });
-    quests.RefreshEventQuestCampaigns.add(this, [this] { markRankingTargets(); });
-    rankings.RefreshRankSeasonInfo.add(this, [this] { RefreshRankSeasonInfo(false); });
-    rankings.RefreshRankInfo.add(this, [this](ERankingType type) { RefreshRankInfo(type); });
-}
-
-void PanelMainLobby::OnIn(bool) {
-    listen(true);
+    ChestManager& chests = *ChestManager::Instance();
+    chests.RefreshVictoryChest.add(whileOpen(), [this] { RefreshVictoryChest(NoSlot); });
+    chests.RefreshDuelhest.add(whileOpen(), [this] { RefreshDuelChest(ChestManager::NoDuelPoint); });
+    QuestManager& quests = *QuestManager::Instance();
+    quests.RefreshQuest.add(whileOpen(), [this] { RefreshQuest(); });
+    quests.RefreshEventQuestCampaigns.add(whileOpen(), [this] { markRankingTargets(); });
+    RankingManager& rankings = *RankingManager::Instance();
+    rankings.RefreshRankSeasonInfo.add(whileOpen(), [this] { RefreshRankSeasonInfo(false); });
+    rankings.RefreshRankInfo.add(whileOpen(), [this](ERankingType type) { RefreshRankInfo(type); });
 }
 
 void PanelMainLobby::OnOut() {
     m_isInit = false;
-    listen(false);
-    LocalizeUtility::DropLocalizeEvents(this);
 }
 
 // Everything above the lobby has closed: the tab bar knows what that means. On the way to a hunt it means nothing.
@@ -135,8 +120,9 @@ void PanelMainLobby::beforePage() {
 
 void PanelMainLobby::RefreshAnimalLureInfo() {
     if (!m_isMainActive || !m_AnimalLureInfo) return;
-    LocalizeUtility::ObserveLocalizeEvent(
-        this, "lure", [this] { m_AnimalLureInfo->SetAnimalInfo(AccountManager::Instance().GetEquippedAnimalLure()); });
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "lure", [this] {
+        m_AnimalLureInfo->SetAnimalInfo(AccountManager::Instance().GetEquippedAnimalLure());
+    });
     RefreshAnimalLureNewInfo(false);
 }
 

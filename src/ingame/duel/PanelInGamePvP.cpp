@@ -12,7 +12,7 @@
 #include "pages/frame/PanelPopupTutorial.h"
 #include "pages/lures/PanelPopupLureUpgrade.h"
 #include "player/account/AccountManager.h"
-#include "ui/controls/UIUtility.h"
+#include "ui/controls/Motion.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {

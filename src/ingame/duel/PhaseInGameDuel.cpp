@@ -9,7 +9,7 @@
 #include "hunt/shots/PlayerManager.h"
 #include "ingame/display/PanelInGameProfile.h"
 #include "ingame/duel/PanelInGamePvP.h"
-#include "ingame/trophy/PanelInGameResult.h"
+#include "ingame/result/PanelInGameResult.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "player/account/AccountManager.h"
 #include "ui/panels/PrefabManager.h"

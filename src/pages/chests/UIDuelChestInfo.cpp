@@ -10,7 +10,7 @@
 #include "player/account/AccountManager.h"
 #include "player/chests/ChestManager.h"
 #include "player/server/ServerRequests.h"
-#include "ui/controls/UIUtility.h"
+#include "ui/controls/Motion.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {

@@ -4,9 +4,9 @@
 #include "hunt/EventManager.h"
 #include "ingame/duel/PanelInGamePvP.h"
 #include "ingame/duel/PanelInGameReadyPvP.h"
-#include "ingame/trophy/PanelInGameResult.h"
+#include "ingame/result/PanelInGameResult.h"
 #include "pages/frame/PanelPopupTutorial.h"
-#include "pages/levels/PanelPopupAccountLevelUp.h"
+#include "pages/levelup/PanelPopupAccountLevelUp.h"
 
 using namespace archery;
 

@@ -2,7 +2,7 @@
 #include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/shop/PanelPopupCurationInfo.h"
 #include "pages/shop/PanelShop.h"
-#include "pages/shop/ShopOffers.h"
+#include "pages/shop/OffersTab.h"
 #include "player/quests/QuestManager.h"
 
 using namespace archery;
