@@ -6,11 +6,11 @@
 // them, see PhaseHuntReady.
 
 #include "core/MonoSingleton.h"
-#include "hunt/round/HuntRequests.h"
+#include "player/server/ServerRequests.h"
 
 namespace archery {
 
-class QORNetworkManager : public MonoSingleton<QORNetworkManager>, public HuntRequests {
+class QORNetworkManager : public MonoSingleton<QORNetworkManager>, public ServerRequests {
 public:
     // The login follows by itself. False, with the reason in the log, when no connection can be set up or the
     // settings do not allow this server.
