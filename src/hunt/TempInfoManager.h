@@ -8,6 +8,8 @@
 
 namespace archery {
 
+class BowEquipment;
+
 class TempInfoManager : public MonoSingleton<TempInfoManager> {
 public:
     // --- shot ---
@@ -94,9 +96,9 @@ public:
            ZoomInObjectFadeFovValue, ZoomInFadeStartTime, ZoomInObjectFadeInTime, ZoomInObjectFadeOutTime,
            ZoomInObjectAlphaValue)
 
-    void SetInGameTempInfoData();  // takes the equipped bow's
-    void Clear();                  // back to the values before it
-    void SetOriData();             // those are the present ones
+    void SetInGameTempInfoData(const BowEquipment* bow);  // takes those of the equipped one; none changes nothing
+    void Clear();                                         // back to the values before it
+    void SetOriData();                                    // those are the present ones
 
     void OnAwake() override;
 

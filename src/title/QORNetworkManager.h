@@ -5,11 +5,11 @@
 // the hunt goes to the managers that own the matter; they listen by themselves.
 
 #include "core/MonoSingleton.h"
-#include "hunt/round/HuntRequests.h"
+#include "player/server/ServerRequests.h"
 
 namespace archery {
 
-class QORNetworkManager : public MonoSingleton<QORNetworkManager>, public HuntRequests {
+class QORNetworkManager : public MonoSingleton<QORNetworkManager>, public ServerRequests {
 public:
     // The login follows by itself. False, with the reason in the log, when no connection can be set up or the
     // settings do not allow this server.

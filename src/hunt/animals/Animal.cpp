@@ -12,8 +12,7 @@
 #include "hunt/TempInfoManager.h"
 #include "hunt/animals/AnimalIdleSMB.h"
 #include "hunt/animals/AnimalManager.h"
-#include "hunt/round/RoundManager.h"
-#include "hunt/shots/PlayerManager.h"
+#include "hunt/ground/HuntingGround.h"
 
 namespace archery {
 
@@ -223,7 +222,7 @@ void Animal::OnAnimalStateExit(bool isAnimator, const AnimatorStateInfo& info) {
     if (info.IsName("Hit")) {
         OnDetectionStateExit(AnimalState::Hit, false);
     } else if (info.IsName("Detect")) {
-        const bool isLesson = RoundManager::Instance()->IsTutorial() && !PlayerManager::Instance()->m_isRoundEnd;
+        const bool isLesson = HuntingGround::current().IsTutorial() && AnimalManager::Instance()->ExcapeEndTime() == 0;
         if (!isLesson)
             OnDetectionStateExit(AnimalState::Detected, false);
         else if (m_AnimalState == AnimalState::Detected)

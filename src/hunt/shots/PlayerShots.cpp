@@ -341,8 +341,11 @@ void PlayerShots::SetArrowMoveFinish(const ShotPointer& shot) {
         return animals.CheckDetect(shot->start, shot->end, shot->archer);
     }
     if (!hit.animal || hit.animal->IsDie()) return;
-    animals.OnHit(hit.animal.get(), hit.result, shot->isPerfect, shot->damage,
-                  glm::distance(shot->archer, hit.animal->object().position()), shot->end, flightDirection(*shot));
+    const int16_t spawnID = hit.animal->SpawnID();
+    const float distance = glm::distance(shot->archer, hit.animal->object().position());
+    if (animals.OnHit(hit.animal.get(), hit.result, shot->isPerfect, shot->damage, shot->end, flightDirection(*shot)))
+        PlayerManager::Instance()->EndRound(
+            {spawnID, CommonDefine::GetKillHitServerType(hit.result), shot->damage, distance});
     if (hit.animal) OnDamage(hit.animal.get(), hit.result, shot->isPerfect);
 }
 

@@ -199,7 +199,7 @@ void PanelIngameAim::aim() {
 
 bool PanelIngameAim::CheckAnimalInAim() {
     Vec3 point{0};
-    m_AimAnimal = AnimalManager::Instance()->CheckAnimalAim(point);
+    m_AimAnimal = AnimalManager::Instance()->CheckAnimalAim(point, players().IsXRayItemUse());
     if (!m_AimAnimal) {
         ResetCrosshair();
         return false;

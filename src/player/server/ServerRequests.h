@@ -35,6 +35,11 @@ public:
 
     // --- hunts ---
     static void SendJoinStageReq(EGameMode mode, int32_t stageID) { tell(CJoinStageReq{mode, stageID}); }
+    static void SendReadyToStartFieldAck(int32_t luredAnimalID) { await(CReadyToStartFieldAck{luredAnimalID}); }
+    static void StartHuntingRoundReq(int32_t luredAnimalID) { await(CStartHuntingRoundReq{luredAnimalID}); }
+    static void SendKilledAnimalInfo(int16_t spawnID, EShotType type, int32_t damage, float distance) {
+        tell(CNotifyKilledAnimalInfo{spawnID, type, damage, distance});
+    }
     static void SendCancelMatchingReq() { await(C2GSProtocol::CancelMatchingReq); }
     static void SendNotifyLeaveFieldInfo(bool isGiveUp);  // the end of the field answers it
 
