@@ -106,4 +106,8 @@ private:
     float m_OriZoomInMainCamTime = 0, m_OriZoomInPlayerCamTime = 0, m_OriZoomOutTIme = 0, m_OriAimBonusWaitingTime = 0;
 };
 
+inline const TempInfoManager& tuning() {
+    return *TempInfoManager::Instance();
+}
+
 }  // namespace archery

@@ -6,10 +6,7 @@
 #include "data/views/DataManager.h"
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
-#include "hunt/EventManager.h"
-#include "hunt/animals/AnimalManager.h"
 #include "hunt/round/RoundManager.h"
-#include "hunt/shots/PlayerManager.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "pages/legal/GDPRManager.h"
 #include "pages/legal/PanelPopupAgreementGDPR.h"
@@ -42,6 +39,7 @@ static void wakeManagers() {
     ChestManager::Instance();
     RewardManager::Instance();
     PushManager::Instance();
+    RoundManager::Instance();
 }
 
 // --- life ---
@@ -57,7 +55,8 @@ void QORNetworkManager::OnAwake() {
         UIPopupPanelManager::Instance()->CloseTouchDefence();
     };
     initialize();
-    assignHandlers();
+    front.LoginAckEvent.add(this, [this](const auto& ack) { OnRequestLogin(*ack); });
+    AccountLinking::assignHandlers(this);
     assignAnswers();
     wakeManagers();
     PanelPopupNotice::OnMaintenanceOver = OnDisconnectOk;
@@ -134,23 +133,6 @@ void QORNetworkManager::assignAnswers() {
         else
             tellRefusal(ack->ErrorCode);
     });
-}
-
-void QORNetworkManager::assignHandlers() {
-    CNetworkManager& front = CNetworkManager::Instance();
-    const auto on = [this](auto& event, auto handler) { event.add(this, handler); };
-    on(front.LoginAckEvent, [this](const auto& ack) { OnRequestLogin(*ack); });
-    on(front.NotifyFieldStartInfoEvent, [](const auto& info) { OnNotifyFieldStartInfo(*info); });
-    on(front.StartHuntingRoundAckEvent, [](const auto& ack) { OnStartHuntingRoundAck(*ack); });
-    on(front.NotifyHuntingRoundEndInfoEvent,
-       [](const auto& info) { RoundManager::Instance()->OnNotifyHuntingRoundEndInfo(info); });
-    on(front.NotifyFieldEndInfoEvent, [](const auto& info) {
-        UIPopupPanelManager::Instance()->CloseTouchDefence();
-        RoundManager::Instance()->OnNotifyFieldEndInfo(info);
-    });
-    on(front.NotifyOpponentHuntingRoundStartInfoEvent, [] { EventManager::ExcuteEvent_OpponentRounStart(); });
-
-    AccountLinking::assignHandlers(this);
 }
 
 // --- connection and login ---
@@ -250,29 +232,6 @@ void QORNetworkManager::OnDisconnectOk() {
 
 bool QORNetworkManager::OnWantsToQuit() {
     return Utility::IsApplicationQuit || !UIPopupPanelManager::Instance()->AskToQuit();
-}
-
-// --- hunts ---
-
-// A duel begins only for a player who still waits for it.
-void QORNetworkManager::OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info) {
-    if (RoundManager::Instance()->CurrStageGameMode() == EGameMode::Duel) return;
-    UIPopupPanelManager::Instance()->CloseTouchDefence();
-    PlayerManager::Instance()->SetRemainTime(info.EndTime);
-    PlayerManager::Instance()->SetAnimalStartRunningTime();
-    EventManager::ExcuteEvent_GameStart();
-}
-
-void QORNetworkManager::OnStartHuntingRoundAck(const CStartHuntingRoundAck& ack) {
-    if (!IsGranted(ack.ErrorCode)) return;
-    AnimalManager::Instance()->Clear();
-    PlayerManager& players = *PlayerManager::Instance();
-    players.m_AnimalKillInfo.reset();
-    players.m_CurrTurn = ack.HuntRound;
-    players.SetAnimalStartRunningTime();
-    RoundManager::Instance()->SelectAnimalLure(ack.ChosenTargetAnimalID);
-    RoundManager::Instance()->PreloadSpawnData(ack.SpawnedAnimalInfos, ack.HuntRound);
-    EventManager::ExcuteEvent_RounStart();
 }
 
 }  // namespace archery

@@ -24,10 +24,7 @@ public:
 
 private:
     static bool initialize();
-    void assignHandlers();
     void assignAnswers();
-    static void OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info);
-    static void OnStartHuntingRoundAck(const CStartHuntingRoundAck& ack);
 
     void OnJoinServerComplete();
     void askConsent(bool isOnlyAge, std::function<void()> whenAnswered);

@@ -169,8 +169,7 @@ void Animal::OnStateExit(bool isAnimator, bool isSpawnIdle) {
     if (IsDie() || (isAnimator && m_AnimalState != AnimalState::Idle && !isSpawnIdle)) return;
     const bool isWalking =
         !m_isAnimalBook &&
-        (isSpawnIdle || (!m_isIdleMoveStop &&
-                         (m_Walk.IsZoneNew() || randomRange(0, 100) < TempInfoManager::Instance()->IdleMovePercent)));
+        (isSpawnIdle || (!m_isIdleMoveStop && (m_Walk.IsZoneNew() || randomRange(0, 100) < tuning().IdleMovePercent)));
     if (isWalking)
         OnIdleWalk();
     else if (m_AnimalState != AnimalState::Idle)
@@ -192,7 +191,7 @@ void Animal::SetIdleMoveStop(bool isStop) {
 }
 
 Routine Animal::idleMoveStop() {
-    co_await seconds(TempInfoManager::Instance()->IdleMoveStopTime);
+    co_await seconds(tuning().IdleMoveStopTime);
     while (m_AnimalState == AnimalState::IdleWalk && !AnimalManager::Instance()->CheckFirstIDleIgnoreTime())
         co_await nextFrame();
     if (m_AnimalState != AnimalState::IdleWalk) co_return;

@@ -89,7 +89,7 @@ Animal* AnimalManager::CheckAnimalAim(Vec3& aimPoint, bool isXray) {
         aimPoint = hit.point;
         SetAimAnimal(seen);
     } else {
-        SetAimAnimal(FindAnimal(look(TempInfoManager::Instance()->DuplicationRadius).collider));
+        SetAimAnimal(FindAnimal(look(tuning().DuplicationRadius).collider));
     }
     return seen;
 }

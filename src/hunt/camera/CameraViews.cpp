@@ -12,10 +12,6 @@ namespace archery {
 
 using DuplicationZoom = CommonDefine::CameraDuplicationZoomIn;
 
-static const TempInfoManager& tuning() {
-    return *TempInfoManager::Instance();
-}
-
 // How much of a move a frame makes; all of it where it takes no time.
 static float shareOfFrame(float duration) {
     return duration > 0 ? TimeHelper::CheckDeltaTime() / duration : 1;

@@ -12,6 +12,8 @@
 #include "hunt/shots/PlayerManager.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
+#include "player/server/ServerRequests.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 
@@ -22,6 +24,41 @@ void RoundManager::OnAwake() {
         Clear(true);
         EventManager::Clear();
     });
+    followServer();
+}
+
+void RoundManager::followServer() {
+    CNetworkManager& front = CNetworkManager::Instance();
+    const auto on = [this](auto& notice, auto handler) { notice.add(this, handler); };
+    on(front.NotifyFieldStartInfoEvent, [this](const auto& info) { OnNotifyFieldStartInfo(*info); });
+    on(front.StartHuntingRoundAckEvent, [this](const auto& ack) { OnStartHuntingRoundAck(*ack); });
+    on(front.NotifyHuntingRoundEndInfoEvent, [this](const auto& info) { OnNotifyHuntingRoundEndInfo(info); });
+    on(front.NotifyFieldEndInfoEvent, [this](const auto& info) {
+        UIPopupPanelManager::Instance()->CloseTouchDefence();
+        OnNotifyFieldEndInfo(info);
+    });
+    on(front.NotifyOpponentHuntingRoundStartInfoEvent, [] { EventManager::ExcuteEvent_OpponentRounStart(); });
+}
+
+// A duel begins only for a player who still waits for it.
+void RoundManager::OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info) const {
+    if (CurrStageGameMode() == EGameMode::Duel) return;
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    PlayerManager::Instance()->SetRemainTime(info.EndTime);
+    PlayerManager::Instance()->SetAnimalStartRunningTime();
+    EventManager::ExcuteEvent_GameStart();
+}
+
+void RoundManager::OnStartHuntingRoundAck(const CStartHuntingRoundAck& ack) {
+    if (!ServerRequests::IsGranted(ack.ErrorCode)) return;
+    AnimalManager::Instance()->Clear();
+    PlayerManager& players = *PlayerManager::Instance();
+    players.m_AnimalKillInfo.reset();
+    players.m_CurrTurn = ack.HuntRound;
+    players.SetAnimalStartRunningTime();
+    SelectAnimalLure(ack.ChosenTargetAnimalID);
+    PreloadSpawnData(ack.SpawnedAnimalInfos, ack.HuntRound);
+    EventManager::ExcuteEvent_RounStart();
 }
 
 bool RoundManager::StartInGameReady(EGameMode mode, int stageID) {

@@ -27,6 +27,9 @@ public:
     void CrearStageInfo();
 
 private:
+    void followServer();
+    void OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info) const;
+    void OnStartHuntingRoundAck(const CStartHuntingRoundAck& ack);
     void clearHunt();
 
     int32_t m_TargetStageID = 0;

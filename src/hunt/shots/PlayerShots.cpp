@@ -22,9 +22,6 @@ using SoundTypes = CommonDefine::SoundTypes;
 
 static constexpr float ShownFlightSpeed = 2.5f;  // arrows are seen to fly faster than their path says
 
-static const TempInfoManager& tuning() {
-    return *TempInfoManager::Instance();
-}
 static void playSound(SoundTypes type) {
     AudioManager::Instance()->PlaySound(type, false, 1);
 }

@@ -26,9 +26,6 @@ CameraManager& cameras() {
 PlayerManager& players() {
     return *PlayerManager::Instance();
 }
-const TempInfoManager& tuning() {
-    return *TempInfoManager::Instance();
-}
 
 // A question, a notice or the input blocker lies over the land.
 bool isCovered() {

@@ -22,6 +22,8 @@ using Pixel = std::array<int, 3>;
 
 // The eye stands at the origin and looks ahead, over a white floor two metres below.
 struct SceneRendererTest : testing::Test {
+    static constexpr Pixel Red{255, 0, 0}, Blue{0, 0, 255};
+
     Window window{{.title = "test", .size = Size, .isOffscreen = true}};
     World world;
     SceneRenderer renderer;
@@ -83,8 +85,6 @@ struct SceneRendererTest : testing::Test {
         return {found[0], found[1], found[2]};
     }
 };
-
-constexpr Pixel Red{255, 0, 0}, Blue{0, 0, 255};
 
 }  // namespace
 

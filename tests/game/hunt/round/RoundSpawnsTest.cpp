@@ -11,14 +11,14 @@ using testing::ElementsAre;
 
 namespace {
 
-class SmallGround : public RoundSpawns {
+class SmallRound : public RoundSpawns {
 public:
     void use(const std::string& spawns) { m_CurrPreset = makePreset(spawns); }
 };
 
 class RoundSpawnsTest : public HuntTest {
 protected:
-    RoundSpawnsTest() : spawns(SceneObject::create("Round")->addComponent<SmallGround>()) {}
+    RoundSpawnsTest() : spawns(SceneObject::create("Round")->addComponent<SmallRound>()) {}
 
     // Where that many animals stand.
     std::vector<Vec3> spawn(int count) {
@@ -35,7 +35,7 @@ protected:
         return places;
     }
 
-    SmallGround* spawns;
+    SmallRound* spawns;
 };
 
 }  // namespace
