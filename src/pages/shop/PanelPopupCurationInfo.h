@@ -2,6 +2,7 @@
 
 // One of the cards of the day, and what its next level would do. It is bought as it is shown, or not at all.
 
+#include "pages/bows/UIBowUpgradeInfo.h"
 #include "pages/lures/UIAnimalLureUpgradeInfo.h"
 #include "pages/shop/ShopCard.h"
 #include "ui/panels/UIPopupPanel.h"

@@ -1,6 +1,7 @@
 #include "engine/base/SettingsStore.h"
 #include "engine/object/ObjectDocument.h"
 #include "game/ui/InterfaceFixture.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/panels/UIPopupChangeLanguage.h"
 #include "ui/texts/FontSizeManager.h"
 #include "ui/texts/LegacyLocalizationManager.h"
