@@ -87,6 +87,7 @@ public:
     // --- engine ---
     void onEnable() override;
     void onDisable() override;
+    void onDestroy() override { m_whileOpen.reset(); }
     void update() override;
 
 protected:

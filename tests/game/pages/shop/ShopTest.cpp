@@ -1,7 +1,7 @@
 #include "game/pages/GearFixture.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
-#include "pages/shop/PanelPopupCurationInfo.h"
 #include "pages/shop/OffersTab.h"
+#include "pages/shop/PanelPopupCurationInfo.h"
 #include "pages/shop/PanelShop.h"
 #include "pages/shop/ProPassTab.h"
 #include "pages/shop/SuppliesTab.h"
