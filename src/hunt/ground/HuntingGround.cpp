@@ -1,5 +1,7 @@
 #include "hunt/ground/HuntingGround.h"
 
+#include <algorithm>
+
 #include "core/CommonDefine.h"
 #include "core/TransformUtility.h"
 #include "data/views/DataManager.h"
