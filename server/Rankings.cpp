@@ -48,7 +48,7 @@ void noteRankRise(Visit& visit, ERankingType type, const std::function<void()>& 
     CNotifyRankingSeasonRankRiseInfo rise{type, league.division, league.number,
                                           before > 0 ? std::optional(before) : std::nullopt};
     std::ranges::copy_if(league.records, std::back_inserter(rise.RankingRecordInfos),
-                         [now](const auto& record) { return record->Rank == now || record->Rank == now + 1; });
+                         [now = now](const auto& record) { return record->Rank == now || record->Rank == now + 1; });
     visit.tell(rise);
 }
 

@@ -49,15 +49,15 @@ GameApp::GameApp(const Options& options) {
     PanelPopupNotice::OnMaintenanceOver = [] { AccountManager::Instance().Logout(); };
 
     setScreen(options.size);
+    m_isOffscreen = options.display == Display::Offscreen;
     if (options.display != Display::None) {
-        m_window = std::make_unique<Window>(
-            Window::Options{"Archery Hunt", options.size, options.display == Display::Offscreen});
+        m_window = std::make_unique<Window>(Window::Options{"Archery Hunt", options.size, m_isOffscreen});
         m_sceneRenderer = std::make_unique<SceneRenderer>();
         m_renderer = std::make_unique<QuadRenderer>();
         if (options.display == Display::Window) AudioOutput::Instance().open();
         setScreen(m_window->screen().size());
         constexpr float PhoneDpi = 400;
-        UIRoot::setScreenDpi(options.display == Display::Offscreen ? PhoneDpi : m_window->dpi());
+        UIRoot::setScreenDpi(m_isOffscreen ? PhoneDpi : m_window->dpi());
     }
     m_world.onInput = [this] { readInput(); };
     m_world.onDraw = [this] { draw(); };
@@ -103,9 +103,18 @@ void GameApp::readInput() {
     if (m_window) m_window->startTextInput(UIEvents::Instance().isTyping());
 }
 
+// Off-screen nobody looks on: besides the wanted pictures a few frames are enough to notice what cannot be drawn.
+bool GameApp::isFrameSeen() {
+    constexpr int Sample = 12;
+    if (!m_window || !m_window->isVisible()) return false;
+    if (m_isOffscreen && !m_wantedPicture && ++m_unseenFrames < Sample) return false;
+    m_unseenFrames = 0;
+    return true;
+}
+
 void GameApp::draw() {
     UIRoot* root = UIRoot::current();
-    if (!m_window || !m_window->isVisible()) {
+    if (!isFrameSeen()) {
         if (root) root->refresh();
         return;
     }

@@ -35,15 +35,16 @@ public:
 
     // Until the player leaves, or the script has ended. Answers the process's exit code.
     int run(ScriptDriver* script = nullptr);
-    // One frame of that length, drawn if there is a window.
+    // One frame of that length, drawn if somebody sees it.
     void frame(double seconds);
 
     Input& input() { return m_input; }
-    bool savePicture(const fs::path& file);  // of the last frame
+    bool savePicture(const fs::path& file);  // of the next frame
 
 private:
     void loadContent(const fs::path& content);
     void readInput();
+    bool isFrameSeen();
     void draw();
 
     World m_world;
@@ -52,6 +53,8 @@ private:
     std::unique_ptr<SceneRenderer> m_sceneRenderer;
     std::unique_ptr<QuadRenderer> m_renderer;
     std::optional<fs::path> m_wantedPicture;
+    bool m_isOffscreen = false;
+    int m_unseenFrames = 0;   // since the last one that was drawn
     bool m_isPaused = false;  // the window is minimised
 };
 

@@ -287,7 +287,11 @@ ScriptDriver::Progress ScriptDriver::hunt(GameApp& app, const std::vector<std::s
     const Steps step = PlayerManager::Instance()->ShotStep();
     if (m_phase == 0 && step == Steps::None) {
         const std::string display = findPanel("PanelInGamePvP") ? "PanelInGamePvP" : "PanelInGame";
-        m_finger = touchPoint(display + "/m_objTopViewClickArea");
+        try {
+            m_finger = touchPoint(display + "/m_objTopViewClickArea");
+        } catch (const ScriptError&) {
+            return Progress::Waiting;  // something lies over the land for a moment
+        }
         app.input().injectTouch(ScriptFinger, TouchPhase::Began, m_finger);
         m_aim.emplace(aimOf(words, m_finger));
         m_phase = 1;
@@ -326,11 +330,13 @@ void ScriptDriver::expect(const std::vector<std::string>& words) const {
         const PlayerManager* players = PlayerManager::Existing();
         const std::string step = enumName(players ? players->ShotStep() : CommonDefine::ShotSteps::None);
         if (step != name) throw ScriptError("the step is " + step);
+    } else if (what == "button") {
+        touchPoint(name);
     } else if (what == "text") {
         const std::string& text = textOf(name);
         if (text != word(words, 3)) throw ScriptError("it reads \"" + text + "\"");
     } else {
-        throw ScriptError("one can expect a panel, a phase, a step or a text");
+        throw ScriptError("one can expect a panel, a button, a phase, a step or a text");
     }
 }
 

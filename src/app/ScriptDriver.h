@@ -6,6 +6,7 @@
 //   wait phase Main 30                         until then, at most so many seconds
 //   wait panel PanelMainLobby 10               its end: wait gone PanelMainLobby 10
 //   wait text PanelX/m_labelY "text" 10
+//   wait button PanelX/m_btnY 10               until it can be touched
 //   wait file again 10                         until another program has put it beside the pictures
 //   wait quit 10                               the game ends by itself
 //   tap PanelMainLobby/m_btnPlay               a field of the panel, or a path below it; waits a few
@@ -27,8 +28,8 @@
 //   link Facebook                              begins to link the player with the account there; no button does
 //   shot title.png                             a picture of the screen
 //   read PanelX/m_labelY score.txt             writes that text beside the pictures
-//   expect panel NAME / expect text PanelX/m_labelY "text" / expect phase NAME /
-//   expect step NAME
+//   expect panel NAME / expect text PanelX/m_labelY "text" / expect button PanelX/m_btnY /
+//   expect phase NAME / expect step NAME
 //   quit
 //
 // Empty lines and lines that begin with # are skipped. Of children with the same name a command can name

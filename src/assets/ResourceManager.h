@@ -16,7 +16,7 @@
 #include "engine/render/Texture.h"
 
 namespace engine {
-class AnimatorController;
+struct AnimatorController;
 class AudioClip;
 }  // namespace engine
 

@@ -4,7 +4,7 @@
 
 #include <cstdio>
 #include <cstring>
-#include <ranges>
+#include <sstream>
 
 #include "app/GameApp.h"
 #include "app/ScriptDriver.h"
@@ -65,10 +65,10 @@ int main(int count, char** arguments) {
             PanelGround::s_choice.preset = std::atoi(value());
         else if (name == "--seed")
             PanelGround::s_choice.seed = static_cast<unsigned>(std::atoi(value()));
-        else if (name == "--animals")
-            for (const auto animal : std::views::split(std::string_view(value()), ','))
-                PanelGround::s_choice.animals.emplace_back(animal.begin(), animal.end());
-        else if (name == "--offscreen")
+        else if (name == "--animals") {
+            std::istringstream list(value());
+            for (std::string animal; std::getline(list, animal, ',');) PanelGround::s_choice.animals.push_back(animal);
+        } else if (name == "--offscreen")
             options.display = GameApp::Display::Offscreen;
         else if (name == "--reset-account")
             isAccountReset = true;

@@ -116,7 +116,7 @@ void QORNetworkManager::assignAnswers() {
         account.SetTutorialStep(ETutorialStep::ChestOpen, true);
     });
     // A campaign that has begun anew has to be taken up first.
-    front.RewardEventMilestoneTierAckEvent.add(this, [this](const auto& ack) {
+    front.RewardEventMilestoneTierAckEvent.add(this, [](const auto& ack) {
         endWaiting();
         if (ack->ErrorCode == EErrorCode::QUEST_NEED_TO_RESET_EVENT_QUEST_CAMPAIGN && ack->CampaignID > 0)
             SendResetEventQuestCampaignReq(ack->CampaignID);

@@ -119,8 +119,8 @@ void checkPanelClasses(const PanelPlaces& panels) {
     for (const auto& [name, type] : componentRegistry().types()) {
         if (!dynamic_cast<UIPopupPanel*>(type->create().get())) continue;
         const auto places = panels.find(name);
-        const auto holds = [&](const std::string& path) {
-            return path == type->resource() || path.starts_with("Scene/");
+        const auto holds = [own = type->resource()](const std::string& path) {
+            return path == own || path.starts_with("Scene/");
         };
         if (places == panels.end() || std::ranges::none_of(places->second, holds))
             log::error("there is no ", name, " in \"", type->resource(), "\"");

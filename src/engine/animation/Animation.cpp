@@ -45,7 +45,7 @@ AnimationState* Animation::state(std::string_view name) const {
 
 // --- playing ---
 
-void Animation::start(State state) {
+void Animation::begin(State state) {
     ++m_run;
     m_playing = std::move(state);
     m_playing->setTime(0);
@@ -62,7 +62,7 @@ bool Animation::play(std::string_view name) {
     const State state = find(name);
     if (!state) return false;
     m_queue.clear();
-    if (m_playing != state) start(state);
+    if (m_playing != state) begin(state);
     return true;
 }
 
@@ -102,7 +102,7 @@ void Animation::animate() {
     } else {
         const State next = m_queue.front();
         m_queue.erase(m_queue.begin());
-        start(next);
+        begin(next);
     }
 }
 

@@ -80,7 +80,7 @@ private:
     using State = std::shared_ptr<AnimationState>;
 
     State find(std::string_view name) const;
-    void start(State state);
+    void begin(State state);
     void pose();
     // Poses and calls the events up to that time; false when that has stopped the clip or started one.
     bool moveTo(float time);

@@ -213,6 +213,8 @@ private:
         // The joints bring packed places to size.
         const float size = mesh.isSkinned ? skinScale() : 1;
 
+        // Shares of one as whole numbers, whatever the file says.
+        const auto share = [](float part, float whole) { return std::max(0.0f, std::min(part, 1.0f)) * whole + 0.5f; };
         mesh.corners.resize(order.count() / 3 * 3);
         for (size_t i = 0; i < mesh.corners.size(); ++i) {
             // Two corners change places with the mirror, so that a face still looks outwards.
@@ -223,9 +225,9 @@ private:
             ModelCorner& corner = mesh.corners[i];
             corner.position = mirrored(places.vector(from)) * size;
             for (size_t k = 0; k < 4; ++k) {
-                corner.color[k] = colors ? static_cast<uint16_t>(colors->number(from, k) * 65535.0f + 0.5f) : 0;
+                corner.color[k] = colors ? static_cast<uint16_t>(share(colors->number(from, k), 65535)) : 0;
                 corner.joints[k] = joints ? static_cast<uint8_t>(joints->index(from, k)) : 0;
-                corner.weights[k] = weights ? static_cast<uint8_t>(weights->number(from, k) * 255.0f + 0.5f) : 0;
+                corner.weights[k] = weights ? static_cast<uint8_t>(share(weights->number(from, k), 255)) : 0;
                 need(!joints || corner.joints[k] < m_file.skins.at(0).joints.size(), "a corner without its joint");
             }
         }

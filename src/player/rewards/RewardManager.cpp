@@ -92,7 +92,7 @@ void RewardManager::AddRewardBoxItem(const Gifts& notice) {
             *known = gift;
     }
     std::ranges::stable_sort(m_listGiftBoxInfo, {}, [](const auto& gift) {
-        return std::pair(gift->ExpirationTime.value_or(DateTime(DateTime::MaxTicks)),
+        return std::pair(gift->ExpirationTime.value_or(DateTime{DateTime::MaxTicks}),
                          gift->ExpirationTime ? EGiftType::None : gift->GiftType);
     });
     RefreshRewardBox();

@@ -169,7 +169,7 @@ TEST_F(ComponentsTest, PicturesFlowAndKeepTheirShape) {
     const auto shown = [&](const char* name) -> Rect& { return root->find(name)->getComponent<UITexture>()->uvRect; };
     root->find("Shape")->getComponent<UITexture>()->mainTexture = std::make_shared<Texture>(Image(512, 1024));
     frames(1);
-    EXPECT_EQ(shown("Shape"), Rect(0.25f, 0, 0.5f, 1));
+    EXPECT_EQ(shown("Shape"), (Rect{0.25f, 0, 0.5f, 1}));
     root->find("Endless")->setActive(false);
     root->find("Endless")->setActive(true);
     frames(1);

@@ -2,6 +2,7 @@
 
 #include "assets/ClientVersion.h"
 #include "engine/base/Log.h"
+#include "engine/base/MainThread.h"
 #include "game/player/account/AccountFixture.h"
 #include "platform/GoogleAnalytics.h"
 #include "title/ExceptionHandler.h"
@@ -35,6 +36,7 @@ protected:
     }
     ~ExceptionReports() override {
         GoogleAnalytics::Receiver = nullptr;
+        mainThread::runPosted();  // the last report
         ExceptionHandler::Instance()->object().destroyNow();
     }
     void frames(int count) {

@@ -5,10 +5,11 @@
 #include "protocol/net/Hex.h"
 
 namespace archery {
-namespace {
 
 ENUM(Small, uint8_t, None = 0, Three = 3)
 ENUM(Wide, int32_t, None = 0, One = 1)
+
+namespace {
 
 struct Reward {
     Small Type = Small::None;

@@ -1,6 +1,7 @@
 #include "engine/base/SettingsStore.h"
 #include "engine/object/ObjectDocument.h"
 #include "game/ui/InterfaceFixture.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/panels/UIPopupChangeLanguage.h"
 #include "ui/texts/FontSizeManager.h"
 #include "ui/texts/LegacyLocalizationManager.h"
@@ -59,7 +60,7 @@ TEST_F(InterfaceTest, OlderScenesBringTextsAndFontsOfTheirOwn) {
     const fs::path folder = fs::path(BINARY_DIR) / "legacy_language";
     fs::remove_all(folder);
     fs::create_directories(folder);
-    fs::create_symlink(resources().folder() / "Font", folder / "Font");
+    fs::create_symlink(fs::absolute(resources().folder() / "Font"), folder / "Font");
     writeFile(folder / "English.csv", "Key,English\nHits,{0} hits\n");
     writeFile(folder / "German.csv", "Key,German\nHits,{0} Treffer\n");
     writeFile(folder / "LocalInfo.txt", R"(<localinfo><Font>Title</Font><English_font>Title</English_font>
