@@ -8,18 +8,18 @@
 using namespace archery;
 using namespace engine;
 
-static const std::string Key = "0123456789abcdef";
+static const std::string ExchangeKey = "0123456789abcdef";
 static const CResourceRequestInfo Request{"1.01.01.000007", 1, 0, 0};
 
 TEST(ResourceServer, WritesTheFormThatPeersExpect) {
-    EXPECT_EQ(ResourceServer::writeForm(Key, Request),
+    EXPECT_EQ(ResourceServer::writeForm(ExchangeKey, Request),
               "MSG=/1ql43cqD10NWC8c6pX8TMj6gobvQiC11SYR5iTeG9BkLWAPnO6/bLPqczVBca0bOFGDQg3SFJI5I+HPCtyu0kF0uQ3UM2cOfhz"
               "HgzfgFyfVJoRYPcVuQ1HY+Aa2NixBmpABL0jt6TwIwm2CNy+30A==");
 }
 
 TEST(ResourceServer, ReadsEveryFormOfAnAnswer) {
     const auto read = [](const std::string& text) {
-        return ResourceServer::readAnswer(Key, CEncryptor::Encrypt(Key, text));
+        return ResourceServer::readAnswer(ExchangeKey, CEncryptor::Encrypt(ExchangeKey, text));
     };
     for (const char* code : {"101", "\"101\"", "\"MAINTENANCE_TIME\""}) {
         const auto result = read(std::string(R"({"Unknown":[1],"IsRecommendUpdate":true,"ErrorCode":)") + code + "}");
@@ -28,18 +28,18 @@ TEST(ResourceServer, ReadsEveryFormOfAnAnswer) {
         EXPECT_TRUE(result->IsRecommendUpdate);
         EXPECT_EQ(result->MarketURL, "");
     }
-    std::string body = CEncryptor::Encrypt(Key, R"({"ServerURL":"wss://host:1/>>>"})");
+    std::string body = CEncryptor::Encrypt(ExchangeKey, R"({"ServerURL":"wss://host:1/>>>"})");
     ASSERT_NE(body.find('+'), std::string::npos);
     std::replace(body.begin(), body.end(), '+', ' ');
-    EXPECT_EQ(ResourceServer::readAnswer(Key, body + "\r\n")->ServerURL, "wss://host:1/>>>");
-    EXPECT_FALSE(ResourceServer::readAnswer(Key, ""));
+    EXPECT_EQ(ResourceServer::readAnswer(ExchangeKey, body + "\r\n")->ServerURL, "wss://host:1/>>>");
+    EXPECT_FALSE(ResourceServer::readAnswer(ExchangeKey, ""));
 
     for (const char* hostile :
          {"[]", "7", "{", R"({"ErrorCode":[]})", R"({"ResourceVersion":99999999999})", R"({"MarketURL":{}})"})
         EXPECT_THROW(read(hostile), std::exception) << hostile;
     EXPECT_THROW(read(std::string(60'000, '[')), std::exception);
     for (const char* body : {"<html></html>", "AAAA", "====", "MSG="})
-        EXPECT_THROW(ResourceServer::readAnswer(Key, body), std::exception) << body;
+        EXPECT_THROW(ResourceServer::readAnswer(ExchangeKey, body), std::exception) << body;
 }
 
 class ResourceServerTest : public testing::Test {
@@ -48,7 +48,7 @@ protected:
         std::optional<CResultResourceServer> result;
         std::string failure;
     };
-    Outcome ask(const std::string& key = Key) {
+    Outcome ask(const std::string& key = ExchangeKey) {
         std::optional<Outcome> outcome;
         server.ask(local.address("/CheckClient.aspx"), key, Request, [&](auto result, const std::string& failure) {
             outcome = {result, failure};
@@ -64,8 +64,9 @@ protected:
 TEST_F(ResourceServerTest, LearnsTheNewestContentOfTheHost) {
     for (const char* name : {"refs/9.refs", "refs/12.refs", "refs/99.tmp", "av/3.av"})
         writeFile(local.served(name), "x");
-    local.host.setPage("/CheckClient.aspx",
-                       ResourceCheck(Key, [&] { return newestContent(local.served("."), local.host.address()); }));
+    local.host.setPage("/CheckClient.aspx", ResourceCheck(ExchangeKey, [&] {
+                           return newestContent(local.served("."), local.host.address());
+                       }));
     const Outcome outcome = ask();
     ASSERT_TRUE(outcome.result);
     EXPECT_EQ(outcome.failure, "");
@@ -76,7 +77,7 @@ TEST_F(ResourceServerTest, LearnsTheNewestContentOfTheHost) {
 }
 
 TEST_F(ResourceServerTest, TellsEveryFailureByItsCodeButNotAnEmptyAnswer) {
-    local.host.setPage("/CheckClient.aspx", ResourceCheck(Key, [] { return CResultResourceServer{}; }));
+    local.host.setPage("/CheckClient.aspx", ResourceCheck(ExchangeKey, [] { return CResultResourceServer{}; }));
     for (const HostFault& fault :
          std::vector<HostFault>{{"/", EHostFault::Status, 500}, {"/", EHostFault::Html}, {"/", EHostFault::Cut, 20}}) {
         local.host.setFaults({fault});
