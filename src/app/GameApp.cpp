@@ -21,9 +21,7 @@
 #include "platform/GoogleAnalytics.h"
 #include "platform/LocalData.h"
 #include "platform/SimulatedSignIn.h"
-#include "player/account/AccountManager.h"
 #include "title/QORNetworkManager.h"
-#include "ui/panels/SystemNotices.h"
 
 namespace archery {
 
@@ -46,7 +44,6 @@ GameApp::GameApp(const Options& options) {
     DataManager::Instance().SetArchive(
         [file = options.tables] { return file.empty() ? ResourceManager::GetCacheData() : readFile(file); },
         options.settings.table_password);
-    PanelPopupNotice::OnMaintenanceOver = [] { AccountManager::Instance().Logout(); };
 
     setScreen(options.size);
     m_isOffscreen = options.display == Display::Offscreen;

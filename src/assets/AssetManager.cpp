@@ -8,6 +8,7 @@
 #include "assets/BundleDownloads.h"
 #include "assets/BundleLoads.h"
 #include "core/AssetDefines.h"
+#include "core/Session.h"
 #include "data/views/DataManager.h"
 #include "engine/object/Resources.h"
 
@@ -40,6 +41,11 @@ static std::vector<std::string> linesOf(std::string text) {
 AssetManager::AssetManager()
     : m_downloads(std::make_unique<BundleDownloads>(*this)), m_loads(std::make_unique<BundleLoads>(*this)) {}
 AssetManager::~AssetManager() = default;
+
+void AssetManager::OnAwake() {
+    Session::OnLogout.add(this, [this] { Clear(); });
+    LoadSkipAssetsList();
+}
 
 fs::path AssetManager::GetStreamingAssetResourceFolder(bool isCommonOS) {
     return isCommonOS ? AssetDefines::s_shippedFolder

@@ -44,7 +44,7 @@ public:
 
     AssetManager();
     ~AssetManager() override;
-    void OnAwake() override { LoadSkipAssetsList(); }
+    void OnAwake() override;
 
     // The folder of the files shipped for every platform, or for this one.
     static engine::fs::path GetStreamingAssetResourceFolder(bool isCommonOS);

@@ -4,6 +4,7 @@
 #include "assets/AssetType.h"
 #include "assets/VersionManager.h"
 #include "core/CommonDefine.h"
+#include "core/Session.h"
 #include "engine/animation/AnimatorController.h"
 #include "engine/base/Singleton.h"
 #include "engine/object/World.h"
@@ -42,7 +43,9 @@ struct ResourceManager::Request {
     }
 };
 
-struct ResourceManager::State : Singleton<State> {
+struct ResourceManager::State : Singleton<State>, private Tracked {
+    State() { Session::OnLogout.add(this, Clear); }
+
     std::map<std::string, AssetObject> m_LoadObjects;
     std::map<std::string, Request> m_AssetBundleLoadObject;          // kept: they go on answering
     std::map<std::string, Request> m_VolatileAssetBundleLoadObject;  // gone once they are answered

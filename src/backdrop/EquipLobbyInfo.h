@@ -1,12 +1,13 @@
 #pragma once
 
+// Where the equipment page shows one bow, which turns by itself until it is dragged, or one character. The stand's
+// camera comes to whichever it is.
+
 #include "core/MonoBehaviourObject.h"
 #include "engine/render/Camera.h"
 
 namespace archery {
 
-// Where the equipment page shows one bow, which turns by itself until it is dragged, or one character. The stand's
-// camera comes to whichever it is.
 class EquipLobbyInfo : public MonoBehaviourObject {
 public:
     Ref<Transform> m_BowPos;     // turned by a drag

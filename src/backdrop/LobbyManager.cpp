@@ -3,6 +3,7 @@
 #include "assets/ResourceManager.h"
 #include "backdrop/CostumeManager.h"
 #include "core/GameObjectUtility.h"
+#include "core/Session.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UIRoot.h"
@@ -27,7 +28,7 @@ void LobbyManager::OnAwake() {
     CNetworkManager::Instance().AttachAnimalAckEvent.add(this, [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) LoadingStageWait(LoadStageWating::AttachAnimalLure);
     });
-    AccountManager::Instance().OnLogout.add(this, [this] {
+    Session::OnLogout.add(this, [this] {
         ClearLobby();
         SetGameState(GameStateTypes::None, false);
         m_PrevStateType = GameStateTypes::None;

@@ -1,13 +1,14 @@
 #pragma once
 
+// Lets the texture beside it show what stands in the lobby for the present page: the middle of the stand's picture,
+// undistorted, in whatever size the widget has.
+
 #include "engine/ui/UITexture.h"
 
 namespace archery {
 
 using namespace engine;
 
-// Lets the texture beside it show what stands in the lobby for the present page: the middle of the stand's picture,
-// undistorted, in whatever size the widget has.
 class LobbyPicture : public Component {
 public:
     Vec2 shift{0};    // towards another part, as a share of the picture

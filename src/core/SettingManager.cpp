@@ -1,6 +1,7 @@
 #include "core/SettingManager.h"
 
 #include "core/AudioManager.h"
+#include "core/Session.h"
 #include "engine/base/SettingsStore.h"
 
 namespace archery {
@@ -11,6 +12,10 @@ static const std::string m_PlayerPrefsBloodEffect = "PlayerPrefsBloodEffect";
 
 static bool isOn(const std::string& key) {
     return settings().getInt(key, 1) == 1;
+}
+
+void SettingManager::OnAwake() {
+    Session::OnLogout.add(this, [this] { Clear(); });
 }
 
 void SettingManager::Clear() {

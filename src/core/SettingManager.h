@@ -13,6 +13,7 @@ public:
 
     void Initialize() { Clear(); }
     void Clear();  // back to what is stored
+    void OnAwake() override;
 
     // Each answers the new state.
     bool SetAudioOnOff(SoundOptionType type, bool isOn);

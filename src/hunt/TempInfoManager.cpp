@@ -1,7 +1,6 @@
 #include "hunt/TempInfoManager.h"
 
 #include "engine/object/ComponentRegistry.h"
-#include "hunt/shots/PlayerManager.h"
 #include "player/account/BowEquipment.h"
 
 namespace archery {
@@ -19,9 +18,7 @@ void TempInfoManager::SetOriData() {
     m_OriAimBonusWaitingTime = AimBonusWaitingTime;
 }
 
-void TempInfoManager::SetInGameTempInfoData() {
-    const ArcherPlayer* archer = PlayerManager::Instance()->m_MyCharacter.get();
-    const auto bow = archer ? archer->GetEquippedBowItem() : nullptr;
+void TempInfoManager::SetInGameTempInfoData(const BowEquipment* bow) {
     if (!bow) return;
     ZoomInMainCamTime = ZoomInPlayerCamTime = bow->DrawTime();
     ZoomOutTIme = bow->ReloadTime();

@@ -8,6 +8,8 @@
 
 namespace archery {
 
+class BowEquipment;
+
 class TempInfoManager : public MonoSingleton<TempInfoManager> {
 public:
     // --- shot ---
@@ -94,14 +96,18 @@ public:
            ZoomInObjectFadeFovValue, ZoomInFadeStartTime, ZoomInObjectFadeInTime, ZoomInObjectFadeOutTime,
            ZoomInObjectAlphaValue)
 
-    void SetInGameTempInfoData();  // takes the equipped bow's
-    void Clear();                  // back to the values before it
-    void SetOriData();             // those are the present ones
+    void SetInGameTempInfoData(const BowEquipment* bow);  // takes those of the equipped one; none changes nothing
+    void Clear();                                         // back to the values before it
+    void SetOriData();                                    // those are the present ones
 
     void OnAwake() override;
 
 private:
     float m_OriZoomInMainCamTime = 0, m_OriZoomInPlayerCamTime = 0, m_OriZoomOutTIme = 0, m_OriAimBonusWaitingTime = 0;
 };
+
+inline const TempInfoManager& tuning() {
+    return *TempInfoManager::Instance();
+}
 
 }  // namespace archery

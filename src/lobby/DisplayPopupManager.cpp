@@ -1,5 +1,6 @@
 #include "lobby/DisplayPopupManager.h"
 
+#include "lobby/LobbyTutorial.h"
 #include "lobby/PanelPopupReview.h"
 #include "net/game/CNetworkManager.h"
 #include "pages/events/EventResultPopups.h"
@@ -27,7 +28,7 @@ void DisplayPopupManager::ExecuteDisplayingPopups(CheckPosition type, std::funct
 void DisplayPopupManager::gather() {
     const AccountManager& account = AccountManager::Instance();
     if (account.ValidCheckRankDisplay()) return GetRankUpInfo(true);
-    if (account.ValidCheckDisPlayPopup()) return;
+    if (ValidCheckDisPlayPopup()) return;
     GetEventQuestRewards();
     if (!GetPrevRankResultInfo()) GetRankUpInfo(false);
     GetReview();

@@ -1,5 +1,8 @@
 #pragma once
 
+// A ranking on the home page. Its badge says that the own score has risen since the player last looked there; in
+// the championship it also stays until there is a score.
+
 #include "engine/object/SceneObject.h"
 #include "engine/ui/UILabel.h"
 #include "net/game/ProtocolEnums.h"
@@ -8,8 +11,6 @@ namespace archery {
 
 using namespace engine;
 
-// A ranking on the home page. Its badge says that the own score has risen since the player last looked there; in
-// the championship it also stays until there is a score.
 class LobbyRankButton {
 public:
     struct Parts {

@@ -62,4 +62,24 @@ LobbyGuidance NextGuidance() {
     return next;
 }
 
+bool ValidCheckDisPlayPopup() {
+    const AccountManager& account = AccountManager::Instance();
+    const QuestManager& quests = *QuestManager::Instance();
+    if (account.ValidCheckTutorial(ETutorialStep::Championship2, false) || quests.IsTutorialQuestComplete())
+        return true;
+    switch (account.TutorialStep()) {
+        case ETutorialStep::Quest:
+            return account.GetAnimalLureUpgradeAble() > 0;
+        case ETutorialStep::LureLevelUp:
+            return account.IsUnlockDuel();
+        case ETutorialStep::DuelMode:
+        case ETutorialStep::ChestOpen:
+            return true;
+        case ETutorialStep::DuelModeBoosterItemEnd:
+            return quests.IsActiveEventQuest();
+        default:
+            return false;
+    }
+}
+
 }  // namespace archery

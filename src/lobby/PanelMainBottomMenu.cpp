@@ -5,7 +5,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "lobby/DisplayPopupManager.h"
 #include "lobby/PanelMainLobby.h"
-#include "pages/frame/PanelMainTopInfo.h"
+#include "lobby/PanelMainTopInfo.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/gear/PanelEquip.h"
 #include "pages/gifts/PanelPopupRewardBox.h"

@@ -1,12 +1,13 @@
 #pragma once
 
+// The tabs below the lobby's home page. A page that a tab opens covers them; its way back selects the home tab.
+
 #include "core/CommonDefine.h"
 #include "ui/controls/UIObjectToggle.h"
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 
-// The tabs below the lobby's home page. A page that a tab opens covers them; its way back selects the home tab.
 class PanelMainBottomMenu : public UIPopupPanel {
 public:
     using MainStateTypes = CommonDefine::MainStateTypes;

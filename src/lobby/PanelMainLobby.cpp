@@ -15,7 +15,7 @@
 #include "player/chests/ChestManager.h"
 #include "player/quests/QuestManager.h"
 #include "player/ranking/RankingManager.h"
-#include "ui/controls/UIUtility.h"
+#include "ui/controls/Motion.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
@@ -56,40 +56,25 @@ void PanelMainLobby::awake() {
 
 // --- opening and closing ---
 
-void PanelMainLobby::listen(bool isListening) {
+void PanelMainLobby::OnIn(bool) {
     AccountManager& account = AccountManager::Instance();
-    ChestManager& chests = *ChestManager::Instance();
-    QuestManager& quests = *QuestManager::Instance();
-    RankingManager& rankings = *RankingManager::Instance();
-    account.RefreshAnimalLureInfo.removeAll(this);
-    account.RefreshConsumItem.removeAll(this);
-    chests.RefreshVictoryChest.removeAll(this);
-    chests.RefreshDuelhest.removeAll(this);
-    quests.RefreshQuest.removeAll(this);
-    quests.RefreshEventQuestCampaigns.removeAll(this);
-    rankings.RefreshRankSeasonInfo.removeAll(this);
-    rankings.RefreshRankInfo.removeAll(this);
-    if (!isListening) return;
-    account.RefreshAnimalLureInfo.add(this, [this] { RefreshAnimalLureInfo(); });
-    account.RefreshConsumItem.add(this, [this] {
+    account.RefreshAnimalLureInfo.add(whileOpen(), [this] { RefreshAnimalLureInfo(); });
+    account.RefreshConsumItem.add(whileOpen(), [this] {
         if (m_ConsumItem) m_ConsumItem->RefreshConsumItem();
     });
-    chests.RefreshVictoryChest.add(this, [this] { RefreshVictoryChest(NoSlot); });
-    chests.RefreshDuelhest.add(this, [this] { RefreshDuelChest(AccountManager::NoDuelPoint); });
-    quests.RefreshQuest.add(this, [this] { RefreshQuest(); });
-    quests.RefreshEventQuestCampaigns.add(this, [this] { markRankingTargets(); });
-    rankings.RefreshRankSeasonInfo.add(this, [this] { RefreshRankSeasonInfo(false); });
-    rankings.RefreshRankInfo.add(this, [this](ERankingType type) { RefreshRankInfo(type); });
-}
-
-void PanelMainLobby::OnIn(bool) {
-    listen(true);
+    ChestManager& chests = *ChestManager::Instance();
+    chests.RefreshVictoryChest.add(whileOpen(), [this] { RefreshVictoryChest(NoSlot); });
+    chests.RefreshDuelhest.add(whileOpen(), [this] { RefreshDuelChest(ChestManager::NoDuelPoint); });
+    QuestManager& quests = *QuestManager::Instance();
+    quests.RefreshQuest.add(whileOpen(), [this] { RefreshQuest(); });
+    quests.RefreshEventQuestCampaigns.add(whileOpen(), [this] { markRankingTargets(); });
+    RankingManager& rankings = *RankingManager::Instance();
+    rankings.RefreshRankSeasonInfo.add(whileOpen(), [this] { RefreshRankSeasonInfo(false); });
+    rankings.RefreshRankInfo.add(whileOpen(), [this](ERankingType type) { RefreshRankInfo(type); });
 }
 
 void PanelMainLobby::OnOut() {
     m_isInit = false;
-    listen(false);
-    LocalizeUtility::DropLocalizeEvents(this);
 }
 
 // Everything above the lobby has closed: the tab bar knows what that means. On the way to a hunt it means nothing.
@@ -113,14 +98,14 @@ void PanelMainLobby::OnMainActive(bool isActive, bool) {
     if (!isActive) return;
     if (std::exchange(m_isInit, true)) {
         RefreshVictoryChest(NoSlot);
-        RefreshDuelChest(AccountManager::NoDuelPoint);
+        RefreshDuelChest(ChestManager::NoDuelPoint);
         RefreshAnimalLureNewInfo(false);
     } else {
         RefreshAnimalLureInfo();
         SetLobbyChest();
         if (m_ToolTip) m_ToolTip->Clear();
         SafeSetActive(m_ToolTipConsumItem, false);
-        AccountManager::Instance().InitPrevItem();
+        ChestManager::Instance()->InitPrevItem();
     }
     RefreshQuest();
     SetTutorial();
@@ -135,8 +120,9 @@ void PanelMainLobby::beforePage() {
 
 void PanelMainLobby::RefreshAnimalLureInfo() {
     if (!m_isMainActive || !m_AnimalLureInfo) return;
-    LocalizeUtility::ObserveLocalizeEvent(
-        this, "lure", [this] { m_AnimalLureInfo->SetAnimalInfo(AccountManager::Instance().GetEquippedAnimalLure()); });
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "lure", [this] {
+        m_AnimalLureInfo->SetAnimalInfo(AccountManager::Instance().GetEquippedAnimalLure());
+    });
     RefreshAnimalLureNewInfo(false);
 }
 
@@ -206,7 +192,7 @@ void PanelMainLobby::RefreshDuelChest(uint8_t prevValue) {
 }
 
 UIVictoryChestInfo* PanelMainLobby::firstWonChest() const {
-    const auto slots = AccountManager::Instance().ValidPrevVictoryChest();
+    const auto slots = ChestManager::Instance()->ValidPrevVictoryChest();
     for (const auto& chest : m_liseVictoryChest)
         if (chest && std::ranges::find(slots, chest->SlotIndex()) != slots.end()) return chest.get();
     return nullptr;
@@ -216,11 +202,11 @@ UIVictoryChestInfo* PanelMainLobby::firstWonChest() const {
 void PanelMainLobby::SetLobbyChest() {
     using enum CommonDefine::EffectDirectionType;
     const bool isBack = PhaseManager::Instance()->IsLastPhaseInGameDuel(false, true);
-    const uint8_t points = isBack ? AccountManager::Instance().ValidDuelPointIncrease() : AccountManager::NoDuelPoint;
+    const uint8_t points = isBack ? ChestManager::Instance()->ValidDuelPointIncrease() : ChestManager::NoDuelPoint;
     UIVictoryChestInfo* won = isBack ? firstWonChest() : nullptr;
     std::vector<EffectDirectionTargetInfo> targets;
     const Vec3 from = object().position();
-    if (points != AccountManager::NoDuelPoint && m_DuelChest)
+    if (points != ChestManager::NoDuelPoint && m_DuelChest)
         targets.push_back({DuelChest, from, m_DuelChest->object().position()});
     if (won) targets.push_back({VictroyChest, from, won->object().position()});
     RefreshVictoryChest(won ? won->SlotIndex() : NoSlot);

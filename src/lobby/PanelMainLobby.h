@@ -1,8 +1,11 @@
 #pragma once
 
+// The lobby's home page over the player's archer: the ways into hunt and duel, lure, boosters and chests. The tab
+// bar says when it is the selected tab. What the tutorial leads to next decides how the page is arranged.
+
 #include "engine/animation/Animation.h"
 #include "lobby/PanelMainLobbyBoard.h"
-#include "pages/cards/PanelMainLobbyConsumItem.h"
+#include "lobby/PanelMainLobbyConsumItem.h"
 #include "pages/cards/UIAnimalInfo.h"
 #include "pages/chests/UIDuelChestInfo.h"
 #include "pages/chests/UIVictoryChestInfo.h"
@@ -13,8 +16,6 @@
 
 namespace archery {
 
-// The lobby's home page over the player's archer: the ways into hunt and duel, lure, boosters and chests. The tab
-// bar says when it is the selected tab. What the tutorial leads to next decides how the page is arranged.
 class PanelMainLobby : public PanelMainLobbyBoard {
 public:
     Ref<SceneObject> m_Root;
@@ -49,7 +50,6 @@ protected:
     void markRankingTargets() override;
 
 private:
-    void listen(bool isListening);
     void RefreshAnimalLureInfo();
     void RefreshAnimalLureNewInfo(bool isSave);
     void openLure();

@@ -10,6 +10,7 @@
 #include "pages/questbook/PanelPopupQuest.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/QuestManager.h"
+#include "ui/controls/Motion.h"
 #include "ui/controls/UIUtility.h"
 
 namespace archery {

@@ -1,10 +1,11 @@
 #pragma once
 
+// Asks for a review in the app's store.
+
 #include "pages/frame/PanelPopupDisplay.h"
 
 namespace archery {
 
-// Asks for a review in the app's store.
 class PanelPopupReview : public PanelPopupDisplay {
 public:
     Ref<SceneObject> m_btnClose, m_btnReview;

@@ -12,7 +12,7 @@ namespace {
 const SecretSchema Schema{"archery-hunt.Account",
                           SECRET_SCHEMA_NONE,
                           {{"installation", SECRET_SCHEMA_ATTRIBUTE_STRING}, {"key", SECRET_SCHEMA_ATTRIBUTE_STRING}}};
-constexpr const char* Record = "player";  // all secrets in one; earlier versions had an entry for each
+constexpr const char* Record = "player";  // all secrets in one
 
 template <class T>
 using Owned = std::unique_ptr<T, void (*)(T*)>;
@@ -22,9 +22,9 @@ public:
     std::optional<Secrets> load(const std::string& id) override {
         GError* error = nullptr;
         const auto flags = static_cast<SecretSearchFlags>(SECRET_SEARCH_ALL | SECRET_SEARCH_UNLOCK);
-        const Owned<GList> entries(
-            secret_password_search_sync(&Schema, flags, nullptr, &error, "installation", id.c_str(), nullptr),
-            [](GList* list) { g_list_free_full(list, g_object_unref); });
+        const Owned<GList> entries(secret_password_search_sync(&Schema, flags, nullptr, &error, "installation",
+                                                               id.c_str(), "key", Record, nullptr),
+                                   [](GList* list) { g_list_free_full(list, g_object_unref); });
         if (!succeeded(error)) return std::nullopt;
         Secrets secrets;
         for (const GList* entry = entries.get(); entry; entry = entry->next)
@@ -51,13 +51,6 @@ private:
                                        [](SecretValue* owned) { secret_value_unref(owned); });
         const char* text = succeeded(error) && value ? secret_value_get_text(value.get()) : nullptr;
         if (!text) return false;
-        const Owned<GHashTable> attributes(secret_retrievable_get_attributes(entry), g_hash_table_unref);
-        const auto* key = static_cast<const char*>(g_hash_table_lookup(attributes.get(), "key"));
-        if (!key) return false;
-        if (std::string_view(key) != Record) {
-            secrets[key] = text;
-            return true;
-        }
         try {
             fromJson(parseJson(text), secrets);
             return true;

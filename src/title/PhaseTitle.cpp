@@ -109,7 +109,7 @@ void PhaseTitle::updateState() {
             if (!m_isRecommendUpdateApp) nextState();
             return;
         case State::GameServerLogin:
-            if (AccountManager::Instance().IsLoggedIn()) nextState();
+            if (HasPlayerArrived()) nextState();
             return;
         case State::CheckAssetLoadState:  // the ground goes on loading while the title is still to be seen
             return nextState();

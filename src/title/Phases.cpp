@@ -11,12 +11,14 @@
 #include "hunt/round/RoundManager.h"
 #include "lobby/PanelMainBottomMenu.h"
 #include "lobby/PanelMainLobby.h"
-#include "pages/frame/PanelMainTopInfo.h"
+#include "lobby/PanelMainTopInfo.h"
+#include "pages/legal/PanelTerms.h"
 #include "pages/questbook/PanelPopupQuestNoti.h"
-#include "pages/settings/PanelTerms.h"
 #include "phases/PhaseManager.h"
 #include "platform/Device.h"
 #include "player/account/AccountManager.h"
+#include "player/chests/ChestManager.h"
+#include "player/quests/QuestManager.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 
@@ -36,14 +38,10 @@ void SplashPanel::start() {
     startRoutine(loadMainScene());
 }
 
-// There is an account by now only when the game was restarted. Whoever played before must not pass for
-// the one who logs in next.
+// After a restart of the game whoever played before must not pass for the one who logs in next.
 static Routine enterTitle() {
     co_await nextFrame();
-    if (AccountManager::exists())
-        AccountManager::Instance().Logout();
-    else
-        PhaseManager::Instance()->ChangePhase(CommonDefine::Phase::Title, true, true, true);
+    AccountManager::Instance().Logout();
 }
 
 void PhaseInitialize::SetQuality(int systemMemory) {
@@ -75,6 +73,11 @@ void PhaseMain::Prepare() {
 void PhaseMain::OnEnter() {
     AccountManager::Instance().GameClear();
     UIPopupPanelManager::Play(PrefabManager::panel<PanelMainLobby>(), homeBars());
+}
+
+bool HasPlayerArrived() {
+    return AccountManager::Instance().IsLoggedIn() && ChestManager::Instance()->IsChestInfo() &&
+           QuestManager::Instance()->IsQuestInfo();
 }
 
 // A new player sees the lobby only after the first hunt.

@@ -9,6 +9,9 @@ namespace archery {
 // Where everybody goes who has accepted the terms: a new player into the first hunt, all others to the lobby.
 Routine EnterGame();
 
+// The login's answer and every notice that the lobby needs have come.
+bool HasPlayerArrived();
+
 // On the splash scene: one frame later the game's own scene is loaded. Loading "splash" again, from
 // anywhere, restarts the game at the title with nobody logged in.
 class SplashPanel : public Component {

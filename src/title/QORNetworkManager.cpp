@@ -6,15 +6,12 @@
 #include "data/views/DataManager.h"
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
-#include "hunt/EventManager.h"
-#include "hunt/animals/AnimalManager.h"
 #include "hunt/round/RoundManager.h"
-#include "hunt/shots/PlayerManager.h"
 #include "pages/frame/PanelPopupTutorial.h"
+#include "pages/legal/GDPRManager.h"
+#include "pages/legal/PanelPopupAgreementGDPR.h"
+#include "pages/legal/PanelTerms.h"
 #include "pages/settings/AccountLinking.h"
-#include "pages/settings/GDPRManager.h"
-#include "pages/settings/PanelPopupAgreementGDPR.h"
-#include "pages/settings/PanelTerms.h"
 #include "phases/PhaseManager.h"
 #include "platform/AdJustManager.h"
 #include "platform/Device.h"
@@ -24,8 +21,8 @@
 #include "player/chests/ChestManager.h"
 #include "player/quests/QuestManager.h"
 #include "player/ranking/RankingManager.h"
+#include "player/reminders/PushManager.h"
 #include "player/rewards/RewardManager.h"
-#include "player/server/AccountAnswers.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/SystemNotices.h"
 #include "ui/panels/UIPopupPanelManager.h"
@@ -33,6 +30,17 @@
 namespace archery {
 
 REGISTER_COMPONENT(QORNetworkManager);
+
+// Whoever takes notices listens by themselves, and has to be there before the first one.
+static void wakeManagers() {
+    AccountManager::Instance();
+    RankingManager::Instance();
+    QuestManager::Instance();
+    ChestManager::Instance();
+    RewardManager::Instance();
+    PushManager::Instance();
+    RoundManager::Instance();
+}
 
 // --- life ---
 
@@ -47,8 +55,10 @@ void QORNetworkManager::OnAwake() {
         UIPopupPanelManager::Instance()->CloseTouchDefence();
     };
     initialize();
-    assignHandlers();
+    front.LoginAckEvent.add(this, [this](const auto& ack) { OnRequestLogin(*ack); });
+    AccountLinking::assignHandlers(this);
     assignAnswers();
+    wakeManagers();
     PanelPopupNotice::OnMaintenanceOver = OnDisconnectOk;
 }
 
@@ -76,10 +86,21 @@ static void tellRefusal(EErrorCode code) {
     if (code != EErrorCode::SUCCESS) UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(code));
 }
 
+// A beginner has done what the coach mark has shown.
+static void recordLesson(EErrorCode answer, ETutorialStep step) {
+    AccountManager& account = AccountManager::Instance();
+    if (answer != EErrorCode::SUCCESS || !account.ValidCheckTutorial(step, false)) return;
+    PanelPopupTutorial::HideTutorial();
+    account.SetTutorialStep(step, true);
+}
+
 // Answers to what the player did in the lobby. Here they end the waiting and a refusal is told; what a success
 // brings comes as a notice before. A page that goes on after its answer listens to the same event.
 void QORNetworkManager::assignAnswers() {
     CNetworkManager& front = CNetworkManager::Instance();
+    const auto learnsFrom = [this](auto& event, ETutorialStep step) {
+        event.add(this, "tutorial", [step](const auto& ack) { recordLesson(ack->ErrorCode, step); });
+    };
     const auto answer = [this](auto&... events) {
         const auto take = [](const auto& ack) { IsGranted(ack->ErrorCode); };
         (events.add(this, take), ...);
@@ -100,21 +121,10 @@ void QORNetworkManager::assignAnswers() {
     front.RefreshDailyGiftAndDailyQuestAckEvent.add(this, [](const auto& ack) { tellRefusal(ack->ErrorCode); });
     // The stage of a new lure has yet to load: the lobby ends the waiting then.
     front.AttachAnimalAckEvent.add(this, [](const auto& ack) {
-        AccountManager& account = AccountManager::Instance();
-        if (account.ValidCheckTutorial(ETutorialStep::LureChange, false)) {
-            account.SetTutorialStep(ETutorialStep::LureChange, true);
-            PanelPopupTutorial::HideTutorial();
-        }
         if (ack->ErrorCode != EErrorCode::SUCCESS) IsGranted(ack->ErrorCode);
     });
-    // A beginner has learnt how to open a chest.
-    front.OpenVictoryChestAckEvent.add(this, "tutorial", [](const auto& ack) {
-        AccountManager& account = AccountManager::Instance();
-        if (ack->ErrorCode != EErrorCode::SUCCESS || !account.ValidCheckTutorial(ETutorialStep::ChestOpen, false))
-            return;
-        PanelPopupTutorial::HideTutorial();
-        account.SetTutorialStep(ETutorialStep::ChestOpen, true);
-    });
+    learnsFrom(front.AttachAnimalAckEvent, ETutorialStep::LureChange);
+    learnsFrom(front.OpenVictoryChestAckEvent, ETutorialStep::ChestOpen);
     // A campaign that has begun anew has to be taken up first.
     front.RewardEventMilestoneTierAckEvent.add(this, [](const auto& ack) {
         endWaiting();
@@ -123,84 +133,6 @@ void QORNetworkManager::assignAnswers() {
         else
             tellRefusal(ack->ErrorCode);
     });
-}
-
-// One entry a message: what arrives and who takes it.
-void QORNetworkManager::assignHandlers() {
-    CNetworkManager& front = CNetworkManager::Instance();
-    const auto on = [this](auto& event, auto handler) { event.add(this, handler); };
-    const auto account = []() -> AccountManager& { return AccountManager::Instance(); };
-
-    on(front.LoginAckEvent, [this](const auto& ack) { OnRequestLogin(*ack); });
-
-    on(front.NotifyTutorialStepInfoEvent, [=](const auto& info) { account().SetTutorialStepInfo(*info); });
-    on(front.NotifyMoneyInfoEvent, [=](const auto& info) { account().SetMoneyInfo(*info); });
-    on(front.NotifyCharacterInfosEvent, [=](const auto& info) { account().SetCharacterInfos(info->CharacterInfos); });
-    on(front.NotifyCostumeInfosEvent, [=](const auto& info) { account().SetCostumeInfos(info->CostumeInfos); });
-    on(front.NotifyBowInfosEvent, [=](const auto& info) {
-        account().SetBowInfos(info->BowInfos);
-        account().SetBowMasteryInfos(info->BowMasteryInfos);
-    });
-    on(front.NotifyExpInfoEvent, [=](const auto& info) { account().SetLevelInfo(*info); });
-    on(front.NotifyAnimalInfosEvent, [=](const auto& info) { account().SetAnimalLureInfos(info->AnimalInfos); });
-    on(front.NotifyConsumableItemInfosEvent,
-       [=](const auto& info) { account().SetConsumItemInfos(info->ConsumableItemInfos); });
-    on(front.NotifyDuelMatchRecordInfoEvent, [=](const auto& info) { account().SetDuelMathInfo(info); });
-    on(front.NotifyNickNameInfoEvent, [=](const auto& info) { account().SetNickNameInfo(*info); });
-    on(front.NotifyProfileRankingCareersInfoEvent, [=](const auto& info) { account().SetRankingCareersInfo(info); });
-    on(front.NotifyCardCurationProductInfosEvent, [=](const auto& info) { account().UpdateCurationData(*info); });
-    on(front.NotifyPurchasedLimitedProductInfosEvent,
-       [=](const auto& info) { account().UpdateLimitedPurchaseRecord(info->PurchasedLimitedProductInfos); });
-
-    on(front.NotifyFieldStartInfoEvent, [](const auto& info) { OnNotifyFieldStartInfo(*info); });
-    on(front.StartHuntingRoundAckEvent, [](const auto& ack) { OnStartHuntingRoundAck(*ack); });
-    on(front.NotifyHuntingRoundEndInfoEvent,
-       [](const auto& info) { RoundManager::Instance()->OnNotifyHuntingRoundEndInfo(info); });
-    on(front.NotifyFieldEndInfoEvent, [](const auto& info) {
-        UIPopupPanelManager::Instance()->CloseTouchDefence();
-        RoundManager::Instance()->OnNotifyFieldEndInfo(info);
-    });
-    on(front.NotifyOpponentHuntingRoundStartInfoEvent, [] { EventManager::ExcuteEvent_OpponentRounStart(); });
-
-    on(front.NotifyGiftInfosEvent,
-       [](const auto& info) { RewardManager::Instance().AddRewardBoxItem(info->GiftInfos); });
-
-    on(front.NotifyVictoryChestInfosEvent,
-       [](const auto& info) { ChestManager::Instance()->SetVictoryChestInfo(*info); });
-    on(front.NotifyDuelChestInfoEvent,
-       [](const auto& info) { ChestManager::Instance()->SetDuelChestInfo(info->DuelChestInfo); });
-
-    on(front.NotifyRankingSeasonInfoEvent, [](const auto& info) {
-        if (!info->RankingSeasonInfo) return;
-        RankingManager::Instance()->SetRankingSeasonInfo(info->RankingSeasonInfo);
-        QuestManager::Instance()->CheckEventQuestTimeValues(*info->RankingSeasonInfo);
-    });
-    on(front.SearchRankingRecordAckEvent,
-       [](const auto& ack) { RankingManager::Instance()->OnSearchRankingInfo(ack->RankingRecordSearchResultInfo); });
-    on(front.SearchAnimalTopRankerAckEvent,
-       [](const auto& ack) { RankingManager::Instance()->OnSearcAnimalTopRankerInfo(*ack); });
-    on(front.NotifyRankingPrevSeasonResultInfoEvent,
-       [](const auto& info) { RankingManager::Instance()->OnRankingPrevSeasonResultInfo(info); });
-    on(front.NotifyRankingSeasonRankRiseInfoEvent,
-       [](const auto& info) { RankingManager::Instance()->OnRankingSeasonRankRiseInfo(info); });
-
-    on(front.NotifyDailyQuestInfosEvent, [](const auto& info) { QuestManager::Instance()->SetDailyQuestInfo(info); });
-    on(front.NotifyDailyGiftInfosEvent, [](const auto& info) { QuestManager::Instance()->SetDailyGiftInfo(info); });
-    on(front.NotifyQuestPassTierInfosEvent,
-       [](const auto& info) { QuestManager::Instance()->SetQuestPassTierInfo(info); });
-    on(front.NotifyQuestPassSeasonInfoEvent,
-       [](const auto& info) { QuestManager::Instance()->SetQuestPassSeasonInfo(info); });
-    on(front.NotifyEventQuestCampaignInfosEvent,
-       [](const auto& info) { QuestManager::Instance()->UpdateEventQuestCampaigns(info->EventQuestCampaignInfos); });
-    on(front.NotifyEventQuestInfosEvent, [](const auto& info) {
-        QuestManager::Instance()->UpdateEventQuestInfos(info->CampaignID, info->EventQuestInfos);
-    });
-    on(front.NotifyEventMilestoneTierInfosEvent, [](const auto& info) {
-        QuestManager::Instance()->UpdateEventMilestone(info->CampaignID, info->EventMilestoneTierInfos);
-    });
-
-    AccountAnswers::assignHandlers(this);
-    AccountLinking::assignHandlers(this);
 }
 
 // --- connection and login ---
@@ -300,29 +232,6 @@ void QORNetworkManager::OnDisconnectOk() {
 
 bool QORNetworkManager::OnWantsToQuit() {
     return Utility::IsApplicationQuit || !UIPopupPanelManager::Instance()->AskToQuit();
-}
-
-// --- hunts ---
-
-// A duel begins only for a player who still waits for it.
-void QORNetworkManager::OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info) {
-    if (RoundManager::Instance()->CurrStageGameMode() == EGameMode::Duel) return;
-    UIPopupPanelManager::Instance()->CloseTouchDefence();
-    PlayerManager::Instance()->SetRemainTime(info.EndTime);
-    PlayerManager::Instance()->SetAnimalStartRunningTime();
-    EventManager::ExcuteEvent_GameStart();
-}
-
-void QORNetworkManager::OnStartHuntingRoundAck(const CStartHuntingRoundAck& ack) {
-    if (!IsGranted(ack.ErrorCode)) return;
-    AnimalManager::Instance()->Clear();
-    PlayerManager& players = *PlayerManager::Instance();
-    players.m_AnimalKillInfo.reset();
-    players.m_CurrTurn = ack.HuntRound;
-    players.SetAnimalStartRunningTime();
-    RoundManager::Instance()->SelectAnimalLure(ack.ChosenTargetAnimalID);
-    RoundManager::Instance()->PreloadSpawnData(ack.SpawnedAnimalInfos, ack.HuntRound);
-    EventManager::ExcuteEvent_RounStart();
 }
 
 }  // namespace archery

@@ -1,16 +1,15 @@
 #pragma once
 
-// The only place that talks to the game server: it sends every request, hands every answer and notice to the
-// manager that owns the matter, and drives the connection once per frame. The player hears from it when the
-// connection is lost or the login refused. The answers that lead into a hunt go to the phase that waits for
-// them, see PhaseHuntReady.
+// The way to the game server: it drives the connection once a frame, logs the player in, ends the waiting for
+// answers and says what was refused, or that the connection is lost. What the server has to tell of the player and
+// the hunt goes to the managers that own the matter; they listen by themselves.
 
 #include "core/MonoSingleton.h"
-#include "hunt/round/HuntRequests.h"
+#include "player/server/ServerRequests.h"
 
 namespace archery {
 
-class QORNetworkManager : public MonoSingleton<QORNetworkManager>, public HuntRequests {
+class QORNetworkManager : public MonoSingleton<QORNetworkManager>, public ServerRequests {
 public:
     // The login follows by itself. False, with the reason in the log, when no connection can be set up or the
     // settings do not allow this server.
@@ -25,10 +24,7 @@ public:
 
 private:
     static bool initialize();
-    void assignHandlers();
     void assignAnswers();
-    static void OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info);
-    static void OnStartHuntingRoundAck(const CStartHuntingRoundAck& ack);
 
     void OnJoinServerComplete();
     void askConsent(bool isOnlyAge, std::function<void()> whenAnswered);

@@ -19,7 +19,6 @@
 #include "hunt/ground/loaderMap.h"
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/ArrowPath.h"
-#include "hunt/shots/PlayerManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
@@ -35,10 +34,7 @@ void PanelGround::awake() {
         m_load.play(this, load());
     });
     SafeSetClickEvent(m_btnFollow, [this] { follow(); });
-    SafeSetClickEvent(m_btnStartle, [] {
-        PlayerManager::Instance()->m_isRoundEnd = true;  // a new player's first animals would stay otherwise
-        AnimalManager::Instance()->GameEndExcape(true);
-    });
+    SafeSetClickEvent(m_btnStartle, [] { AnimalManager::Instance()->GameEndExcape(true); });
     SafeSetClickEvent(m_btnHit, [this] { hit(); });
     SafeSetClickEvent(m_btnShot, [this] { m_shot.play(this, shoot()); });
     UIEventListener& view = UIEventListener::get(*m_objView);

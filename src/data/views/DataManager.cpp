@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "core/CommonDefine.h"
+#include "core/Session.h"
 #include "engine/base/Log.h"
 
 namespace archery {
@@ -92,6 +93,10 @@ void readNumbers(std::vector<Value>* values, std::string_view text) {
 }
 
 }  // namespace
+
+DataManager::DataManager() {
+    Session::OnLogout.add(this, [this] { Clear(); });
+}
 
 void DataManager::SetArchive(std::function<std::optional<std::string>()> read, std::string password) {
     m_readArchive = std::move(read);

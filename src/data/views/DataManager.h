@@ -18,8 +18,10 @@ namespace archery {
 // The game's view of the design tables: rows in the order in which they are shown, grouped by stage,
 // country or character, and the rules that turn a level, a score or a stage into a row. The rows
 // belong to the table store. A lookup without an answer gives null, never an error. Main thread only.
-class DataManager : public Singleton<DataManager> {
+class DataManager : public Singleton<DataManager>, private Tracked {
 public:
+    DataManager();
+
     template <class Row>
     using Rows = std::vector<const Row*>;
 

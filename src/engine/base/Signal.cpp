@@ -13,6 +13,7 @@ void ListenerList::put(Tracked* owner, std::string key, AnyFunction function) {
             return;
         }
     }
+    sweep();  // or one that comes and goes would leave its place behind each time
     m_listeners.push_back({owner, owner != nullptr, std::move(key), std::move(function)});
 }
 

@@ -8,15 +8,13 @@
 #include <optional>
 #include <stdexcept>
 
+#include "engine/base/Need.h"
+
 namespace engine {
 
 namespace {
 
 constexpr size_t MostCorners = 3'000'000, MostJoints = 128;
-
-void need(bool isSound, const char* what) {
-    if (!isSound) throw std::runtime_error(what);
-}
 
 // The file's x points to the left, the game's to the right.
 Vec3 mirrored(Vec3 v) {

@@ -6,9 +6,9 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
-#include <stdexcept>
 #include <tuple>
 
+#include "engine/base/Need.h"
 #include "engine/navigation/NavMesh.h"
 #include "engine/navigation/NavMeshData.h"
 
@@ -22,10 +22,6 @@ constexpr float Steep = 0.7f;                // the normal's height at 45 degree
 constexpr int Smallest = 400, Joined = 400;  // cells of a region
 constexpr float Straightened = 1.3f;         // cells by which an outline may be off
 constexpr int LongestEdge = 40;              // cells
-
-void need(bool isDone, const char* what) {
-    if (!isDone) throw std::runtime_error(what);
-}
 
 template <auto Free>
 struct Freed {

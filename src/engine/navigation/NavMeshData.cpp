@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
-#include <stdexcept>
+
+#include "engine/base/Need.h"
 
 namespace engine {
 
@@ -15,10 +16,6 @@ struct Header {
     Vec3 low, high;
     float cell;
 };
-
-void need(bool isSound, const char* what) {
-    if (!isSound) throw std::runtime_error(what);
-}
 
 template <class T>
 void write(std::string& bytes, const T* items, size_t count) {

@@ -288,7 +288,10 @@ bool SceneRenderer::draw(const Rect& screen) {
         self.drawView(view, false);
         if (first == &view) self.drawGlow(view);  // the sun does not shine through what is drawn over the land
     }
-    if (first) self.screen.show(static_cast<uint32_t>(frame), screen);
+    if (first)
+        self.screen.show(static_cast<uint32_t>(frame), screen);
+    else
+        glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(frame));  // a portrait's own one still is
     glBindVertexArray(0);
     return first != nullptr;
 }

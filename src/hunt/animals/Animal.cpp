@@ -12,8 +12,7 @@
 #include "hunt/TempInfoManager.h"
 #include "hunt/animals/AnimalIdleSMB.h"
 #include "hunt/animals/AnimalManager.h"
-#include "hunt/round/RoundManager.h"
-#include "hunt/shots/PlayerManager.h"
+#include "hunt/ground/HuntingGround.h"
 
 namespace archery {
 
@@ -170,8 +169,7 @@ void Animal::OnStateExit(bool isAnimator, bool isSpawnIdle) {
     if (IsDie() || (isAnimator && m_AnimalState != AnimalState::Idle && !isSpawnIdle)) return;
     const bool isWalking =
         !m_isAnimalBook &&
-        (isSpawnIdle || (!m_isIdleMoveStop &&
-                         (m_Walk.IsZoneNew() || randomRange(0, 100) < TempInfoManager::Instance()->IdleMovePercent)));
+        (isSpawnIdle || (!m_isIdleMoveStop && (m_Walk.IsZoneNew() || randomRange(0, 100) < tuning().IdleMovePercent)));
     if (isWalking)
         OnIdleWalk();
     else if (m_AnimalState != AnimalState::Idle)
@@ -193,7 +191,7 @@ void Animal::SetIdleMoveStop(bool isStop) {
 }
 
 Routine Animal::idleMoveStop() {
-    co_await seconds(TempInfoManager::Instance()->IdleMoveStopTime);
+    co_await seconds(tuning().IdleMoveStopTime);
     while (m_AnimalState == AnimalState::IdleWalk && !AnimalManager::Instance()->CheckFirstIDleIgnoreTime())
         co_await nextFrame();
     if (m_AnimalState != AnimalState::IdleWalk) co_return;
@@ -223,7 +221,7 @@ void Animal::OnAnimalStateExit(bool isAnimator, const AnimatorStateInfo& info) {
     if (info.IsName("Hit")) {
         OnDetectionStateExit(AnimalState::Hit, false);
     } else if (info.IsName("Detect")) {
-        const bool isLesson = RoundManager::Instance()->IsTutorial() && !PlayerManager::Instance()->m_isRoundEnd;
+        const bool isLesson = HuntingGround::current().IsTutorial() && AnimalManager::Instance()->ExcapeEndTime() == 0;
         if (!isLesson)
             OnDetectionStateExit(AnimalState::Detected, false);
         else if (m_AnimalState == AnimalState::Detected)

@@ -1,6 +1,6 @@
 #include "hunt/animals/AnimalFlight.h"
 
-#include "hunt/round/RoundManager.h"
+#include "hunt/ground/HuntingGround.h"
 
 namespace archery {
 
@@ -14,7 +14,7 @@ void AnimalFlight::ClearBezier() {
 void AnimalFlight::Start(Vec3 from, bool isReset) {
     if (m_NearCoruse < 0) {
         m_CurrBezier =
-            RoundManager::Instance()->GetNearCoruseBezier(from, m_NearCoruse, m_CoruseIndex, m_isNearPathBeginStart);
+            HuntingGround::current().GetNearCoruseBezier(from, m_NearCoruse, m_CoruseIndex, m_isNearPathBeginStart);
         m_CurrTime = 0;
     }
     m_Steering.InitRotation();
@@ -84,7 +84,7 @@ bool AnimalFlight::SetNextDestPosition() {
         m_CurrTime = 1;
         return true;
     }
-    m_CurrBezier = RoundManager::Instance()->GetNextCoruseBezier(m_NearCoruse, ++m_CoruseIndex);
+    m_CurrBezier = HuntingGround::current().GetNextCoruseBezier(m_NearCoruse, ++m_CoruseIndex);
     if (!m_CurrBezier) return false;
     m_Steering.m_DestPos = m_CurrBezier->m_vStart;
     m_CurrTime = 0;

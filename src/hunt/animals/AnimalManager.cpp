@@ -1,13 +1,11 @@
 #include "hunt/animals/AnimalManager.h"
 
+#include "core/Session.h"
 #include "core/TimeHelper.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/TempInfoManager.h"
-#include "hunt/round/HuntRequests.h"
-#include "hunt/round/RoundManager.h"
-#include "hunt/shots/PlayerManager.h"
-#include "player/account/AccountManager.h"
+#include "hunt/ground/HuntingGround.h"
 #include "ui/controls/UIUtility.h"
 
 namespace archery {
@@ -18,7 +16,7 @@ AnimalManager::AnimalManager() : m_scriptMainLoader(std::make_unique<loaderAnima
 AnimalManager::~AnimalManager() = default;
 
 void AnimalManager::OnAwake() {
-    AccountManager::Instance().OnLogout.add(this, [this] { ClearAll(); });
+    Session::OnLogout.add(this, [this] { ClearAll(); });
 }
 
 // Those that are still there, as they were when it began: calls may clear the list.
@@ -71,12 +69,12 @@ void AnimalManager::OnCallbackAnimal(bool, const std::string&, int, SceneObject*
 }
 
 bool AnimalManager::IsLoadSpawnAnimals() const {
-    return RoundManager::Instance()->IsLoadSpawnData() && !m_dicSpawnData.empty() && !m_listAnimals.empty();
+    return HuntingGround::current().IsLoadSpawnData() && !m_dicSpawnData.empty() && !m_listAnimals.empty();
 }
 
 // --- the aim ---
 
-Animal* AnimalManager::CheckAnimalAim(Vec3& aimPoint) {
+Animal* AnimalManager::CheckAnimalAim(Vec3& aimPoint, bool isXray) {
     constexpr float NarrowRadius = 0.3f;
     const Camera* camera = Camera::main();
     if (!camera) return nullptr;
@@ -86,12 +84,12 @@ Animal* AnimalManager::CheckAnimalAim(Vec3& aimPoint) {
     };
     const PhysicsHit hit = look(NarrowRadius);
     Animal* const seen = FindAnimal(hit.collider);
-    SetXrayAnimal(seen);
+    if (isXray) SetXrayAnimal(seen);
     if (seen) {
         aimPoint = hit.point;
         SetAimAnimal(seen);
     } else {
-        SetAimAnimal(FindAnimal(look(TempInfoManager::Instance()->DuplicationRadius).collider));
+        SetAimAnimal(FindAnimal(look(tuning().DuplicationRadius).collider));
     }
     return seen;
 }
@@ -110,14 +108,14 @@ void AnimalManager::ClearAimAnimals(bool isXrayClear) {
 }
 
 void AnimalManager::SetXrayAnimal(Animal* animal) {
-    if (!PlayerManager::Instance()->IsXRayItemUse() || (animal && m_XrayAnimal == animal)) return;
+    if (animal && m_XrayAnimal == animal) return;
     ClearXrayAnimal();
     m_XrayAnimal = animal;
     if (animal) animal->SetXRay(true);
 }
 
 void AnimalManager::ClearXrayAnimal() {
-    if (m_XrayAnimal && PlayerManager::Instance()->IsXRayItemUse()) m_XrayAnimal->SetXRay(false);
+    if (m_XrayAnimal) m_XrayAnimal->SetXRay(false);
     m_XrayAnimal = nullptr;
 }
 
@@ -134,16 +132,13 @@ bool AnimalManager::CheckHitLastDie(const Collider* collider, int32_t damage) co
     return animal && animal->HP() - static_cast<float>(damage) <= 0;
 }
 
-void AnimalManager::OnHit(Animal* animal, int32_t hitResult, bool isCritical, int32_t damage, float distance,
-                          Vec3 hit_pos, Vec3 dir) {
-    if (!animal || animal->IsDie()) return;
+bool AnimalManager::OnHit(Animal* animal, int32_t hitResult, bool isCritical, int32_t damage, Vec3 hit_pos, Vec3 dir) {
+    if (!animal || animal->IsDie()) return false;
     const bool isLeg = CommonDefine::CheckHit(hitResult, CommonDefine::HitTypes::Leg);
     animal->OnHit(isCritical, isLeg, damage, hit_pos, dir);
     const bool isKill = hitResult > 0 && animal->IsDie();
-    const int16_t spawnID = animal->SpawnID();
     OnDetect();
-    if (isKill)  // it may clear all animals
-        HuntRequests::SendKilledAnimalInfo(spawnID, CommonDefine::GetKillHitServerType(hitResult), damage, distance);
+    return isKill;
 }
 
 void AnimalManager::CheckDetect(Vec3 arrowStart, Vec3 arrowEnd, Vec3 player_pos) {
@@ -189,7 +184,7 @@ void AnimalManager::GameEndExcape(bool isTimeOut) {
     } else {
         for (const auto& animal : living()) animal->GameEndExcape();
     }
-    const float timeOut = RoundManager::Instance()->TimeOutDuration();
+    const float timeOut = HuntingGround::current().TimeOutDuration();
     if (m_fExcapeEndTime == 0 && timeOut > 0) m_fExcapeEndTime = timeOut + TimeHelper::realtimeSinceStartup();
 }
 
@@ -198,12 +193,12 @@ bool AnimalManager::CheckAnimalDie() const {
            std::ranges::any_of(m_listAnimals, [](const auto& animal) { return animal && animal->IsDie(); });
 }
 
-bool AnimalManager::CheckAnimalDieOrAllExcape() const {
+bool AnimalManager::CheckAnimalDieOrAllExcape(bool isKillShown) const {
     if (!IsLoadSpawnAnimals()) return false;
     const bool isAllGone = std::ranges::none_of(
         m_listAnimals, [](const auto& animal) { return animal && (animal->IsDie() || animal->activeSelf()); });
-    return isAllGone || (m_fExcapeEndTime > 0 && !PlayerManager::Instance()->IsLastShot() &&
-                         TimeHelper::realtimeSinceStartup() >= m_fExcapeEndTime);
+    return isAllGone ||
+           (m_fExcapeEndTime > 0 && !isKillShown && TimeHelper::realtimeSinceStartup() >= m_fExcapeEndTime);
 }
 
 // Counted from the first question after the animals appeared.
@@ -253,8 +248,7 @@ void AnimalManager::GetAnimalOutViewportAndNearPos(std::vector<Vec3>& list, Vec3
 void AnimalManager::CheckFrustum(Camera& camera) {
     constexpr float FeetAreSeen = 60;
     const float farClip = std::exchange(camera.farClip, FeetAreSeen);
-    Camera::Planes& planes = RoundManager::Instance()->CamPlanes();
-    planes = camera.frustumPlanes();
+    const Camera::Planes planes = camera.frustumPlanes();
     camera.farClip = farClip;
     for (const auto& animal : m_listAnimals)
         if (animal && !animal->IsDie()) animal->CheckIKEnable(planes);

@@ -1,8 +1,8 @@
 #pragma once
 
 // Owns the animals of the running hunt, and those that the lobby shows one at a time. It makes them from the
-// server's list, knows which one is aimed at, alarms all of them, reports the kill and tells when the field
-// is empty. Animals may vanish at any time: whoever walks the list skips the missing ones.
+// server's list, knows which one is aimed at, alarms all of them and tells when the field is empty. Animals may
+// vanish at any time: whoever walks the list skips the missing ones.
 
 #include <map>
 #include <memory>
@@ -31,13 +31,13 @@ public:
 
     // --- the shot ---
     Animal* AimAnimal() const { return m_AimAnimal.get(); }
-    // What the camera looks at. The point stays as it is when that is no animal.
-    Animal* CheckAnimalAim(Vec3& aimPoint);
+    // What the camera looks at, seen through with the X-ray. The point stays as it is when that is no animal.
+    Animal* CheckAnimalAim(Vec3& aimPoint, bool isXray = false);
     void ClearAimAnimals(bool isXrayClear);
     Animal* FindAnimal(const Collider* collider) const;
     bool CheckHitLastDie(const Collider* collider, int32_t damage) const;
-    void OnHit(Animal* animal, int32_t hitResult, bool isCritical, int32_t damage, float distance, Vec3 hit_pos,
-               Vec3 dir);
+    // True when it dies of it.
+    bool OnHit(Animal* animal, int32_t hitResult, bool isCritical, int32_t damage, Vec3 hit_pos, Vec3 dir);
     // A miss: animals near the arrow's line may notice it, and then all do.
     void CheckDetect(Vec3 arrowStart, Vec3 arrowEnd, Vec3 player_pos);
     void SetSlowAnimals(float slow);
@@ -45,11 +45,12 @@ public:
     // --- the field ---
     void StartRound();
     bool IsAllDetect() const { return m_isAllDetect; }
-    // All flee: alarmed, or at once after a kill. The field is over a while later.
+    // All flee, a beginner's too: alarmed, or at once after a kill. The field is over a while later.
     void GameEndExcape(bool isTimeOut);
     float ExcapeEndTime() const { return m_fExcapeEndTime; }  // real time; 0: not set
     bool CheckAnimalDie() const;
-    bool CheckAnimalDieOrAllExcape() const;
+    // All have escaped or their time is up, which does not count while a kill is being shown.
+    bool CheckAnimalDieOrAllExcape(bool isKillShown = false) const;
     bool CheckFirstIDleIgnoreTime();  // aimed animals stop from now on
 
     // --- displays ---

@@ -2,7 +2,7 @@
 
 #include "core/Utility.h"
 #include "hunt/TempInfoManager.h"
-#include "hunt/round/RoundManager.h"
+#include "hunt/ground/HuntingGround.h"
 
 namespace archery {
 
@@ -55,7 +55,7 @@ bool AnimalSteering::GetNavMeshPath(Vec3 pos, Vec3& found) {
 }
 
 void AnimalSteering::StartPath(bool isRun) {
-    if (SetRotationPath(isRun) == Turn::Turning || !RoundManager::Instance()->IsVisibleRoundObject()) return;
+    if (SetRotationPath(isRun) == Turn::Turning || !HuntingGround::current().IsVisibleRoundObject()) return;
     if (NavMeshAgent* walker = agent()) walker->setPath(m_NavMeshPath);
 }
 
@@ -65,7 +65,7 @@ void AnimalSteering::StartStraight(bool isRun) {
 
 bool AnimalSteering::SetNavDestination(Vec3 pos) {
     NavMeshAgent* walker = agent();
-    return walker && RoundManager::Instance()->IsVisibleRoundObject() && walker->setDestination(pos);
+    return walker && HuntingGround::current().IsVisibleRoundObject() && walker->setDestination(pos);
 }
 
 bool AnimalSteering::UpdatePath() const {

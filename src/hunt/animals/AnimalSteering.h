@@ -36,8 +36,6 @@ public:
     bool GetNavMeshPoint(Vec3 pos, Vec3& found) const;
 
 private:
-    void SetNavPath();
-
     Ref<NavMeshAgent> m_Agent;
     NavMeshPath m_NavMeshPath;
     float m_NavMeshStopDis = 1;

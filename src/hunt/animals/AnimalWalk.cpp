@@ -45,7 +45,7 @@ bool AnimalWalk::Start(Vec3 from) {
     const bool hasBound = m_WalkBound.extents != Vec3(0);
     const Vec3 middle = m_OriPos + (hasBound ? m_WalkBound.center : Vec3(0));
     const Vec3 reach = hasBound ? m_WalkBound.extents : Vec3(2);
-    const float longest = TempInfoManager::Instance()->IdleMoveDistanceMax;
+    const float longest = tuning().IdleMoveDistanceMax;
     from.y = 0;
     for (int i = 0; i < Tries; ++i) {
         const float x = middle.x + Utility::GetRandomDonut(reach.x / 2, reach.x, true);

@@ -13,7 +13,7 @@
 #include "engine/object/Layers.h"
 #include "engine/physics/Physics.h"
 #include "hunt/TempInfoManager.h"
-#include "hunt/round/RoundManager.h"
+#include "hunt/ground/HuntingGround.h"
 #include "phases/PhaseManager.h"
 #include "player/account/CharacterEquipment.h"
 #include "player/account/CostumeEquipment.h"
@@ -62,7 +62,7 @@ std::shared_ptr<BowEquipment> ArcherPlayer::GetEquippedBowItem() const {
     return findItem<BowEquipment>(GetEquipItem(EquipTypes::Bow), isAttached);
 }
 std::shared_ptr<BowMasteryEquipment> ArcherPlayer::GetEquippedBowMasteryItem() const {
-    const int32_t country = RoundManager::Instance()->CurrCountryID();
+    const int32_t country = HuntingGround::current().CurrCountryID();
     return findItem<BowMasteryEquipment>(GetEquipItem(EquipTypes::BowMastery),
                                          [&](const auto& item) { return item.CountryID() == country; });
 }
@@ -308,6 +308,10 @@ void ArcherPlayer::XRotatePlayer(float value) {
     AniUtility::SafeSetFloat(m_Animator.get(), "AimValue", value);
 }
 
+void ArcherPlayer::XRotatePlayer(float pitch, float max) {
+    if (max > 0) XRotatePlayer(std::clamp(std::remainder(pitch, 360.0f), -max, max) / max);
+}
+
 void ArcherPlayer::clearTurn(bool isReset) {
     m_DestEulerY = 0;
     m_RotateCoroutine.clear();
@@ -399,8 +403,8 @@ void ArcherPlayer::MovePlayer(float x, float /*y*/) {
 }
 
 Routine ArcherPlayer::move() {
-    const Vec3 start = RoundManager::Instance()->GetStartPos();
-    const float reach = RoundManager::Instance()->GetMoveAbleX() / 2;
+    const Vec3 start = HuntingGround::current().GetStartPos();
+    const float reach = HuntingGround::current().GetMoveAbleX() / 2;
     while (reach > 0) {
         const Vec3 next =
             onGround(glm::mix(object().position(), *m_DestPos, std::min(TimeHelper::CheckDeltaTime(), 1.0f)));

@@ -78,6 +78,7 @@ public:
 
     // --- turning and stepping aside ---
     void XRotatePlayer(float value);                      // the pitch of the drawn bow: -1 up, 1 down
+    void XRotatePlayer(float pitch, float max);           // the same in degrees
     void YRotatePlayer(float degrees, bool isAnimation);  // 0 stops the turn
     void SetAutoFindAnimal(float degrees);
     bool IsRotateEnd() const;  // it has turned as far as it can

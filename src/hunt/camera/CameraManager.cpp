@@ -9,7 +9,6 @@
 #include "engine/physics/RigidBody.h"
 #include "hunt/EventManager.h"
 #include "hunt/TempInfoManager.h"
-#include "hunt/shots/PlayerManager.h"
 
 namespace archery {
 
@@ -135,9 +134,8 @@ Routine CameraManager::HitInterpolationCoroutine(float duration, Vec3 lastPos) {
 CameraManager::View CameraManager::GetFinishView(Vec3 lastPos) const {
     View view = CurrentView();
     if (!m_ArrowFinishTarget) return view;
-    const ArcherPlayer* archer = m_Target ? m_Target.get() : PlayerManager::Instance()->m_MyCharacter.get();
     view.position = glm::mix(m_ArrowFinishTarget->position(), lastPos, 0.5f);
-    const Vec3 way = archer ? lastPos - archer->object().position() : object().forward();
+    const Vec3 way = m_Target ? lastPos - m_Target->object().position() : object().forward();
     view.rotation = lookRotation({way.x, 0, way.z});
     return view;
 }

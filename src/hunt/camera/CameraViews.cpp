@@ -7,15 +7,10 @@
 #include "engine/scene/SceneAir.h"
 #include "hunt/TempInfoManager.h"
 #include "hunt/animals/AnimalManager.h"
-#include "hunt/shots/PlayerManager.h"
 
 namespace archery {
 
 using DuplicationZoom = CommonDefine::CameraDuplicationZoomIn;
-
-static const TempInfoManager& tuning() {
-    return *TempInfoManager::Instance();
-}
 
 // How much of a move a frame makes; all of it where it takes no time.
 static float shareOfFrame(float duration) {
@@ -168,7 +163,7 @@ void CameraViews::UpdateZoomInView() {
     const Vec3 wanted(m_DestEulerX.value_or(turned.x), m_Target->GetCharacterEuler().y, 0);
     const Vec3 turn = smoothDamp(turned, Utility::ClosestRot(turned, wanted), velocity, TurnTime);
     object().setRotation(fromEuler(turn));
-    PlayerManager::Instance()->XRotatePlayer(turn.x, RotateInGameView_Max);
+    m_Target->XRotatePlayer(turn.x, RotateInGameView_Max);
 }
 
 // --- the stroke ---
@@ -300,8 +295,7 @@ void CameraViews::ResetLobbyView(Transform* anchor) {
 }
 
 void CameraViews::StartResultView() {
-    if (const auto& archer = PlayerManager::Instance()->m_MyCharacter)
-        Play(Move::Result, CameraResultViewCoroutine(archer->object().position() + m_ResultViewOffset));
+    if (m_Target) Play(Move::Result, CameraResultViewCoroutine(m_Target->object().position() + m_ResultViewOffset));
 }
 
 Routine CameraViews::CameraResultViewCoroutine(Vec3 place) {

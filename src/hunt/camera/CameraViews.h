@@ -52,7 +52,7 @@ public:
     // --- lobby ---
     void StartLobbyView(Transform* anchor);
     void ResetLobbyView(Transform* anchor);  // for the result of a hunt
-    void StartResultView();                  // looks straight ahead past the own archer
+    void StartResultView();                  // looks straight ahead past the archer
 
     void cameraUpdate() override;
 

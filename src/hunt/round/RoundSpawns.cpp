@@ -1,7 +1,6 @@
 #include "hunt/round/RoundSpawns.h"
 
 #include "core/SharedRandom.h"
-#include "core/TransformUtility.h"
 #include "data/views/DataManager.h"
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/camera/CameraManager.h"
@@ -9,64 +8,10 @@
 
 namespace archery {
 
-// --- places and ways ---
-
-void RoundSpawns::clearCourses() {
-    SpawnStop();  // it walks these lists
-    m_listCourse.clear();
-    m_listSpawnInfos.clear();
-}
-
 void RoundSpawns::SetCoruse() {
-    clearCourses();
-    if (!m_CurrPreset) return;
-    if (const Transform* parent = m_CurrPreset->CourseParent.get()) {
-        for (CourseObject* course : parent->getComponentsInChildren<CourseObject>())
-            if (!course->ListCourse().empty()) m_listCourse.push_back(course);
-    }
-    Transform* parent = m_CurrPreset->SpawnParent.get();
-    if (!parent) return;
-    if (m_isTutorial) {
-        if (Transform* places = TransformUtility::FindChildByName(parent, "Tutorial")) places->setActive(true);
-    }
-    const auto places = parent->getComponentsInChildren<SpawnInfo>();
-    if (m_isTutorial) std::ranges::copy_if(places, std::back_inserter(m_listSpawnInfos), &SpawnInfo::IsTutorial);
-    if (m_listSpawnInfos.empty()) m_listSpawnInfos.assign(places.begin(), places.end());
+    SpawnStop();  // it walks the list of places
+    findCourses();
 }
-
-std::optional<Bezier3> RoundSpawns::GetNearCoruseBezier(Vec3 pos, int& course, int& index, bool& isBeginStart) const {
-    course = index = -1;
-    isBeginStart = false;
-    std::optional<Bezier3> best;
-    float nearest = 9999999;
-    for (size_t i = 0; i < m_listCourse.size(); ++i) {
-        const CourseObject* way = m_listCourse[i].get();
-        if (!way) continue;
-        if (way->CheckFixCourse(pos)) {
-            course = static_cast<int>(i);
-            index = 0;
-            isBeginStart = true;
-            return way->GetBezier(0);
-        }
-        int segment;
-        const auto found = way->GetNearBezier3(pos, segment);
-        const float distance = found ? groundDistance(found->m_vStart, pos) : nearest;
-        if (distance >= nearest) continue;
-        nearest = distance;
-        best = found;
-        course = static_cast<int>(i);
-        index = segment;
-    }
-    return best;
-}
-
-std::optional<Bezier3> RoundSpawns::GetNextCoruseBezier(int course, int index) const {
-    if (course < 0 || course >= static_cast<int>(m_listCourse.size())) return std::nullopt;
-    const CourseObject* way = m_listCourse[static_cast<size_t>(course)].get();
-    return way ? way->GetBezier(index) : std::nullopt;
-}
-
-// --- spawning ---
 
 void RoundSpawns::PreloadSpawnData(AnimalList list, int round) {
     std::vector<const CRefAnimal*> kinds;

@@ -7,9 +7,10 @@
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/EventManager.h"
 #include "hunt/animals/AnimalManager.h"
-#include "hunt/round/RoundManager.h"
+#include "hunt/ground/HuntingGround.h"
 #include "net/game/CNetworkManager.h"
 #include "player/account/AccountManager.h"
+#include "player/server/ServerRequests.h"
 #include "ui/controls/UIUtility.h"
 
 namespace archery {
@@ -47,11 +48,11 @@ void PlayerManager::AllPlayerLoad() {
 }
 
 void PlayerManager::InitPlayerPostion() {
-    if (m_MyCharacter) m_MyCharacter->InitData(RoundManager::Instance()->GetStartTransform(), true, true);
+    if (m_MyCharacter) m_MyCharacter->InitData(HuntingGround::current().GetStartTransform(), true, true);
 }
 
 void PlayerManager::ResultPlayerPositin() {
-    if (m_MyCharacter) m_MyCharacter->InitData(RoundManager::Instance()->GetStartTransform(), true, false);
+    if (m_MyCharacter) m_MyCharacter->InitData(HuntingGround::current().GetStartTransform(), true, false);
 }
 
 void PlayerManager::StartRound() {
@@ -109,9 +110,9 @@ static double secondsUntil(DateTime moment, double atMost) {
 }
 
 void PlayerManager::SetPlayerTurnTime() {
-    const RoundManager& round = *RoundManager::Instance();
-    m_PlayerTurnTime = round.GetRoundTurnTime();
-    m_AnimalStartRunningTime = round.GetRoundStartRunningTime();
+    const HuntingGround& ground = HuntingGround::current();
+    m_PlayerTurnTime = ground.GetRoundTurnTime();
+    m_AnimalStartRunningTime = ground.GetRoundStartRunningTime();
     const DataManager& data = DataManager::Instance();
     const float givenUpAfter = data.GetDuelConfig<float>("DuelGiveUpAppearanceTimeRatio") / 10'000;
     const float givenUpBelow = data.GetDuelConfig<float>("DuelGiveUpAppearanceScoreRatio") / 10'000;
@@ -151,6 +152,15 @@ ArcherPlayer* PlayerManager::NextPlayerSetting() {
 void PlayerManager::NextPlayer() {
     m_isRoundEnd = false;
     ++m_CurrTurn;
+}
+
+void PlayerManager::EndRound(const CNotifyKilledAnimalInfo& report) {
+    if (std::exchange(m_isRoundEnd, true)) return;
+    m_AnimalKillInfo = report;
+    ServerRequests::SendKilledAnimalInfo(report.SpawnID, report.KillShotType, report.KillDamage, report.Distance);
+    if (report.SpawnID == 0) return AnimalManager::Instance()->Clear();
+    AccountManager& account = AccountManager::Instance();  // beginners are shown the way to animals
+    account.SetTutorialAnimalFindDirCount(static_cast<uint8_t>(account.TutorialAnimalFindDirCount() + 1));
 }
 
 void PlayerManager::listen(bool isListening) {
@@ -210,9 +220,7 @@ void PlayerManager::YRotatePlayer(float degrees, bool isAnimation) {
 }
 
 void PlayerManager::XRotatePlayer(float pitch, float max) {
-    if (!m_MyCharacter || m_ShotStep != ShotSteps::Ready || max <= 0) return;
-    if (pitch > 180) pitch -= 360;
-    m_MyCharacter->XRotatePlayer(std::clamp(pitch, -max, max) / max);
+    if (m_MyCharacter && IsShotReady()) m_MyCharacter->XRotatePlayer(pitch, max);
 }
 
 void PlayerManager::SetAutoFindAnimal(float degrees) {

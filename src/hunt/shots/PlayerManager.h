@@ -55,6 +55,9 @@ public:
     // --- strokes ---
     ArcherPlayer* NextPlayerSetting();
     void NextPlayer();
+    // The player's round is over, and the server learns how. Only the first report of a round counts; one without a
+    // spawn id says that all animals are gone.
+    void EndRound(const CNotifyKilledAnimalInfo& report);
     int32_t m_CurrTurn = 1;
     bool m_isMyTurn = false;
     int32_t EmoticonCount() const { return m_EmoticonCount; }

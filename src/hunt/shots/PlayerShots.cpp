@@ -22,9 +22,6 @@ using SoundTypes = CommonDefine::SoundTypes;
 
 static constexpr float ShownFlightSpeed = 2.5f;  // arrows are seen to fly faster than their path says
 
-static const TempInfoManager& tuning() {
-    return *TempInfoManager::Instance();
-}
 static void playSound(SoundTypes type) {
     AudioManager::Instance()->PlaySound(type, false, 1);
 }
@@ -341,8 +338,11 @@ void PlayerShots::SetArrowMoveFinish(const ShotPointer& shot) {
         return animals.CheckDetect(shot->start, shot->end, shot->archer);
     }
     if (!hit.animal || hit.animal->IsDie()) return;
-    animals.OnHit(hit.animal.get(), hit.result, shot->isPerfect, shot->damage,
-                  glm::distance(shot->archer, hit.animal->object().position()), shot->end, flightDirection(*shot));
+    const int16_t spawnID = hit.animal->SpawnID();
+    const float distance = glm::distance(shot->archer, hit.animal->object().position());
+    if (animals.OnHit(hit.animal.get(), hit.result, shot->isPerfect, shot->damage, shot->end, flightDirection(*shot)))
+        PlayerManager::Instance()->EndRound(
+            {spawnID, CommonDefine::GetKillHitServerType(hit.result), shot->damage, distance});
     if (hit.animal) OnDamage(hit.animal.get(), hit.result, shot->isPerfect);
 }
 

@@ -23,19 +23,15 @@ void PanelInGameProfile::awake() {
 void PanelInGameProfile::OnIn(bool) {
     m_AnimaitonCoroutine.clear();
     AnimalManager& animals = *AnimalManager::Instance();
-    animals.OnSpawn.add(this, [this](Animal* animal) { SetAnimal(animal); });
-    animals.OnNotice.add(this, [this](Animal* animal) { SetDetect(animal); });
-    PlayerManager::Instance()->OnDamage.add(
-        this, [this](Animal* animal, int32_t hitType, bool isCritical) { SetDamage(animal, hitType, isCritical); });
+    animals.OnSpawn.add(whileOpen(), [this](Animal* animal) { SetAnimal(animal); });
+    animals.OnNotice.add(whileOpen(), [this](Animal* animal) { SetDetect(animal); });
+    PlayerManager::Instance()->OnDamage.add(whileOpen(), [this](Animal* animal, int32_t hitType, bool isCritical) {
+        SetDamage(animal, hitType, isCritical);
+    });
     for (const auto& animal : animals.ListAnimals()) SetAnimal(animal.get());
 }
 
 void PanelInGameProfile::OnOut() {
-    if (auto* animals = AnimalManager::Existing()) {
-        animals->OnSpawn.removeAll(this);
-        animals->OnNotice.removeAll(this);
-    }
-    if (auto* player = PlayerManager::Existing()) player->OnDamage.removeAll(this);
     m_AnimaitonCoroutine.clear();
     SafeSetActive(m_aniShotResult, false);
     clearObjects();

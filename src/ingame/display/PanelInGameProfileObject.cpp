@@ -29,7 +29,7 @@ void PanelInGameProfileObject::SetActive(bool state) {
     if (state) {
         SetVisibleHP(false);
         stopReactions();
-        m_Rate = 1 / TempInfoManager::Instance()->MainCamFOVMax;
+        m_Rate = 1 / tuning().MainCamFOVMax;
     } else {
         m_Target = nullptr;
         m_isKillShot = false;
@@ -97,7 +97,7 @@ void PanelInGameProfileObject::overlayUpdate() {
 float PanelInGameProfileObject::scale() const {
     const Camera* camera = CameraManager::Instance()->MainCamera();
     if (!camera) return 1;
-    const float scale = 1 - (camera->fieldOfView - TempInfoManager::Instance()->MainCamFOVMin) * m_Rate;
+    const float scale = 1 - (camera->fieldOfView - tuning().MainCamFOVMin) * m_Rate;
     const float distance = glm::distance(m_Target->object().position(), camera->object().position());
     constexpr float Far = 100, Grows = 0.5f, Largest = 1.2f;
     if (!PlayerManager::Instance()->IsLastShot() || scale >= 1 || distance >= Far) return scale;

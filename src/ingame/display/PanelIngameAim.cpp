@@ -26,9 +26,6 @@ CameraManager& cameras() {
 PlayerManager& players() {
     return *PlayerManager::Instance();
 }
-const TempInfoManager& tuning() {
-    return *TempInfoManager::Instance();
-}
 
 // A question, a notice or the input blocker lies over the land.
 bool isCovered() {
@@ -199,7 +196,7 @@ void PanelIngameAim::aim() {
 
 bool PanelIngameAim::CheckAnimalInAim() {
     Vec3 point{0};
-    m_AimAnimal = AnimalManager::Instance()->CheckAnimalAim(point);
+    m_AimAnimal = AnimalManager::Instance()->CheckAnimalAim(point, players().IsXRayItemUse());
     if (!m_AimAnimal) {
         ResetCrosshair();
         return false;

@@ -7,7 +7,7 @@
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
-#include "ui/controls/UIUtility.h"
+#include "ui/controls/Motion.h"
 
 namespace archery {
 
@@ -22,7 +22,7 @@ void PanelIngameHunt::OnAwake() {
 
 void PanelIngameHunt::OnIn(bool isFirstCall) {
     PanelIngameRadar::OnIn(isFirstCall);
-    PlayerManager::Instance()->OnLastShot.add(this, [this] { HideWarning(); });
+    PlayerManager::Instance()->OnLastShot.add(whileOpen(), [this] { HideWarning(); });
     StopAnimalFindUpdateCoroutine();
     clearWarning();
     stopStepping();
@@ -30,7 +30,6 @@ void PanelIngameHunt::OnIn(bool isFirstCall) {
 
 void PanelIngameHunt::OnOut() {
     PanelIngameRadar::OnOut();
-    PlayerManager::Instance()->OnLastShot.removeAll(this);
     AudioManager::Instance()->StopAudioClip(m_clipWarning, AudioType::Effect);
 }
 

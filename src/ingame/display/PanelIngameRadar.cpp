@@ -8,6 +8,7 @@
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/camera/CameraManager.h"
 #include "hunt/shots/PlayerManager.h"
+#include "ui/controls/Motion.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
 

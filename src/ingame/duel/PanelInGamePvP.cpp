@@ -6,13 +6,13 @@
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/EventManager.h"
-#include "hunt/round/HuntRequests.h"
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "pages/lures/PanelPopupLureUpgrade.h"
 #include "player/account/AccountManager.h"
-#include "ui/controls/UIUtility.h"
+#include "player/server/ServerRequests.h"
+#include "ui/controls/Motion.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -96,7 +96,7 @@ void PanelInGamePvP::ReadyHunting(bool isOnIn) {
 void PanelInGamePvP::StartHunt() {
     m_isTutorialStart = false;
     showArrows();
-    HuntRequests::StartHuntingRoundReq();
+    ServerRequests::StartHuntingRoundReq(RoundManager::Instance()->GetSelectAnimalLureID());
 }
 
 void PanelInGamePvP::StartHunting() {

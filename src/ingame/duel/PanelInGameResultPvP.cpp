@@ -9,6 +9,7 @@
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
 #include "player/account/AccountManager.h"
+#include "ui/controls/Motion.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
 
@@ -29,7 +30,7 @@ void PanelInGameResultPvP::awake() {
 }
 
 void PanelInGameResultPvP::OnIn(bool) {
-    UIEvents::Instance().onTap.add(this, [this](SceneObject*) { HideToolTip(); });
+    UIEvents::Instance().onTap.add(whileOpen(), [this](SceneObject*) { HideToolTip(); });
     AudioManager::Instance()->PlaySound(CommonDefine::UISoundType::DuelResult, false);
     SetStageInfo();
     SetPlayers();
@@ -38,7 +39,6 @@ void PanelInGameResultPvP::OnIn(bool) {
 }
 
 void PanelInGameResultPvP::OnOut() {
-    UIEvents::Instance().onTap.removeAll(this);
     RoundManager::Instance()->SetVisbleRoundObject(true);
     m_stageIcon.Forget();
 }

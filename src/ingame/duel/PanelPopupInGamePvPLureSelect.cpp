@@ -8,9 +8,10 @@
 #include "core/TimeHelper.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "hunt/round/HuntRequests.h"
+#include "hunt/round/RoundManager.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
+#include "player/server/ServerRequests.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
@@ -107,7 +108,8 @@ void PanelPopupInGamePvPLureSelect::OnSelectSlot(int32_t animalID, bool isLock) 
         if (card) card->SetSelect(card->ItemID() == animalID, false);
     AudioManager::Instance()->PlaySound(UISoundType::DuelSelectFinish, false);
     SafeText(m_labelTime, Localize("Common_Wating3"));
-    HuntRequests::SendReadyToStartFieldAck(animalID);
+    RoundManager::Instance()->SelectAnimalLure(animalID);
+    ServerRequests::SendReadyToStartFieldAck(animalID);
 }
 
 }  // namespace archery

@@ -9,7 +9,7 @@
 #include "hunt/shots/PlayerManager.h"
 #include "ingame/display/PanelInGameProfile.h"
 #include "ingame/duel/PanelInGamePvP.h"
-#include "ingame/trophy/PanelInGameResult.h"
+#include "ingame/result/PanelInGameResult.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "player/account/AccountManager.h"
 #include "ui/panels/PrefabManager.h"
@@ -19,7 +19,7 @@ namespace archery {
 
 REGISTER_COMPONENT(PhaseInGameDuel);
 
-static PanelInGamePvP* panel() {
+static PanelInGamePvP* duelDisplay() {
     return PrefabManager::panel<PanelInGamePvP>();
 }
 
@@ -44,17 +44,17 @@ void PhaseInGameDuel::listen(bool isListening) {
 }
 
 PanelIngameAim* PhaseInGameDuel::display() const {
-    return panel();
+    return duelDisplay();
 }
 
 void PhaseInGameDuel::openDisplay() {
-    UIPopupPanelManager::Play(panel(), {PrefabManager::panel<PanelInGameProfile>()});
+    UIPopupPanelManager::Play(duelDisplay(), {PrefabManager::panel<PanelInGameProfile>()});
 }
 
 void PhaseInGameDuel::prepareStroke(bool isFirst) {
     if (!isFirst) return;
     UIPopupPanelManager::Instance()->ClosePopup(false);
-    if (panel()) panel()->ReadyHunting(true);
+    if (duelDisplay()) duelDisplay()->ReadyHunting(true);
 }
 
 // --- the clock ---
@@ -67,7 +67,7 @@ Routine PhaseInGameDuel::TimeUpdateCoroutine() {
     double left;
     do {
         left = PlayerManager::Instance()->PlayerRemainTime();
-        if (panel()) panel()->UpdateTimerDuel(left);
+        if (duelDisplay()) duelDisplay()->UpdateTimerDuel(left);
         co_await nextFrame();
     } while (left > 0);
     if (!PlayerManager::Instance()->m_isServerGameEnd) SetTimeOut();
@@ -77,7 +77,7 @@ Routine PhaseInGameDuel::TimeUpdateCoroutine() {
 void PhaseInGameDuel::SetTimeOut() {
     m_isTimeOut = true;
     UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(1);
-    if (panel()) panel()->SetFinishMode();
+    if (duelDisplay()) duelDisplay()->SetFinishMode();
     UIPopupPanelManager::Instance()->ClosePopup(true);
 }
 
@@ -87,7 +87,7 @@ void PhaseInGameDuel::OnRountStart() {
     if (isFieldOver()) return;
     m_isHunting = true;
     m_isAllExcape = PlayerManager::Instance()->m_isRoundEnd = false;
-    if (panel()) panel()->StartHunting();
+    if (duelDisplay()) duelDisplay()->StartHunting();
     m_RoundEndAnimalDieWaitingCoroutine.clear();
     m_TimeAnimalStartExcapeCoroutine.play(this, TimeAnimalStartExcapeCoroutine());
     RoundManager::Instance()->SpawnStop();
@@ -97,11 +97,11 @@ void PhaseInGameDuel::OnRountStart() {
 // Alarmed animals flee.
 Routine PhaseInGameDuel::TimeAnimalStartExcapeCoroutine() {
     while (!AnimalManager::Instance()->IsAllDetect()) co_await nextFrame();
-    if (panel()) {
+    if (duelDisplay()) {
         if (PlayerManager::Instance()->IsAnimalKill())
-            panel()->HideWarning();
+            duelDisplay()->HideWarning();
         else
-            panel()->TimeOutWarning();
+            duelDisplay()->TimeOutWarning();
     }
     AnimalManager::Instance()->GameEndExcape(true);
 }
@@ -113,7 +113,7 @@ bool PhaseInGameDuel::isReportAwaited() const {
 // The opponent's rounds only change the display.
 void PhaseInGameDuel::OnRoundEnd(int64_t pid) {
     const auto result = RoundManager::Instance()->GetRoundEndPacket(pid);
-    if (panel()) panel()->SetResultPacket(result);
+    if (duelDisplay()) duelDisplay()->SetResultPacket(result);
     if (!AccountManager::Instance().IsMyPidCheck(pid)) return;
     m_isHunting = false;
     m_isAllExcape = PlayerManager::Instance()->m_isRoundEnd = true;
@@ -142,7 +142,7 @@ Routine PhaseInGameDuel::RoundEndAnimalDieWaitingCoroutine(std::shared_ptr<CNoti
         if (!isFieldOver()) showResult(result);
     }
     if (isFieldOver()) co_return;
-    if (panel()) panel()->ReadyHunting(false);
+    if (duelDisplay()) duelDisplay()->ReadyHunting(false);
     PlayRound(false);
 }
 
@@ -172,7 +172,7 @@ Routine PhaseInGameDuel::endField() {
     m_TimeAnimalStartExcapeCoroutine.clear();
     if (!m_isTimeOut) {
         UIPopupPanelManager::Instance()->OpenTouchDefence();
-        if (panel()) panel()->SetFinishMode();
+        if (duelDisplay()) duelDisplay()->SetFinishMode();
         co_await seconds(2);
         EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::None, false);
     }

@@ -1,12 +1,13 @@
 #pragma once
 
+// A duel: as many hunting rounds, one animal each, as its time allows. The server says when a round begins, how it
+// counts and when all is over; the field's end waits for whatever the player still looks at.
+
 #include "ingame/field/PhaseHunt.h"
 #include "net/game/GS2CProtocolData.h"
 
 namespace archery {
 
-// A duel: as many hunting rounds, one animal each, as its time allows. The server says when a round begins, how it
-// counts and when all is over; the field's end waits for whatever the player still looks at.
 class PhaseInGameDuel : public PhaseHunt {
 public:
     CommonDefine::Phase Id() const override { return CommonDefine::Phase::InGameDuel; }

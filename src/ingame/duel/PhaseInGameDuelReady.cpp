@@ -15,7 +15,7 @@ namespace archery {
 
 REGISTER_COMPONENT(PhaseInGameDuelReady);
 
-static PanelInGameReadyPvP* panel() {
+static PanelInGameReadyPvP* searchPage() {
     return PrefabManager::panel<PanelInGameReadyPvP>();
 }
 
@@ -26,7 +26,7 @@ void PhaseInGameDuelReady::OnEnter() {
     CNetworkManager& front = CNetworkManager::Instance();
     front.CancelMatchingAckEvent.add(this, [this](const auto& ack) { OnCancelMatchingAck(*ack); });
     front.NotifyFieldStartInfoEvent.add(this, [this](const auto& info) { OnNotifyFieldStartInfo(*info); });
-    UIPopupPanelManager::Play(panel());
+    UIPopupPanelManager::Play(searchPage());
     startRoutine(search());
 }
 
@@ -37,18 +37,18 @@ void PhaseInGameDuelReady::OnLeave() {
 }
 
 static Routine waitForPanel() {
-    while (panel() && panel()->IsInOrOutAnimationPlaying()) co_await nextFrame();
+    while (searchPage() && searchPage()->IsInOrOutAnimationPlaying()) co_await nextFrame();
 }
 
 Routine PhaseInGameDuelReady::search() {
     co_await waitForPanel();
-    if (panel()) panel()->PlaySearch(true);
+    if (searchPage()) searchPage()->PlaySearch(true);
     ServerRequests::SendJoinStageReq(EGameMode::Duel, RoundManager::Instance()->GetTargetStageID());
 }
 
 // Who can cancel a search decides how long it takes; a beginner cannot.
 bool PhaseInGameDuelReady::isServerAwaited() const {
-    const bool isStuck = !hasField() && panel() && panel()->activeSelf() && !panel()->CanCancel();
+    const bool isStuck = !hasField() && searchPage() && searchPage()->activeSelf() && !searchPage()->CanCancel();
     return isStuck || PhaseHuntReady::isServerAwaited();
 }
 
@@ -57,8 +57,8 @@ void PhaseInGameDuelReady::OnCancelMatchingAck(const CCancelMatchingAck& ack) {
     if (!isLoading()) UIPopupPanelManager::Instance()->CloseTouchDefence();
     if (ack.ErrorCode == EErrorCode::SUCCESS)
         goHome();
-    else if (panel())
-        panel()->SetVisibleCancel(false);
+    else if (searchPage())
+        searchPage()->SetVisibleCancel(false);
 }
 
 // --- an opponent is found ---
@@ -80,13 +80,13 @@ bool PhaseInGameDuelReady::LoadGround(int32_t stageID) {
 
 Routine PhaseInGameDuelReady::showOpponent() {
     co_await waitForPanel();
-    if (panel()) panel()->PlaySearch(false);
+    if (searchPage()) searchPage()->PlaySearch(false);
 }
 
 Routine PhaseInGameDuelReady::begin(Field field) {
     while (m_showOpponent.isRunning()) co_await nextFrame();
     UIPopupPanelManager::Instance()->CloseTouchDefence();
-    if (panel()) panel()->SetReadyToStart(field->DicTargetAnimalID);
+    if (searchPage()) searchPage()->SetReadyToStart(field->DicTargetAnimalID);
 }
 
 // Both players have chosen.

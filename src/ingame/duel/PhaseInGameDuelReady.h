@@ -1,10 +1,11 @@
 #pragma once
 
+// From the duel button to the duel: an opponent is found, and each player chooses an animal.
+
 #include "ingame/field/PhaseHuntReady.h"
 
 namespace archery {
 
-// From the duel button to the duel: an opponent is found, and each player chooses an animal.
 class PhaseInGameDuelReady : public PhaseHuntReady {
 public:
     CommonDefine::Phase Id() const override { return CommonDefine::Phase::InGameDuelReady; }

@@ -3,7 +3,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/round/RoundManager.h"
 #include "ingame/duel/PanelInGameResultPvP.h"
-#include "pages/levels/PanelPopupAccountLevelUp.h"
+#include "pages/levelup/PanelPopupAccountLevelUp.h"
 #include "pages/questbook/PanelPopupQuestNoti.h"
 #include "player/account/AccountManager.h"
 #include "player/ranking/RankingManager.h"

@@ -1,10 +1,11 @@
 #pragma once
 
+// Who has won the duel, and what it brings.
+
 #include "phases/PhaseBase.h"
 
 namespace archery {
 
-// Who has won the duel, and what it brings.
 class PhaseInGameDuelResult : public PhaseBase {
 public:
     CommonDefine::Phase Id() const override { return CommonDefine::Phase::InGameDuelResult; }

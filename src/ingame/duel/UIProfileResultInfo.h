@@ -1,11 +1,12 @@
 #pragma once
 
+// A player's card after a duel, with the score.
+
 #include "net/game/FieldInfos.h"
 #include "pages/profile/UIProfile.h"
 
 namespace archery {
 
-// A player's card after a duel, with the score.
 class UIProfileResultInfo : public UIProfile {
 public:
     Ref<UILabel> m_labelScore;

@@ -7,12 +7,12 @@
 #include "hunt/TempInfoManager.h"
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/camera/CameraManager.h"
-#include "hunt/round/HuntRequests.h"
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
 #include "ingame/field/FieldExit.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
+#include "player/chests/ChestManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
@@ -26,10 +26,12 @@ static constexpr float RedrawTime = 3;  // seconds to hold the land before the a
 void PhaseHunt::OnEnter() {
     m_isTimeOut = m_isGameEnd = m_isNextRoundProcess = m_isAllExcape = false;
     AccountManager::Instance().SetPrevItem();
+    ChestManager::Instance()->SetPrevItem();
     LobbyManager::Instance()->SetGameState(CommonDefine::GameStateTypes::InGame, false);
     RoundManager::Instance()->SetActiveRound(true, true);
     PlayerManager::Instance()->SetPlayerTurnTime();
-    TempInfoManager::Instance()->SetInGameTempInfoData();
+    const ArcherPlayer* archer = PlayerManager::Instance()->m_MyCharacter.get();
+    TempInfoManager::Instance()->SetInGameTempInfoData(archer ? archer->GetEquippedBowItem().get() : nullptr);
     openDisplay();
     startRoutine(StartGameCoroutine());
     startRoutine(watchServer());
@@ -113,13 +115,13 @@ Routine PhaseHunt::UpdateCoroutine() {
 
 // After a report the server has the word.
 void PhaseHunt::checkStroke() {
-    const PlayerManager& players = *PlayerManager::Instance();
+    PlayerManager& players = *PlayerManager::Instance();
     if (players.m_isRoundEnd || m_isNextRoundProcess || m_ProcessingTurnCoroutine.isRunning()) return;
     if (isFieldOver() || players.IsShotEndCheck()) {
         startProcessingTurn();
-    } else if (!m_isAllExcape && AnimalManager::Instance()->CheckAnimalDieOrAllExcape()) {
+    } else if (!m_isAllExcape && AnimalManager::Instance()->CheckAnimalDieOrAllExcape(players.IsLastShot())) {
         m_isAllExcape = true;
-        HuntRequests::SendKilledAnimalInfo(0, EShotType::None, 0, 0);
+        players.EndRound({});
     }
 }
 

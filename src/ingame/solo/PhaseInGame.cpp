@@ -17,7 +17,7 @@ namespace archery {
 
 REGISTER_COMPONENT(PhaseInGame);
 
-static PanelInGame* panel() {
+static PanelInGame* soloDisplay() {
     return PrefabManager::panel<PanelInGame>();
 }
 
@@ -41,11 +41,11 @@ void PhaseInGame::listen(bool isListening) {
 }
 
 PanelIngameAim* PhaseInGame::display() const {
-    return panel();
+    return soloDisplay();
 }
 
 void PhaseInGame::openDisplay() {
-    UIPopupPanelManager::Play(panel(), {PrefabManager::panel<PanelInGameProfile>()});
+    UIPopupPanelManager::Play(soloDisplay(), {PrefabManager::panel<PanelInGameProfile>()});
 }
 
 Routine PhaseInGame::StartGameCoroutine() {
@@ -85,12 +85,12 @@ void PhaseInGame::OnNotifyFieldStartInfo() {
 Routine PhaseInGame::TimeUpdateCoroutine() {
     while (!m_isPlayFirstTurn) co_await nextFrame();
     while (!AnimalManager::Instance()->IsAllDetect()) co_await nextFrame();
-    if (!panel()) co_return;
+    if (!soloDisplay()) co_return;
     if (PlayerManager::Instance()->IsAnimalKill()) {
-        panel()->HideWarning();
+        soloDisplay()->HideWarning();
     } else if (!RoundManager::Instance()->IsTutorial()) {
-        panel()->TimeOutWarning();
-        panel()->SetVisibleGiveUp(true);
+        soloDisplay()->TimeOutWarning();
+        soloDisplay()->SetVisibleGiveUp(true);
         AnimalManager::Instance()->GameEndExcape(true);
     }
 }
@@ -109,11 +109,11 @@ void PhaseInGame::OnFieldEndInfo() {
 }
 
 Routine PhaseInGame::endField() {
-    if (panel()) panel()->SetVisibleGiveUp(false);
+    if (soloDisplay()) soloDisplay()->SetVisibleGiveUp(false);
     while (CameraManager::Instance()->WaitAnimation()) co_await nextFrame();
     m_TimeUpdateCoroutine.clear();
     const bool hasKilled = AnimalManager::Instance()->CheckAnimalDie();
-    if (!hasKilled && panel()) panel()->SetResultMode();
+    if (!hasKilled && soloDisplay()) soloDisplay()->SetResultMode();
     co_await seconds(hasKilled ? 0.5f : 2);
     if (!m_isTimeOut) EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::None, false);
     if (m_myResultInfo && m_myResultInfo->Score <= 0)

@@ -1,11 +1,12 @@
 #pragma once
 
+// A hunt alone. It ends with the first kill, when all animals are gone, or when the time is up.
+
 #include "ingame/field/PhaseHunt.h"
 #include "net/game/FieldInfos.h"
 
 namespace archery {
 
-// A hunt alone. It ends with the first kill, when all animals are gone, or when the time is up.
 class PhaseInGame : public PhaseHunt {
 public:
     CommonDefine::Phase Id() const override { return CommonDefine::Phase::InGame; }

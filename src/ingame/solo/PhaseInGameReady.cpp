@@ -1,9 +1,9 @@
 #include "ingame/solo/PhaseInGameReady.h"
 
 #include "engine/object/ComponentRegistry.h"
-#include "hunt/round/HuntRequests.h"
 #include "hunt/round/RoundManager.h"
 #include "phases/PhaseManager.h"
+#include "player/server/ServerRequests.h"
 #include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
@@ -26,7 +26,7 @@ Routine PhaseInGameReady::begin(Field field) {
     co_await seconds(UIPopupPanelManager::StartMainOutro());
     while (!round.IsPreloadComplete()) co_await nextFrame();  // leaving the lobby would cancel it
     UIPopupPanelManager::Instance()->CloseTouchDefence();
-    HuntRequests::SendReadyToStartFieldAck(0);
+    ServerRequests::SendReadyToStartFieldAck(0);
     PhaseManager::Instance()->MovePhaseInGame(EGameMode::Solo);
 }
 

@@ -1,10 +1,11 @@
 #pragma once
 
+// From the play button to the hunt alone. The lobby is still to be seen until all is ready.
+
 #include "ingame/field/PhaseHuntReady.h"
 
 namespace archery {
 
-// From the play button to the hunt alone. The lobby is still to be seen until all is ready.
 class PhaseInGameReady : public PhaseHuntReady {
 public:
     CommonDefine::Phase Id() const override { return CommonDefine::Phase::InGameReady; }

@@ -12,6 +12,7 @@
 #include "pages/profile/PanelPopupProfile.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/lists/RowFiller.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/texts/LocalizeUtility.h"
@@ -64,12 +65,11 @@ void PanelAnimalBook::OnIn(bool) {
     if (m_wrapStageList)
         m_wrapStageList->ResetContents(CommonDefine::MaxStageCount, stage, WrapContentMoveTypes::LeftorTop);
     ActiveAnimalSlot();
-    listen(true);
+    follow();
     SetTutorial();
 }
 
 void PanelAnimalBook::OnOut() {
-    listen(false);
     LobbyManager::Instance()->ResetGameState();
     if (std::exchange(m_TutorialStep, Mark::None) != Mark::None) PanelPopupTutorial::HideTutorial();
     AccountManager::Instance().UpdateAnimalLureNewItemStage(m_SelectStage);
@@ -77,22 +77,18 @@ void PanelAnimalBook::OnOut() {
     AnimalManager::Instance()->ClearLobby();
 }
 
-void PanelAnimalBook::listen(bool isListening) {
-    const auto follow = [&](auto& signal, auto refresh) {
-        signal.removeAll(this);
-        if (isListening) signal.add(this, refresh);
-    };
-    follow(CNetworkManager::Instance().LevelUpLureAckEvent, [this](const auto& ack) {
+void PanelAnimalBook::follow() {
+    CNetworkManager::Instance().LevelUpLureAckEvent.add(whileOpen(), [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) Refresh();
     });
-    follow(AccountManager::Instance().RefreshAnimalLureInfo, [this] { Refresh(); });   // a gift may bring cards
-    follow(AccountManager::Instance().RefreshLevelInfo, [this](bool) { Refresh(); });  // it may open a stage
-    follow(PanelPopupProfile::OnStandFree, [this] { SetAnimalInfo(); });
-    follow(PanelPopupLureUpgrade::OnTutorialLeft, [this] { SetTutorial(); });
-    follow(LobbyManager::Instance()->OnLureAttached,
-           [] { PanelPopupMainTopInfo::MoveMainPanel(CommonDefine::MainStateTypes::Main); });
-    LocalizeUtility::DropLocalizeEvents(this);
-    if (isListening) LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { Refresh(); });
+    AccountManager& account = AccountManager::Instance();
+    account.RefreshAnimalLureInfo.add(whileOpen(), [this] { Refresh(); });   // a gift may bring cards
+    account.RefreshLevelInfo.add(whileOpen(), [this](bool) { Refresh(); });  // it may open a stage
+    PanelPopupProfile::OnStandFree.add(whileOpen(), [this] { SetAnimalInfo(); });
+    PanelPopupLureUpgrade::OnTutorialLeft.add(whileOpen(), [this] { SetTutorial(); });
+    LobbyManager::Instance()->OnLureAttached.add(
+        whileOpen(), [] { PanelPopupMainTopInfo::MoveMainPanel(CommonDefine::MainStateTypes::Main); });
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { Refresh(); });
 }
 
 // --- choosing ---

@@ -1,5 +1,8 @@
 #pragma once
 
+// The animal book: every animal, stage by stage, with what the player's lure does for it and their best hunt. The
+// lure that is equipped here leads the next hunts.
+
 #include "pages/animalbook/PanelAnimalBookPointInfo.h"
 #include "pages/frame/SubPage.h"
 #include "pages/lures/LureEffects.h"
@@ -8,8 +11,6 @@
 
 namespace archery {
 
-// The animal book: every animal, stage by stage, with what the player's lure does for it and their best hunt. The
-// lure that is equipped here leads the next hunts.
 class PanelAnimalBook : public SubPage {
 public:
     Ref<CustomUIWrapContent> m_wrapStageList, m_wrapAnimalList;
@@ -35,7 +36,7 @@ public:
     void OnOut() override;
 
 private:
-    void listen(bool isListening);
+    void follow();
     void SelectStage(int32_t stageID);
     void SelectAnimal(int32_t animalID);
     void ActiveAnimalSlot();

@@ -1,10 +1,11 @@
 #pragma once
 
+// An animal of the book, whether the player has its lure or not.
+
 #include "pages/cards/UIAnimalInfo.h"
 
 namespace archery {
 
-// An animal of the book, whether the player has its lure or not.
 class PanelAnimalBookAnimalInfoSlot : public UIAnimalInfo {
 public:
     Ref<SceneObject> m_objSelect, m_objLock, m_objNew;

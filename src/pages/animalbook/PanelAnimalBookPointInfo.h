@@ -1,5 +1,7 @@
 #pragma once
 
+// The player's best hunt of an animal. Any tap takes its hints away.
+
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
 #include "player/account/AnimalLureEquipment.h"
@@ -8,7 +10,6 @@
 
 namespace archery {
 
-// The player's best hunt of an animal. Any tap takes its hints away.
 class PanelAnimalBookPointInfo : public MonoBehaviourObject {
 public:
     Ref<UILabel> m_labelBestPoint;

@@ -1,5 +1,7 @@
 #pragma once
 
+// A stage in a list. One that is still locked tells the level that opens it.
+
 #include "core/MonoBehaviourObject.h"
 #include "data/tables/WorldTables.h"
 #include "engine/ui/UILabel.h"
@@ -7,7 +9,6 @@
 
 namespace archery {
 
-// A stage in a list. One that is still locked tells the level that opens it.
 class UISlotStageInfo : public MonoBehaviourObject {
 public:
     Ref<UILabel> m_labelStageName;

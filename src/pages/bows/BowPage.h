@@ -1,5 +1,7 @@
 #pragma once
 
+// A page about the next level of one bow: its card, its level and cards, and what it can do.
+
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"
 #include "pages/bows/UIBowUpgradeInfo.h"
@@ -9,7 +11,6 @@
 
 namespace archery {
 
-// A page about the next level of one bow: its card, its level and cards, and what it can do.
 class BowPage : public SubPage {
 public:
     Ref<UITexture> m_texBowIcon, m_texRarity;

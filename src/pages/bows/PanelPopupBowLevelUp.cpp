@@ -5,6 +5,7 @@
 #include "pages/bows/PanelPopupBowLevelUpdirect.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/panels/PrefabManager.h"
 
 namespace archery {
@@ -19,17 +20,15 @@ void PanelPopupBowLevelUp::PlayPopupBowLevelUp(int32_t bowID, const Bar& bar) {
 }
 
 void PanelPopupBowLevelUp::OnIn(bool) {
-    CNetworkManager::Instance().LevelUpBowAckEvent.add(this, [this](const auto& ack) {
+    CNetworkManager::Instance().LevelUpBowAckEvent.add(whileOpen(), [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS && ack->BowID == m_BowID) SetNextUpgradeInfo();
     });
     // The price belongs to the level that is shown.
-    AccountManager::Instance().RefreshBowItem.add(this, [this] { SetBowLevelInfo(m_BowID); });
+    AccountManager::Instance().RefreshBowItem.add(whileOpen(), [this] { SetBowLevelInfo(m_BowID); });
 }
 
 // Whatever is answered later opens no result.
 void PanelPopupBowLevelUp::OnOut() {
-    CNetworkManager::Instance().LevelUpBowAckEvent.removeAll(this);
-    AccountManager::Instance().RefreshBowItem.removeAll(this);
     m_BowID = 0;
 }
 

@@ -1,11 +1,12 @@
 #pragma once
 
+// What a bow's next level gives and costs. Whoever takes it sees the result on a page of its own.
+
 #include "pages/bows/BowPage.h"
 #include "ui/controls/UICostButton.h"
 
 namespace archery {
 
-// What a bow's next level gives and costs. Whoever takes it sees the result on a page of its own.
 class PanelPopupBowLevelUp : public BowPage {
 public:
     Ref<SceneObject> m_objMastery;

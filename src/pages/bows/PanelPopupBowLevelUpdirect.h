@@ -1,10 +1,11 @@
 #pragma once
 
+// A bow has reached a new level: the bar starts over, then its values grow.
+
 #include "pages/bows/BowPage.h"
 
 namespace archery {
 
-// A bow has reached a new level: the bar starts over, then its values grow.
 class PanelPopupBowLevelUpdirect : public BowPage {
 public:
     Ref<UILabel> m_labelNextLevel;  // the new one, in place of the old one

@@ -25,7 +25,7 @@ void PanelPopupBowRankUp::awake() {
 }
 
 void PanelPopupBowRankUp::OnIn(bool) {
-    LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { Refresh(); });
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { Refresh(); });
     const auto showFirst = [this] {
         if (m_ScrollView) m_ScrollView->ResetPosition();
     };
@@ -33,17 +33,14 @@ void PanelPopupBowRankUp::OnIn(bool) {
     const auto refresh = [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS && ack->BowID == m_BowID) Refresh();
     };
-    CNetworkManager::Instance().RankUpBowAckEvent.add(this, [=](const auto& ack) {
+    CNetworkManager::Instance().RankUpBowAckEvent.add(whileOpen(), [=](const auto& ack) {
         refresh(ack);
         if (ack->ErrorCode == EErrorCode::SUCCESS) showFirst();  // of the new missions
     });
-    CNetworkManager::Instance().ImmediatelyCompleteBowRankUpMissionAckEvent.add(this, refresh);
+    CNetworkManager::Instance().ImmediatelyCompleteBowRankUpMissionAckEvent.add(whileOpen(), refresh);
 }
 
 void PanelPopupBowRankUp::OnOut() {
-    LocalizeUtility::DropLocalizeEvents(this);
-    CNetworkManager::Instance().RankUpBowAckEvent.removeAll(this);
-    CNetworkManager::Instance().ImmediatelyCompleteBowRankUpMissionAckEvent.removeAll(this);
     m_BowID = 0;
 }
 

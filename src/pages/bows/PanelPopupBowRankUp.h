@@ -1,5 +1,9 @@
 #pragma once
 
+// What a bow's next rank adds, and the missions that lead there. The page stays for the rank after it.
+
+#include "engine/ui/UIGrid.h"
+#include "engine/ui/UIScrollView.h"
 #include "pages/bows/UIBowUpgradeInfo.h"
 #include "pages/bows/UISlotBowRankMission.h"
 #include "pages/frame/SubPage.h"
@@ -7,7 +11,6 @@
 
 namespace archery {
 
-// What a bow's next rank adds, and the missions that lead there. The page stays for the rank after it.
 class PanelPopupBowRankUp : public SubPage {
 public:
     Ref<UILabel> m_labelRank;

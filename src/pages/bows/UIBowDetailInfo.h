@@ -1,5 +1,7 @@
 #pragma once
 
+// What a bow can do, and the way to its next rank once its level allows that.
+
 #include "core/MonoBehaviourObject.h"
 #include "data/tables/BowTables.h"
 #include "engine/ui/UILabel.h"
@@ -7,7 +9,6 @@
 
 namespace archery {
 
-// What a bow can do, and the way to its next rank once its level allows that.
 class UIBowDetailInfo : public MonoBehaviourObject {
 public:
     Ref<UILabel> m_labelName, m_labelRarity, m_labelLevel, m_labelRank, m_labelDamage, m_labelRange, m_labelHeartShot,

@@ -4,6 +4,7 @@
 #include "core/GameObjectUtility.h"
 #include "data/tables/BowStats.h"
 #include "engine/object/ComponentRegistry.h"
+#include "ui/controls/Motion.h"
 #include "ui/controls/UIUtility.h"
 
 namespace archery {

@@ -1,5 +1,7 @@
 #pragma once
 
+// What a bow can do, and what a step adds to it: a number, a bar, and a longer bar behind it.
+
 #include "core/MonoBehaviourObject.h"
 #include "data/tables/BowTables.h"
 #include "engine/ui/UILabel.h"
@@ -8,7 +10,6 @@
 
 namespace archery {
 
-// What a bow can do, and what a step adds to it: a number, a bar, and a longer bar behind it.
 class UIBowUpgradeInfo : public MonoBehaviourObject {
 public:
     Ref<UILabel> m_labelDamage, m_labelAddDamage;

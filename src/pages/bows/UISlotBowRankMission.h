@@ -1,5 +1,7 @@
 #pragma once
 
+// A mission on the way to a bow's next rank: done, or how far it is and what it costs to have it done.
+
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UIProgressBar.h"
 #include "net/game/ItemInfos.h"
@@ -7,7 +9,6 @@
 
 namespace archery {
 
-// A mission on the way to a bow's next rank: done, or how far it is and what it costs to have it done.
 class UISlotBowRankMission : public MonoBehaviourObject {
 public:
     Ref<UIProgressBar> m_pbMission;

@@ -1,11 +1,12 @@
 #pragma once
 
+// The card of a lure that the player owns, or of any animal. Without a lure, or a row, it stays as it is.
+
 #include "pages/cards/UIAnimalCard.h"
 #include "pages/cards/UpgradeStep.h"
 
 namespace archery {
 
-// The card of a lure that the player owns, or of any animal. Without a lure, or a row, it stays as it is.
 class UIAnimalInfo : public UIAnimalCard {
 public:
     Ref<SceneObject> m_objUpgrade;  // enough cards; its animation plays while the player can pay as well

@@ -3,6 +3,8 @@
 #include "core/AniUtility.h"
 #include "core/GameObjectUtility.h"
 #include "player/account/Payment.h"
+#include "ui/controls/Motion.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
 

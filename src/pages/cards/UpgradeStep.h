@@ -7,9 +7,9 @@
 
 #include "data/views/DataManager.h"
 #include "player/account/AccountManager.h"
+#include "ui/controls/Motion.h"
 #include "ui/controls/UICostButton.h"
 #include "ui/controls/UIToolTipButton.h"
-#include "ui/controls/UIUtility.h"
 
 namespace archery {
 

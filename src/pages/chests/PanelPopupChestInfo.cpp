@@ -116,35 +116,25 @@ void PanelPopupChestInfo::awake() {
     });
 }
 
+// Whatever the player does to the chest ends here but for reserving it.
 void PanelPopupChestInfo::OnIn(bool) {
     if (m_TooltipQueue) m_TooltipQueue->Clear();
-    listen(true);
-}
-
-void PanelPopupChestInfo::OnOut() {
-    listen(false);
-    m_CurrVictoryChestInfo = nullptr;
-    m_TimeUpdateCoroutine.clear();
-    m_TutorialCoroutine.clear();
-}
-
-// Whatever the player does to the chest ends here but for reserving it.
-void PanelPopupChestInfo::listen(bool isListening) {
-    const auto follow = [&](auto& signal, auto react) {
-        signal.removeAll(this);
-        if (isListening) signal.add(this, react);
-    };
     const auto close = [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) OutNow();
     };
     CNetworkManager& front = CNetworkManager::Instance();
-    follow(front.UnlockVictoryChestAckEvent, close);
-    follow(front.OpenVictoryChestAckEvent, close);
-    follow(front.NotifyOpenedChestRewardInfoEvent, [this](const auto&) { OutNow(); });
-    follow(ChestManager::Instance()->RefreshVictoryChest, [this] { Refresh(); });
-    follow(QuestManager::Instance()->RefreshQuest, [this] { Refresh(); });  // the pro pass makes it faster
-    LocalizeUtility::DropLocalizeEvents(this);
-    if (isListening) LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { Refresh(); });
+    front.UnlockVictoryChestAckEvent.add(whileOpen(), close);
+    front.OpenVictoryChestAckEvent.add(whileOpen(), close);
+    front.NotifyOpenedChestRewardInfoEvent.add(whileOpen(), [this](const auto&) { OutNow(); });
+    ChestManager::Instance()->RefreshVictoryChest.add(whileOpen(), [this] { Refresh(); });
+    QuestManager::Instance()->RefreshQuest.add(whileOpen(), [this] { Refresh(); });  // the pro pass makes it faster
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { Refresh(); });
+}
+
+void PanelPopupChestInfo::OnOut() {
+    m_CurrVictoryChestInfo = nullptr;
+    m_TimeUpdateCoroutine.clear();
+    m_TutorialCoroutine.clear();
 }
 
 void PanelPopupChestInfo::Refresh() {

@@ -1,5 +1,7 @@
 #pragma once
 
+// What a chest may hold. One that was won can be unlocked or opened from here, one of the shop can be bought.
+
 #include "core/GameObjectUtility.h"
 #include "engine/ui/UIGrid.h"
 #include "engine/ui/UIScrollView.h"
@@ -27,7 +29,6 @@ private:
     void SetRewardCardInfo(const Color& color, int32_t min, int32_t max, float bonus);
 };
 
-// What a chest may hold. One that was won can be unlocked or opened from here, one of the shop can be bought.
 class PanelPopupChestInfo : public UIPopupPanel {
 public:
     Ref<UIChestInfo> m_ChestInfo;
@@ -78,7 +79,6 @@ private:
     static void show(int32_t chestID, int32_t unlockStage, std::shared_ptr<VictoryChestInfo> won,
                      const CRefShopProduct* product);
     bool SetChestInfo(int32_t chestID, int32_t unlockStage);
-    void listen(bool isListening);
     void SetUIButton();
     void showPrice(int32_t cash);
     void Refresh();

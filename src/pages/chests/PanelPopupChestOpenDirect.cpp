@@ -7,6 +7,7 @@
 #include "net/game/CNetworkManager.h"
 #include "player/ranking/RankingManager.h"
 #include "player/rewards/RewardManager.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -51,14 +52,12 @@ void PanelPopupChestOpenDirect::OnIn(bool) {
                                      RewardManager::GetRewardItemInfo(reward->ItemType, reward->ItemID).AssetID,
                                      [](bool, const std::string&, AssetEnum, const AssetObject&) {});
     const auto refresh = [this](const auto&) { RefreshItem(); };
-    CNetworkManager::Instance().LevelUpBowAckEvent.add(this, refresh);
-    CNetworkManager::Instance().LevelUpLureAckEvent.add(this, refresh);
+    CNetworkManager::Instance().LevelUpBowAckEvent.add(whileOpen(), refresh);
+    CNetworkManager::Instance().LevelUpLureAckEvent.add(whileOpen(), refresh);
     startRoutine(play());
 }
 
 void PanelPopupChestOpenDirect::OnOut() {
-    CNetworkManager::Instance().LevelUpBowAckEvent.removeAll(this);
-    CNetworkManager::Instance().LevelUpLureAckEvent.removeAll(this);
     ChestManager::Instance()->EndChestOpen();
 }
 

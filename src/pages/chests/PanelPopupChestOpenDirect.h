@@ -1,13 +1,14 @@
 #pragma once
 
+// A chest opens, card by card at the player's pace; in the end all cards lie side by side. A tap that comes early
+// is remembered. Until all cards are shown, the back key is a tap.
+
 #include "pages/chests/UIOpenCardInfo.h"
 #include "player/chests/ChestManager.h"
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 
-// A chest opens, card by card at the player's pace; in the end all cards lie side by side. A tap that comes early
-// is remembered. Until all cards are shown, the back key is a tap.
 class PanelPopupChestOpenDirect : public UIPopupPanel {
 public:
     Ref<SceneObject> m_btnOk;

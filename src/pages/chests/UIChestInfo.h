@@ -1,12 +1,13 @@
 #pragma once
 
+// A chest's picture and a line under it. Empty values hide them.
+
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
 #include "ui/controls/AssetPicture.h"
 
 namespace archery {
 
-// A chest's picture and a line under it. Empty values hide them.
 class UIChestInfo : public MonoBehaviourObject {
 public:
     Ref<UITexture> m_texChest;

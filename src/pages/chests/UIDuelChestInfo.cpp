@@ -10,7 +10,7 @@
 #include "player/account/AccountManager.h"
 #include "player/chests/ChestManager.h"
 #include "player/server/ServerRequests.h"
-#include "ui/controls/UIUtility.h"
+#include "ui/controls/Motion.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -50,7 +50,7 @@ void UIDuelChestInfo::RefreshDuelChest(uint8_t prevValue) {
         if (chest->DailyRemainOpenCnt > 0) {
             m_DestPoint = chest->Point;
             m_TargetPoint = chest->TargetPoint;
-            m_CurrPoint = prevValue == AccountManager::NoDuelPoint ? chest->Point : prevValue;
+            m_CurrPoint = prevValue == ChestManager::NoDuelPoint ? chest->Point : prevValue;
             m_ChestOpenType = m_CurrPoint < m_TargetPoint ? DuerChestOpenType::Lock : DuerChestOpenType::Claim;
             showPoints(m_CurrPoint);
         } else {
@@ -79,7 +79,7 @@ Routine UIDuelChestInfo::countPoints() {
     co_await std::move(countUp);
     showPoints(m_DestPoint);
     co_await nextFrame();
-    RefreshDuelChest(AccountManager::NoDuelPoint);
+    RefreshDuelChest(ChestManager::NoDuelPoint);
 }
 
 // The server answers with the new chest.

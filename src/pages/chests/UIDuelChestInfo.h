@@ -27,7 +27,7 @@ public:
 
     std::function<void(const std::string&)> OnToolTip;  // a tap that only explains the chest
 
-    // Shows the points before the last duel until its effect arrives; AccountManager::NoDuelPoint: those of now.
+    // Shows the points before the last duel until its effect arrives; ChestManager::NoDuelPoint: those of now.
     void RefreshDuelChest(uint8_t prevValue);
     void OnCompleteEffectMove();  // it has arrived
 

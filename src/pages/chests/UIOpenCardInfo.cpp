@@ -5,6 +5,8 @@
 #include "pages/bows/PanelPopupBowLevelUp.h"
 #include "pages/lures/PanelPopupLureUpgrade.h"
 #include "player/rewards/RewardManager.h"
+#include "ui/controls/Motion.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {

@@ -1,5 +1,8 @@
 #pragma once
 
+// Any item as a card. One of a bow or an animal also shows how far the player is with it, and may lead to its next
+// level.
+
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"
 #include "engine/ui/UISprite.h"
@@ -9,8 +12,6 @@
 
 namespace archery {
 
-// Any item as a card. One of a bow or an animal also shows how far the player is with it, and may lead to its next
-// level.
 class UIOpenCardInfo : public MonoBehaviourObject {
 public:
     Ref<UILabel> m_labelRarity;

@@ -8,6 +8,7 @@
 #include "pages/chests/PanelPopupChestInfo.h"
 #include "player/chests/ChestManager.h"
 #include "player/server/ServerRequests.h"
+#include "ui/controls/Motion.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
 

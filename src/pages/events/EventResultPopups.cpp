@@ -37,7 +37,7 @@ void PanelPopupEventQuestReward::awake() {
 }
 
 void PanelPopupEventQuestReward::OnIn(bool) {
-    CNetworkManager::Instance().RewardEventMilestoneTierAckEvent.add(this, [this](const auto& ack) {
+    CNetworkManager::Instance().RewardEventMilestoneTierAckEvent.add(whileOpen(), [this](const auto& ack) {
         if (ack->ErrorCode != EErrorCode::SUCCESS)
             QuestManager::Instance()->RefuseMilestone(m_campaignID, m_targetTier);
         Out();
@@ -47,10 +47,6 @@ void PanelPopupEventQuestReward::OnIn(bool) {
     SafeText(labelEventName, Localize(campaign.Name));
     SafeText(labelMilestoneNumber, LocalizeFormat("EventQuest_Point_Reached", int{m_targetTier}));
     ShowRewards(wrapContent, DataManager::Instance().GetEventQuestPointRewardGroup(m_campaignID, m_targetTier));
-}
-
-void PanelPopupEventQuestReward::OnOut() {
-    CNetworkManager::Instance().RewardEventMilestoneTierAckEvent.removeAll(this);
 }
 
 // --- a ranking that is over ---

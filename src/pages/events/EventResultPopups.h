@@ -22,7 +22,6 @@ public:
 
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
 
 private:
     int32_t m_campaignID = 0;

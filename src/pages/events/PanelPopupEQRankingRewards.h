@@ -1,5 +1,7 @@
 #pragma once
 
+// What the places of a campaign's ranking earn. The player's picture stands beside their own.
+
 #include "core/MonoBehaviourObject.h"
 #include "data/tables/EventQuestTables.h"
 #include "engine/ui/UILabel.h"
@@ -21,7 +23,6 @@ public:
     void SetData(const CRefEventQuestRankingReward& range, bool isMine);
 };
 
-// What the places of a campaign's ranking earn. The player's picture stands beside their own.
 class PanelPopupEQRankingRewards : public UIPopupPanel {
 public:
     Ref<SceneObject> btnClose;

@@ -54,18 +54,13 @@ void PanelPopupEventQuest::awake() {
 }
 
 void PanelPopupEventQuest::OnIn(bool) {
-    RankingManager::Instance()->RefreshRankInfo.add(this, [this](ERankingType) {
+    RankingManager::Instance()->RefreshRankInfo.add(whileOpen(), [this](ERankingType) {
         if (wrapContent) wrapContent->UpdateItemForRefresh();
     });
-    LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { UpdateData(); });
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { UpdateData(); });
     AccountManager& account = AccountManager::Instance();
     if (account.ValidCheckTutorial(ETutorialStep::EventQuest, false))
         account.SetTutorialStep(ETutorialStep::EventQuest, true);
-}
-
-void PanelPopupEventQuest::OnOut() {
-    RankingManager::Instance()->RefreshRankInfo.removeAll(this);
-    LocalizeUtility::DropLocalizeEvents(this);
 }
 
 void PanelPopupEventQuest::OnFocus() {

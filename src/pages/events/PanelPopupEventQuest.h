@@ -1,5 +1,7 @@
 #pragma once
 
+// All campaigns that run.
+
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
 #include "player/quests/EventQuests.h"
@@ -25,7 +27,6 @@ private:
     RoutineSlot m_remainTime;
 };
 
-// All campaigns that run.
 class PanelPopupEventQuest : public UIPopupPanel {
 public:
     Ref<SceneObject> btnClose;
@@ -36,7 +37,6 @@ public:
 
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
     void OnFocus() override;
     void OnBackButton() override { Out(); }
 

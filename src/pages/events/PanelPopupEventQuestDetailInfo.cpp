@@ -40,16 +40,14 @@ void PanelPopupEventQuestDetailInfo::OnIn(bool) {
         scriptToggle->SetLockToggle(static_cast<int>(TabType::Ranking), !m_questData->HasRankings());
         scriptToggle->ResetToggle(static_cast<int>(m_tabType), false);
     }
-    quests.RefreshEventQuestCampaigns.add(this, [this] { RefreshData(); });
-    LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { RefreshData(); });
+    quests.RefreshEventQuestCampaigns.add(whileOpen(), [this] { RefreshData(); });
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { RefreshData(); });
     AccountManager& account = AccountManager::Instance();
     if (account.ValidCheckTutorial(ETutorialStep::EventQuest, false))
         account.SetTutorialStep(ETutorialStep::EventQuest, true);
 }
 
 void PanelPopupEventQuestDetailInfo::OnOut() {
-    QuestManager::Instance()->RefreshEventQuestCampaigns.removeAll(this);
-    LocalizeUtility::DropLocalizeEvents(this);
     m_remainTime.clear();
 }
 

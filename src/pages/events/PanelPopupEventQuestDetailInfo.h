@@ -1,12 +1,16 @@
 #pragma once
 
-#include "pages/events/EventTabs.h"
+// An event campaign: how far the player has come, and the pages with rewards, quests and ranking.
+
+#include "engine/ui/UILabel.h"
+#include "engine/ui/UIProgressBar.h"
+#include "pages/events/UIEventTab.h"
 #include "pages/frame/SubPage.h"
+#include "ui/controls/AssetPicture.h"
 #include "ui/controls/UIObjectToggle.h"
 
 namespace archery {
 
-// An event campaign: how far the player has come, and the pages with rewards, quests and ranking.
 class PanelPopupEventQuestDetailInfo : public SubPage {
 public:
     NESTED_ENUM(TabType, int32_t, Reward = 0, Quest, Ranking)

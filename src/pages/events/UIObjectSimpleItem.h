@@ -1,5 +1,7 @@
 #pragma once
 
+// One of several rewards. A tap on a chest tells what may be in it.
+
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
 #include "net/game/ProtocolEnums.h"
@@ -8,7 +10,6 @@
 
 namespace archery {
 
-// One of several rewards. A tap on a chest tells what may be in it.
 class UIObjectSimpleItem : public MonoBehaviourObject {
 public:
     Ref<UITexture> texIcon;

@@ -4,7 +4,7 @@
 
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
-#include "ui/controls/UIUtility.h"
+#include "ui/controls/Motion.h"
 #include "ui/panels/PrefabManager.h"
 
 namespace archery {

@@ -1,11 +1,12 @@
 #pragma once
 
+// A popup that waits for the player's arrival in the lobby, where such popups are shown one after the other.
+
 #include "engine/base/Signal.h"
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 
-// A popup that waits for the player's arrival in the lobby, where such popups are shown one after the other.
 class PanelPopupDisplay : public UIPopupPanel {
 public:
     // What the player has chosen to do next, told while the popup is open. The popups that still wait are dropped.

@@ -9,7 +9,7 @@
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
 #include "player/rewards/RewardManager.h"
-#include "ui/controls/UIUtility.h"
+#include "ui/controls/Motion.h"
 #include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {

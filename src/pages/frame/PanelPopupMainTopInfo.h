@@ -1,12 +1,13 @@
 #pragma once
 
+// The bar above every sub-page: its way back, the player's level and what they own. It keeps the pages that were
+// opened from each other; closing it forgets them.
+
 #include "pages/frame/SubPage.h"
 #include "pages/frame/TopInfoPanel.h"
 
 namespace archery {
 
-// The bar above every sub-page: its way back, the player's level and what they own. It keeps the pages that were
-// opened from each other; closing it forgets them.
 class PanelPopupMainTopInfo : public TopInfoPanel {
 public:
     Ref<SceneObject> m_btnBack;

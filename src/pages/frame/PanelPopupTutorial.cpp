@@ -226,7 +226,8 @@ void PanelPopupTutorial::SetLabelType(TutorialStep step) {
 void PanelPopupTutorial::SetTutorialBoosterItemAll() {
     AccountManager::Instance().SetTutorialStep(ETutorialStep::DuelModeBoosterItem, true);
     HideTutorial();
-    ServerRequests::SendToggleConsumableItemsReq(true);
+    const auto items = AccountManager::Instance().GetConsumeItemsToggle(false);
+    if (!items.empty()) ServerRequests::SendToggleConsumableItemsReq(items, true);
 }
 
 }  // namespace archery

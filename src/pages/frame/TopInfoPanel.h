@@ -1,5 +1,7 @@
 #pragma once
 
+// What both bars of the lobby tell of the player, and the buttons that they share.
+
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"
 #include "engine/ui/UITexture.h"
@@ -7,7 +9,6 @@
 
 namespace archery {
 
-// What both bars of the lobby tell of the player, and the buttons that they share.
 class TopInfoPanel : public UIPopupPanel {
 public:
     Ref<SceneObject> m_btnProfile, m_btnSetting, m_btnRewardBox;

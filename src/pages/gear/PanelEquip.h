@@ -1,13 +1,27 @@
 #pragma once
 
-#include "pages/gear/EquipHunters.h"
+// The gear page. Each tab has a file of its own: BowsTab, MasteryTab, HuntersTab and, from there, the Outfits. What
+// the page shows in 3D stands in the lobby's showcase.
+
+#include "engine/ui/UIGrid.h"
+#include "engine/ui/UIScrollView.h"
+#include "engine/ui/UITexture.h"
+#include "pages/bows/UIBowDetailInfo.h"
+#include "pages/frame/SubPage.h"
+#include "pages/gear/BowsTab.h"
+#include "pages/gear/HuntersTab.h"
+#include "pages/gear/MasteryTab.h"
+#include "pages/gear/Outfits.h"
+#include "pages/gear/UICharacterSkillInfo.h"
+#include "ui/controls/UIBuyButton.h"
 #include "ui/controls/UIObjectToggle.h"
+#include "ui/controls/UIToolTipAnimation.h"
+#include "ui/controls/UIToolTipButton.h"
+#include "ui/lists/CustomUIWrapContent.h"
 
 namespace archery {
 
-// The equipment page: bows, mastery, characters and, of a character, the costumes. What it shows in 3D stands in
-// the lobby's showcase.
-class PanelEquip : public EquipHunters {
+class PanelEquip : public SubPage {
 public:
     NESTED_ENUM(EquipStateType, int32_t, Bow = 0, BowMastery, Character, Costume)
 
@@ -21,7 +35,44 @@ public:
     };
     Ref<UIObjectToggleController> m_ToggleController;
     std::vector<PanelEquipInfo> m_listEquipStateInfos;
-    FIELDS_DERIVED(PanelEquip, EquipHunters, m_ToggleController, m_listEquipStateInfos)
+    Ref<UILabel> m_labelRarity, m_labelName, m_labelDesc;  // of the bow or the hunter
+    // --- bows ---
+    Ref<CustomUIWrapContent> m_wrapCountry, m_wrapBow;
+    Ref<UITexture> m_texBowRender;
+    Ref<UIGrid> m_gridBowKeys;
+    Ref<SceneObject> m_btnUpgrade, m_objNoUpgrade;  // the mark tells that cards are missing
+    Ref<UILabel> m_labelUpgradeExp;
+    Ref<UIToolTipButton> m_NoUpgradeToolTip;
+    Ref<SceneObject> m_btnEquip;
+    Ref<UIBowDetailInfo> m_BowDetailInfo;
+    // --- mastery ---
+    Ref<UIPanel> panelBowMastery;
+    Ref<UIScrollView> scrollBowMastery;
+    Ref<CustomUIWrapContent> m_wrapBowMastery;
+    // --- hunters ---
+    Ref<UITexture> m_texCharacterRender;
+    Ref<UILabel> m_labelCharacterDesc;  // what the hunter brings, or the mark that it is nothing
+    Ref<SceneObject> m_objCharacterNoSkill;
+    Ref<CustomUIWrapContent> m_wrapCharacter;
+    Ref<UIGrid> m_gridCharacterKeys;
+    Ref<SceneObject> m_btnChangeCoustum, m_objNoHaveCharacter;
+    Ref<UIBuyButton> m_btnCharacterBuy;
+    Ref<SceneObject> m_btnCharacterEquip, m_btnCharacterEquipped, m_btnCharacterInfo;
+    Ref<UIToolTipAnimation> m_ToolTipCharacter;
+    Ref<UICharacterSkillInfo> m_CharacterSkillInfo;
+    // --- outfits ---
+    Ref<UILabel> m_labelCostumeRarity, m_labelCostumeName;
+    Ref<UIBuyButton> m_btnCostumeBuy;
+    Ref<SceneObject> m_btnCostumeEquip, m_btnCostumeEquipped, m_btnCostumeRight, m_btnCostimeLeft;
+    FIELDS_DERIVED(PanelEquip, SubPage, m_ToggleController, m_listEquipStateInfos, m_labelRarity, m_labelName,
+                   m_labelDesc, m_wrapCountry, m_wrapBow, m_texBowRender, m_gridBowKeys, m_btnUpgrade, m_objNoUpgrade,
+                   m_labelUpgradeExp, m_NoUpgradeToolTip, m_btnEquip, m_BowDetailInfo, panelBowMastery,
+                   scrollBowMastery, m_wrapBowMastery, m_texCharacterRender, m_labelCharacterDesc,
+                   m_objCharacterNoSkill, m_wrapCharacter, m_gridCharacterKeys, m_btnChangeCoustum,
+                   m_objNoHaveCharacter, m_btnCharacterBuy, m_btnCharacterEquip, m_btnCharacterEquipped,
+                   m_btnCharacterInfo, m_ToolTipCharacter, m_CharacterSkillInfo, m_labelCostumeRarity,
+                   m_labelCostumeName, m_btnCostumeBuy, m_btnCostumeEquip, m_btnCostumeEquipped, m_btnCostumeRight,
+                   m_btnCostimeLeft)
 
     static void PlayPopupEquipItem();
     static void PlayPopupEquipItemMoveUIBow(int32_t countryID, int32_t bowID);
@@ -33,16 +84,18 @@ public:
     void OnOut() override;
 
 private:
-    void listen(bool isListening);
+    void follow();
+    GearTab& tab() { return *m_tabs[static_cast<size_t>(m_CurrStateType)]; }
     void SetEquipState(EquipStateType type);
     void OnToggleClick(EquipStateType type);
-    void OpenEquipState(EquipStateType type);
-    void CloseEquipState(EquipStateType type);
     void ShowObjects(EquipStateType type);
-    void Refresh();
-    void turnShowcase(Vec2 movement);
 
     EquipStateType m_CurrStateType = EquipStateType::Bow;
+    BowsTab m_bows{*this};
+    MasteryTab m_mastery{*this};
+    HuntersTab m_hunters{*this};
+    Outfits m_outfits{*this, m_hunters};
+    const std::array<GearTab*, 4> m_tabs{&m_bows, &m_mastery, &m_hunters, &m_outfits};  // by EquipStateType
 };
 
 }  // namespace archery

@@ -1,11 +1,12 @@
 #pragma once
 
+// What all of the player's characters bring together.
+
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
 
 namespace archery {
 
-// What all of the player's characters bring together.
 class UICharacterSkillInfo : public MonoBehaviourObject {
 public:
     Ref<UILabel> m_labelHuntCoinAmountIncrease, m_labelHuntCoinRewardCntIncrease,

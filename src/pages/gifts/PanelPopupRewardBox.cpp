@@ -4,18 +4,18 @@
 #include "data/tables/CReferenceManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "pages/gifts/PanelPopupRewardBoxGet.h"
 #include "player/account/AccountManager.h"
 #include "player/rewards/RewardManager.h"
 #include "player/server/ServerRequests.h"
+#include "ui/controls/Motion.h"
 #include "ui/panels/PrefabManager.h"
-#include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 
 REGISTER_COMPONENT(UIRewardBoxInfo);
 REGISTER_COMPONENT(PanelPopupRewardBox);
-REGISTER_COMPONENT(PanelPopupRewardBoxGet);
 
 using namespace GameObjectUtility;
 using LocalizeUtility::Localize;
@@ -79,18 +79,12 @@ void PanelPopupRewardBox::OnIn(bool) {
         m_ToggleController->ResetToggle(static_cast<int>(PopupRewardType::RewardBox), false);
     }
     RewardManager::Instance().ValidCheckGiftInfo();
-    RewardManager::Instance().RefreshRewardBox.add(this, [this] { RefreshRewardList(); });
-    RewardManager::Instance().OnGiftTaken.add(this, PanelPopupRewardBoxGet::Show);
-    LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { RefreshRewardList(); });
+    RewardManager::Instance().RefreshRewardBox.add(whileOpen(), [this] { RefreshRewardList(); });
+    RewardManager::Instance().OnGiftTaken.add(whileOpen(), PanelPopupRewardBoxGet::Show);
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { RefreshRewardList(); });
     startRoutine(UntilOpen([this] {
         if (m_scvRewardBox) m_scvRewardBox->ResetPosition();
     }));
-}
-
-void PanelPopupRewardBox::OnOut() {
-    RewardManager::Instance().RefreshRewardBox.removeAll(this);
-    RewardManager::Instance().OnGiftTaken.removeAll(this);
-    LocalizeUtility::DropLocalizeEvents(this);
 }
 
 void PanelPopupRewardBox::RefreshRewardList() {
@@ -102,34 +96,6 @@ void PanelPopupRewardBox::RefreshRewardList() {
         if (auto* row = m_rows.Next(m_baseRewardList, m_gridRewardBox)) row->SetRewardBox(m_baseRewardBoxSlot, *gift);
     CalculationPanelDepth(depth);
     if (m_gridRewardBox) m_gridRewardBox->Reposition();
-}
-
-// --- what was in a gift ---
-
-void PanelPopupRewardBoxGet::Show(const CGiftInfo& gift) {
-    const auto& rewards = gift.RewardInfos;
-    const bool isChestAlone = rewards.size() == 1 && rewards[0] && rewards[0]->ItemType == EItemType::Chest;
-    auto* panel = PrefabManager::panel<PanelPopupRewardBoxGet>();
-    if (!panel || rewards.empty() || isChestAlone) return;
-    panel->SetRewardBox(gift);
-    UIPopupPanelManager::PlayPopup(panel);
-}
-
-void PanelPopupRewardBoxGet::awake() {
-    SafeSetClickEvent(m_btnOK, [this] { OnBackButton(); });
-}
-
-void PanelPopupRewardBoxGet::OnIn(bool) {
-    startRoutine(UIUtility::ScrollViewWaitAnchorResetPositon(m_scvReward, m_gridReward, nullptr));
-}
-
-void PanelPopupRewardBoxGet::SetRewardBox(const CGiftInfo& gift) {
-    UIUtility::CopyUpTo(m_listRewardSlots, gift.RewardInfos.size(), Target(m_gridReward).object());
-    for (size_t i = 0; i < m_listRewardSlots.size(); ++i) {
-        const bool isShown = i < gift.RewardInfos.size() && gift.RewardInfos[i];
-        SafeSetActive(m_listRewardSlots[i], isShown);
-        if (isShown && m_listRewardSlots[i]) m_listRewardSlots[i]->SetSlotData(*gift.RewardInfos[i]);
-    }
 }
 
 }  // namespace archery

@@ -1,5 +1,9 @@
 #pragma once
 
+// The gifts that wait for the player. There is no news to read yet.
+
+#include "engine/ui/UIGrid.h"
+#include "engine/ui/UIScrollView.h"
 #include "pages/frame/SubPage.h"
 #include "pages/gifts/UIRewardBoxSlot.h"
 #include "ui/controls/UIObjectToggle.h"
@@ -25,7 +29,6 @@ private:
     RoutineSlot m_TimeUpdateCoroutine;
 };
 
-// The gifts that wait for the player. There is no news to read yet.
 class PanelPopupRewardBox : public SubPage {
 public:
     Ref<UIObjectToggleController> m_ToggleController;
@@ -41,32 +44,12 @@ public:
     PopupTopInfoState State() const override { return PopupTopInfoState::RewardBox; }
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
 
 private:
     NESTED_ENUM(PopupRewardType, int32_t, News = 0, RewardBox)
     void RefreshRewardList();
 
     SlotPool<UIRewardBoxInfo> m_rows;
-};
-
-// What was in a gift.
-class PanelPopupRewardBoxGet : public UIPopupPanel {
-public:
-    Ref<SceneObject> m_btnOK;
-    Ref<UIScrollView> m_scvReward;
-    Ref<UIGrid> m_gridReward;
-    std::vector<Ref<UIRewardBoxSlot>> m_listRewardSlots;
-    FIELDS_DERIVED(PanelPopupRewardBoxGet, UIPopupPanel, m_btnOK, m_scvReward, m_gridReward, m_listRewardSlots)
-
-    static void Show(const CGiftInfo& gift);  // a chest alone opens by itself
-
-    void awake() override;
-    void OnIn(bool isFirstCall) override;
-    void OnBackButton() override { OutNow(); }
-
-private:
-    void SetRewardBox(const CGiftInfo& gift);
 };
 
 }  // namespace archery

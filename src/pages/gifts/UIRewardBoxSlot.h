@@ -1,5 +1,7 @@
 #pragma once
 
+// One reward of a gift. A tap on a chest shows what may be in it.
+
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
 #include "net/game/RewardInfos.h"
@@ -7,7 +9,6 @@
 
 namespace archery {
 
-// One reward of a gift. A tap on a chest shows what may be in it.
 class UIRewardBoxSlot : public MonoBehaviourObject {
 public:
     Ref<UITexture> m_texItem;

@@ -1,5 +1,7 @@
 #pragma once
 
+// The table of all places in the player's division.
+
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UISprite.h"
@@ -31,7 +33,6 @@ private:
     AssetPicture m_icon;
 };
 
-// The table of all places in the player's division.
 class PanelPopupRankingRewardInfo : public UIPopupPanel {
 public:
     Ref<SceneObject> m_btnOK;

@@ -1,5 +1,7 @@
 #pragma once
 
+// A player's row in any ranking.
+
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UISprite.h"
@@ -9,7 +11,6 @@
 
 namespace archery {
 
-// A player's row in any ranking.
 class UISlotRankPlayerInfo : public MonoBehaviourObject {
 public:
     Ref<UITexture> m_texReward;

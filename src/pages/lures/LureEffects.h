@@ -1,5 +1,7 @@
 #pragma once
 
+// What a lure does for its animal: heavier ones, with better fur, and more often.
+
 #include "core/MonoBehaviourObject.h"
 #include "data/tables/WorldTables.h"
 #include "engine/ui/UILabel.h"
@@ -9,7 +11,6 @@ namespace archery {
 // The fur that a lure of this level calls, the better first: "B~C".
 std::string FurText(const CRefAnimalLureLevelGroup& level);
 
-// What a lure does for its animal.
 class UILureInfo : public MonoBehaviourObject {
 public:
     Ref<SceneObject> m_objWeight, m_objDice, m_objFur;

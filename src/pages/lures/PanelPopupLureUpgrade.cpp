@@ -6,6 +6,7 @@
 #include "pages/lures/PanelPopupLureUpgradedirect.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/panels/PrefabManager.h"
 
 namespace archery {
@@ -22,11 +23,11 @@ void PanelPopupLureUpgrade::PlayPopupAnimalLureLevelUp(int32_t animalID, const B
 // --- opening and closing ---
 
 void PanelPopupLureUpgrade::OnIn(bool) {
-    CNetworkManager::Instance().LevelUpLureAckEvent.add(this, [this](const auto& ack) {
+    CNetworkManager::Instance().LevelUpLureAckEvent.add(whileOpen(), [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS && ack->AnimalID == m_AnimalID) SetNextUpgradeInfo();
     });
     // The price belongs to the level that is shown.
-    AccountManager::Instance().RefreshAnimalLureInfo.add(this, [this] { SetAnimalLureInfo(m_AnimalID); });
+    AccountManager::Instance().RefreshAnimalLureInfo.add(whileOpen(), [this] { SetAnimalLureInfo(m_AnimalID); });
     m_isTutorial = AccountManager::Instance().ValidCheckTutorial(ETutorialStep::LureLevelUp, true);
     if (m_isTutorial) m_TutorialCoroutine.play(this, pointAtUpgrade());
 }
@@ -40,8 +41,6 @@ Routine PanelPopupLureUpgrade::pointAtUpgrade() {
 
 // Whatever is answered later opens no result.
 void PanelPopupLureUpgrade::OnOut() {
-    CNetworkManager::Instance().LevelUpLureAckEvent.removeAll(this);
-    AccountManager::Instance().RefreshAnimalLureInfo.removeAll(this);
     m_AnimalID = 0;
     if (!std::exchange(m_isTutorial, false)) return;
     PanelPopupTutorial::HideTutorial();

@@ -1,5 +1,7 @@
 #pragma once
 
+// What a lure's next level gives and costs. Whoever takes it sees the result on a page of its own.
+
 #include "pages/cards/UIAnimalInfo.h"
 #include "pages/frame/SubPage.h"
 #include "pages/lures/UIAnimalLureUpgradeInfo.h"
@@ -7,7 +9,6 @@
 
 namespace archery {
 
-// What a lure's next level gives and costs. Whoever takes it sees the result on a page of its own.
 class PanelPopupLureUpgrade : public SubPage {
 public:
     Ref<UIAnimalInfo> m_AnimalLureInfo;

@@ -4,9 +4,10 @@
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
-#include "pages/levels/PanelPopupAccountLevelUp.h"
+#include "pages/levelup/PanelPopupAccountLevelUp.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
+#include "ui/controls/Motion.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 

@@ -1,12 +1,13 @@
 #pragma once
 
+// A lure has reached a new level: first it grows, then the player learns from it.
+
 #include "pages/cards/UIAnimalInfo.h"
 #include "pages/frame/SubPage.h"
 #include "pages/lures/UIAnimalLureUpgradeInfo.h"
 
 namespace archery {
 
-// A lure has reached a new level: first it grows, then the player learns from it.
 class PanelPopupLureUpgradedirect : public SubPage {
 public:
     std::shared_ptr<AnimationClip> m_clipUpgrade, m_clipExp;  // one for each step

@@ -1,5 +1,7 @@
 #pragma once
 
+// One of the things that a lure does, and what its next level adds.
+
 #include "core/CommonDefine.h"
 #include "core/MonoBehaviourObject.h"
 #include "data/tables/WorldTables.h"
@@ -7,7 +9,6 @@
 
 namespace archery {
 
-// One of the things that a lure does, and what its next level adds.
 class UIAnimalLureUpgradeInfo : public MonoBehaviourObject {
 public:
     CommonDefine::AnimalLureEffectTypes m_EffectType = CommonDefine::AnimalLureEffectTypes::None;

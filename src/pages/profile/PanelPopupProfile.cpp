@@ -5,7 +5,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/animals/AnimalManager.h"
 #include "pages/profile/PanelPopupProfileChange.h"
-#include "ui/controls/UIUtility.h"
+#include "ui/controls/Motion.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 

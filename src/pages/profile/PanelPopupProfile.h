@@ -1,5 +1,7 @@
 #pragma once
 
+// Who the player is and what they have achieved, with their best catch on the lobby's stand.
+
 #include "engine/base/Signal.h"
 #include "engine/ui/UIScrollView.h"
 #include "engine/ui/UITable.h"
@@ -10,7 +12,6 @@
 
 namespace archery {
 
-// Who the player is and what they have achieved, with their best catch on the lobby's stand.
 class PanelPopupProfile : public UIPopupPanel {
 public:
     Ref<SceneObject> m_btnBack;

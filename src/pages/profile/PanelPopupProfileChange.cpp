@@ -7,7 +7,6 @@
 #include "pages/profile/PanelPopupProfile.h"
 #include "pages/profile/ProfanityFilter.h"
 #include "player/account/AccountManager.h"
-#include "player/server/AccountAnswers.h"
 #include "player/server/ServerRequests.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/panels/PrefabManager.h"
@@ -38,7 +37,7 @@ void PanelPopupProfileChange::awake() {
         if (!m_NickName.empty()) ServerRequests::SendChangeNickNameReq(m_NickName);
     });
     if (m_Input) m_Input->onChange.add(this, [this] { OnChangeInput(); });
-    AccountAnswers::OnNickName.add(this, [] { PanelPopupProfile::RefreshPlayerProfile(true); });
+    AccountManager::Instance().OnNickName.add(this, [] { PanelPopupProfile::RefreshPlayerProfile(true); });
 }
 
 // --- the offer ---

@@ -1,12 +1,13 @@
 #pragma once
 
+// Another name for the player, who enters it twice. The first change is free, each later one costs more.
+
 #include "engine/ui/UILabel.h"
 #include "ui/controls/UICustomInput.h"
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 
-// Another name for the player, who enters it twice. The first change is free, each later one costs more.
 class PanelPopupProfileChange : public UIPopupPanel {
 public:
     Ref<SceneObject> m_FreeStep, m_PayStep, m_CommonStep;  // the offer, one of two, and what follows it

@@ -4,14 +4,14 @@
 #include "assets/WWWManager.h"
 #include "core/ApplicationUtil.h"
 #include "core/CommonDefine.h"
+#include "core/Session.h"
 #include "engine/http/WebAddress.h"
 #include "net/game/CNetworkManager.h"
-#include "player/account/AccountManager.h"
 
 namespace archery {
 
 PhotoManager::PhotoManager() {
-    AccountManager::Instance().OnLogout.add(this, [this] { ClearAll(); });
+    Session::OnLogout.add(this, [this] { ClearAll(); });
 }
 
 TexturePointer PhotoManager::DefaultTexture() {

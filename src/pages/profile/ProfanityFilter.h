@@ -1,5 +1,7 @@
 #pragma once
 
+// Names that other players must not be shown.
+
 #include <string_view>
 
 namespace archery::ProfanityFilter {

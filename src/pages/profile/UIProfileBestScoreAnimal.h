@@ -1,12 +1,13 @@
 #pragma once
 
+// The animal of the player's best hunt. A finger turns it.
+
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
 #include "ui/controls/UIStarPoint.h"
 
 namespace archery {
 
-// The animal of the player's best hunt. A finger turns it.
 class UIProfileBestScoreAnimal : public MonoBehaviourObject {
 public:
     Ref<UILabel> m_labelRarity, m_labelName;

@@ -1,11 +1,12 @@
 #pragma once
 
+// What the player has achieved in hunts, duels and rankings.
+
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
 
 namespace archery {
 
-// What the player has achieved in hunts, duels and rankings.
 class UIProfileCareer : public MonoBehaviourObject {
 public:
     Ref<UILabel> m_labelAnimalHunted, m_labelAnimalSpeciedCollected;

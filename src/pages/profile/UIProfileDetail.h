@@ -1,11 +1,12 @@
 #pragma once
 
+// The player's own card, with the way to another name.
+
 #include "pages/profile/UIProfile.h"
 #include "ui/controls/UIToolTipAnimation.h"
 
 namespace archery {
 
-// The player's own card, with the way to another name.
 class UIProfileDetail : public UIProfile {
 public:
     Ref<SceneObject> m_btnNickNameChange;

@@ -5,6 +5,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "player/account/ShopManager.h"
 #include "player/quests/QuestManager.h"
+#include "ui/controls/Motion.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
@@ -26,15 +27,11 @@ void PanelPopupBuyProPass::awake() {
 
 void PanelPopupBuyProPass::OnIn(bool) {
     const bool hadPass = QuestManager::Instance()->IsHaveQuestProPass();
-    QuestManager::Instance()->RefreshQuest.add(this, [this, hadPass] {
+    QuestManager::Instance()->RefreshQuest.add(whileOpen(), [this, hadPass] {
         if (!hadPass && QuestManager::Instance()->IsHaveQuestProPass()) return OutNow();  // the page below celebrates
         SetUIData();
     });
     SetUIData();
-}
-
-void PanelPopupBuyProPass::OnOut() {
-    QuestManager::Instance()->RefreshQuest.removeAll(this);
 }
 
 void PanelPopupBuyProPass::SetUIData() {

@@ -1,12 +1,13 @@
 #pragma once
 
+// What the season's pro pass gives, and what it costs.
+
 #include "engine/ui/UITexture.h"
 #include "ui/controls/UICostButton.h"
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 
-// What the season's pro pass gives, and what it costs.
 class PanelPopupBuyProPass : public UIPopupPanel {
 public:
     Ref<UITexture> m_texProPass;
@@ -24,7 +25,6 @@ public:
 
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
     void OnBackButton() override { OutNow(); }
 
 private:

@@ -1,11 +1,12 @@
 #pragma once
 
+// Shows one item, to be looked at or to be taken.
+
 #include "pages/chests/UIOpenCardInfo.h"
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 
-// Shows one item, to be looked at or to be taken.
 class PanelPopupItemDetailInfo : public UIPopupPanel {
 public:
     Ref<UIOpenCardInfo> m_ItemInfo;

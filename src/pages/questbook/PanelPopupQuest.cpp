@@ -1,10 +1,12 @@
 #include "pages/questbook/PanelPopupQuest.h"
 
+#include "core/GameObjectUtility.h"
+#include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "pages/frame/PanelPopupTutorial.h"
 #include "pages/questbook/PanelPopupBuyProPass.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/QuestManager.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/texts/LocalizeUtility.h"
 
@@ -14,6 +16,10 @@ REGISTER_COMPONENT(PanelPopupQuest);
 
 using namespace GameObjectUtility;
 
+static QuestManager& quests() {
+    return *QuestManager::Instance();
+}
+
 void PanelPopupQuest::PlayPopupQuest(bool isQuest) {
     auto* page = PrefabManager::panel<PanelPopupQuest>();
     if (!page) return;
@@ -22,9 +28,9 @@ void PanelPopupQuest::PlayPopupQuest(bool isQuest) {
 }
 
 void PanelPopupQuest::awake() {
-    QuestSeasonPage::awake();
-    SafeSetActive(m_baseQuest, false);
-    SafeSetActive(m_baseQuestComplete, false);
+    SafeSetClickEvent(m_objBuyProPass, [] { PanelPopupBuyProPass::Show(); });
+    m_seasonTab.Awake();
+    m_todayTab.Awake();
     if (m_ToggleController)
         m_ToggleController->SetCallback([this](const UIObjectToggle* toggle) {
             OnToggle(static_cast<PopupQuestStateType>(toggle->ToggleIndex()));
@@ -33,91 +39,106 @@ void PanelPopupQuest::awake() {
 
 void PanelPopupQuest::OnIn(bool) {
     SafeSetActive(m_aniProPassOpenDirection, false);
-    QuestManager::Instance()->RefreshQuest.add(this, [this] { Refresh(); });
-    AccountManager::Instance().RefreshLevelInfo.add(this, [this](bool) { Refresh(); });  // duels may have opened
-    LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { Refresh(); });
+    quests().RefreshQuest.add(whileOpen(), [this] { Refresh(); });
+    AccountManager::Instance().RefreshLevelInfo.add(whileOpen(), [this](bool) { Refresh(); });  // duels may have opened
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { Refresh(); });
     if (m_ToggleController) m_ToggleController->ResetToggle(static_cast<int>(m_QuestStateType), true);
     startRoutine(followTime());
-    if (QuestManager::Instance()->IsTutorialQuestComplete()) startRoutine(TutorialCoroutine());
+    if (quests().IsTutorialQuestComplete()) startRoutine(m_todayTab.Guide());
 }
 
-void PanelPopupQuest::OnOut() {
-    QuestManager::Instance()->RefreshQuest.removeAll(this);
-    AccountManager::Instance().RefreshLevelInfo.removeAll(this);
-    LocalizeUtility::DropLocalizeEvents(this);
-}
-
-// The tabs switch the pages themselves. What came on has been seen on the page of the day.
+// The tabs switch what is seen by themselves.
 void PanelPopupQuest::OnToggle(PopupQuestStateType type) {
     m_QuestStateType = type;
-    if (type == PopupQuestStateType::QuestPass) return OnInQuestPass();
-    QuestManager::Instance()->ClearProgressInfo();
-    if (m_scvQuest) m_scvQuest->ResetPosition();
+    if (type == PopupQuestStateType::QuestPass)
+        m_seasonTab.Open();
+    else
+        m_todayTab.Open();
 }
 
 void PanelPopupQuest::Refresh() {
     const int depth = ResetPanelDepth();
     RefreshQuestPass();
-    RefreshDailyGift();
-    RefreshDailyQuest();
+    m_todayTab.Refresh();
     CalculationPanelDepth(depth);
-    const QuestManager& quests = *QuestManager::Instance();
     const auto count = [this](PopupQuestStateType tab, int rewards) {
         if (m_ToggleController) m_ToggleController->SetDataIndex(static_cast<int>(tab), {rewards});
     };
-    count(PopupQuestStateType::QuestPass, quests.GetQuestPassRewardAbleCount());
-    count(PopupQuestStateType::Quest, quests.GetDailyQuestRewrdAbleCount() + quests.GetDailyGiftRewardAbleCount());
+    count(PopupQuestStateType::QuestPass, quests().GetQuestPassRewardAbleCount());
+    count(PopupQuestStateType::Quest, quests().GetDailyQuestRewrdAbleCount() + quests().GetDailyGiftRewardAbleCount());
 }
 
-// --- the day ---
+// --- the season ---
 
-void PanelPopupQuest::RefreshDailyGift() {
-    const CNotifyDailyGiftInfos* day = QuestManager::Instance()->DailyGiftInfo();
-    for (size_t i = 0; i < m_listDailyGiftSlots.size(); ++i) {
-        const bool isShown = day && i < day->DailyGiftInfos.size();
-        SafeSetActive(m_listDailyGiftSlots[i], isShown);
-        if (isShown && m_listDailyGiftSlots[i]) m_listDailyGiftSlots[i]->SetDailyGiftInfo(*day->DailyGiftInfos[i]);
-    }
-    if (m_gridGift) m_gridGift->Reposition();
+PanelPopupQuest::Season PanelPopupQuest::season() {
+    return {quests().IsRunningQuestPass(), quests().IsDormancyQuestPassAndRewardAble(), quests().IsProPassSaleEnd()};
 }
 
-// What can be taken comes first, what has been taken last.
-void PanelPopupQuest::RefreshDailyQuest() {
-    constexpr int CompleteQuestIndex = 10'000, QuestIndex = 15'000, RewardedQuestIndex = 20'000;
-    m_quests.HideAll();
-    m_completeQuests.HideAll();
-    const auto place = [](Component& row, int group, const CDailyQuestInfo& quest) {
-        row.object().name = UIUtility::GetSortName(group + quest.Slot);
+void PanelPopupQuest::RefreshQuestPass() {
+    m_season = season();
+    RefreshQuestPassInfo();
+    m_seasonTab.Refresh(m_season.isRunning || m_season.isRewardAble);
+    const bool isNew = !std::exchange(m_hasProPass, quests().IsHaveQuestProPass()) && m_hasProPass;
+    if (isNew && IsIn()) startRoutine(PlayProPassOpenDirection());
+}
+
+void PanelPopupQuest::RefreshQuestPassInfo() {
+    const auto picture = [](const Ref<UITexture>& widget, const std::string& name) {
+        if (widget) widget->mainTexture = ResourceManager::GetQuestIcon(name);
     };
-    if (const CNotifyDailyQuestInfos* day = QuestManager::Instance()->DailyQuestInfo())
-        for (const auto& quest : day->DailyQuestInfos) {
-            if (quest->State == EDailyQuestState::None) continue;
-            if (quest->State == EDailyQuestState::Rewarded) {
-                auto* row = m_completeQuests.Next(m_baseQuestComplete, m_tableQuest);
-                if (!row) continue;
-                place(*row, RewardedQuestIndex, *quest);
-                row->SetQuestInfo(*quest);
-            } else if (auto* row = m_quests.Next(m_baseQuest, m_tableQuest)) {
-                place(*row, quest->State == EDailyQuestState::Complete ? CompleteQuestIndex : QuestIndex, *quest);
-                row->SetQuestInfo(quest);
-            }
-        }
-    if (m_tableQuest) m_tableQuest->Reposition();
-    if (!m_scvQuest) return;
-    m_scvQuest->setIsScroll(true);
-    m_scvQuest->InvalidateBounds();
-    m_scvQuest->RestrictWithinBounds(true);
+    const std::string artwork = QuestPass::QuestPassMainAssetID();
+    picture(m_texQuestMain, artwork);
+    picture(m_texQuestMainBack, artwork + "Back");
+    SafeText(m_labelSeason, quests().QuestPassSeasonNumText());
+    SafeText(m_labelSeasonName, QuestPass::QuestPassSeasonName());
+    SafeSetActive(m_objEndTime, m_season.isRunning);
+    SafeSetActive(m_objRewardExpireTime, m_season.isRewardAble);
+    const bool hasPass = quests().IsHaveQuestProPass();
+    SafeSetActive(m_objProPassActive, hasPass);
+    SafeSetActive(m_objBuyProPass, !hasPass && !m_season.isSaleEnd);
+    SafeSetActive(m_objProPassSaleEnd, !hasPass && m_season.isSaleEnd);
+    showPoints();
+    ShowSeasonTimes();
+}
+
+void PanelPopupQuest::showPoints() {
+    const int unlocked = quests().QuestPassUnlockTierID();
+    const bool isLast = unlocked >= DataManager::Instance().GetQuestPassLastTierID();
+    const int tierID = isLast ? unlocked : unlocked + 1;
+    const CRefQuestPass* tier = DataManager::Instance().GetQuestPassRef(static_cast<uint8_t>(tierID));
+    SafeText(m_labelQuestPointNextTier, UIUtility::GetNumberChange(tier ? int{tier->TierNo} : tierID));
+    const int points = quests().QuestPassPoint(), target = quests().QuestTargetPoint();
+    SafeSetActive(m_labelQuestPoint, !isLast);
+    SafeTextFormat(m_labelQuestPoint, "{0} / {1}", points, target);
+    if (m_pbQuestPoint) m_pbQuestPoint->setValue(isLast ? 1 : UIUtility::ShareOf(points, target));
+}
+
+void PanelPopupQuest::ShowSeasonTimes() {
+    const CNotifyQuestPassSeasonInfo* info = quests().QuestPassSeasonInfo();
+    if (!info) return;
+    if (season() != m_season) return RefreshQuestPass();
+    const auto show = [](const Ref<UILabel>& label, DateTime end) {
+        SafeText(label, UIUtility::GetTimeString(UIUtility::TimeUntil(end)));
+    };
+    show(m_labelEndTime, info->EndTime);
+    show(m_labelRewardExpireTime, info->RewardEndTime);
+    SafeSetActive(m_labelNextSeasonStartTime, quests().IsDormancyQuestPassAndNextStartTime());
+    if (info->NextSeasonStartTime) show(m_labelNextSeasonStartTime, *info->NextSeasonStartTime);
+}
+
+Routine PanelPopupQuest::PlayProPassOpenDirection() {
+    if (!m_aniProPassOpenDirection || !m_aniProPassOpenDirection->clip) co_return;
+    SafeSetActive(m_aniProPassOpenDirection, true);
+    m_aniProPassOpenDirection->play(m_aniProPassOpenDirection->clip->clipName());
+    while (m_aniProPassOpenDirection && m_aniProPassOpenDirection->isPlaying()) co_await nextFrame();
+    SafeSetActive(m_aniProPassOpenDirection, false);
 }
 
 // --- time ---
 
 void PanelPopupQuest::ShowTimes() {
     ShowSeasonTimes();
-    for (const auto& slot : m_listDailyGiftSlots)
-        if (slot && slot->activeSelf()) slot->ShowTime();
-    if (const CNotifyDailyQuestInfos* day = QuestManager::Instance()->DailyQuestInfo())
-        SafeText(m_labelDailyGiftRefreshTime,
-                 UIUtility::GetTimeString(UIUtility::TimeUntil(day->NextDailyRefreshTime)));
+    m_todayTab.ShowTimes();
 }
 
 Routine PanelPopupQuest::followTime() {
@@ -132,24 +153,7 @@ Routine PanelPopupQuest::followTime() {
 Routine PanelPopupQuest::OpenProPassPurchaseCoroutine() {
     while (IsInOrOutAnimationPlaying()) co_await nextFrame();
     co_await nextFrame();
-    if (QuestManager::Instance()->IsProPassPurchasePopupShow()) PanelPopupBuyProPass::Show();
-}
-
-// --- what beginners are shown here ---
-
-Routine PanelPopupQuest::TutorialCoroutine() {
-    PanelPopupTutorial::PlayTutorial();
-    while (IsInOrOutAnimationPlaying()) co_await nextFrame();
-    co_await nextFrame();  // the list has settled
-    const auto rows = m_quests.Shown();
-    const auto complete = std::ranges::find_if(rows, [](const auto& row) { return row->IsComplete(); });
-    if (complete == rows.end()) {
-        PanelPopupTutorial::HideTutorial();
-        AccountManager::Instance().SetTutorialStep(ETutorialStep::Quest, true);
-        co_return;
-    }
-    if (m_scvQuest) m_scvQuest->setIsScroll(false);
-    PanelPopupTutorial::SetTutorialTarget(&(*complete)->object(), CommonDefine::TutorialStep::QuestDaily);
+    if (quests().IsProPassPurchasePopupShow()) PanelPopupBuyProPass::Show();
 }
 
 }  // namespace archery

@@ -1,19 +1,42 @@
 #pragma once
 
+// The quest page: above, the season with the way to its next tier; below, a tab for the season's pass and one for the
+// day. These have files of their own: SeasonTab and TodayTab.
+
 #include "engine/ui/UITable.h"
-#include "pages/questbook/QuestSeasonPage.h"
-#include "pages/questbook/QuestSlots.h"
+#include "pages/frame/SubPage.h"
+#include "pages/questbook/SeasonTab.h"
+#include "pages/questbook/TodayTab.h"
 #include "ui/controls/UIObjectToggle.h"
-#include "ui/lists/SlotPool.h"
+#include "ui/lists/CustomUIWrapContent.h"
 
 namespace archery {
 
-// The quests: those of the day with its gifts, and the season's pass.
-class PanelPopupQuest : public QuestSeasonPage {
+class PanelPopupQuest : public SubPage {
 public:
     NESTED_ENUM(PopupQuestStateType, int32_t, QuestPass = 0, Quest)
 
     Ref<UIObjectToggleController> m_ToggleController;
+    // --- the season ---
+    Ref<UITexture> m_texQuestMain, m_texQuestMainBack;
+    Ref<UILabel> m_labelSeason, m_labelSeasonName;
+    Ref<SceneObject> m_objEndTime;  // of the season
+    Ref<UILabel> m_labelEndTime;
+    Ref<SceneObject> m_objRewardExpireTime;  // after the season
+    Ref<UILabel> m_labelRewardExpireTime;
+    Ref<UIProgressBar> m_pbQuestPoint;
+    Ref<UILabel> m_labelQuestPoint, m_labelQuestPointNextTier;
+    Ref<Animation> m_aniProPassOpenDirection;  // the pass has just been bought
+    Ref<SceneObject> m_objBuyProPass, m_objProPassActive, m_objProPassSaleEnd;
+    // --- its tab ---
+    Ref<SceneObject> m_objFinish;  // between two seasons
+    Ref<UILabel> m_labelNextSeasonStartTime;
+    Ref<SceneObject> m_objQuestPass;
+    Ref<UIQuestPassShortCutInfo> m_ShortCutInfo;
+    Ref<UIScrollView> m_scvQuestPass;
+    Ref<UIPanel> m_panelQuestPass;
+    Ref<CustomUIWrapContent> m_wcQuestPass;
+    // --- the tab of the day ---
     Ref<UILabel> m_labelDailyGiftRefreshTime;
     Ref<UIGrid> m_gridGift;
     std::vector<Ref<UIDailyGiftSlot>> m_listDailyGiftSlots;
@@ -21,31 +44,46 @@ public:
     Ref<UITable> m_tableQuest;
     Ref<UIQuestInfoSlot> m_baseQuest;
     Ref<UIQuestCompleteInfoSlot> m_baseQuestComplete;
-    FIELDS_DERIVED(PanelPopupQuest, QuestSeasonPage, m_ToggleController, m_labelDailyGiftRefreshTime, m_gridGift,
-                   m_listDailyGiftSlots, m_scvQuest, m_tableQuest, m_baseQuest, m_baseQuestComplete)
+    FIELDS_DERIVED(PanelPopupQuest, SubPage, m_ToggleController, m_texQuestMain, m_texQuestMainBack, m_labelSeason,
+                   m_labelSeasonName, m_objEndTime, m_labelEndTime, m_objRewardExpireTime, m_labelRewardExpireTime,
+                   m_pbQuestPoint, m_labelQuestPoint, m_labelQuestPointNextTier, m_aniProPassOpenDirection,
+                   m_objBuyProPass, m_objProPassActive, m_objProPassSaleEnd, m_objFinish, m_labelNextSeasonStartTime,
+                   m_objQuestPass, m_ShortCutInfo, m_scvQuestPass, m_panelQuestPass, m_wcQuestPass,
+                   m_labelDailyGiftRefreshTime, m_gridGift, m_listDailyGiftSlots, m_scvQuest, m_tableQuest, m_baseQuest,
+                   m_baseQuestComplete)
 
     static void PlayPopupQuest(bool isQuest);  // else the pass
 
     PopupTopInfoState State() const override { return PopupTopInfoState::Quest; }
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
 
     // Offers the pro pass over the open page, when it is time for that.
     Routine OpenProPassPurchaseCoroutine();
 
 private:
+    // What the page looks like depends on these; time alone may change them.
+    struct Season {
+        bool isRunning = false, isRewardAble = false, isSaleEnd = false;
+        bool operator==(const Season&) const = default;
+    };
+    static Season season();
+
     void OnToggle(PopupQuestStateType type);
     void Refresh();
-    void RefreshDailyGift();
-    void RefreshDailyQuest();
+    void RefreshQuestPass();
+    void RefreshQuestPassInfo();
+    void showPoints();
+    Routine PlayProPassOpenDirection();
     void ShowTimes();
+    void ShowSeasonTimes();  // and whatever has ended or begun meanwhile
     Routine followTime();
-    Routine TutorialCoroutine();
 
     PopupQuestStateType m_QuestStateType = PopupQuestStateType::Quest;
-    SlotPool<UIQuestInfoSlot> m_quests;
-    SlotPool<UIQuestCompleteInfoSlot> m_completeQuests;
+    Season m_season;
+    bool m_hasProPass = false;
+    SeasonTab m_seasonTab{*this};
+    TodayTab m_todayTab{*this};
 };
 
 }  // namespace archery

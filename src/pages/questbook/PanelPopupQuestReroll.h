@@ -1,12 +1,13 @@
 #pragma once
 
+// Asks before a daily quest is changed for another one.
+
 #include "engine/ui/UILabel.h"
 #include "net/game/QuestInfos.h"
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 
-// Asks before a daily quest is changed for another one.
 class PanelPopupQuestReroll : public UIPopupPanel {
 public:
     Ref<UILabel> m_labelQuestName, m_labelNoti;

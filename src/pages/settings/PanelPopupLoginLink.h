@@ -1,5 +1,8 @@
 #pragma once
 
+// The account of a sign-in service belongs to another player: stay, or go on as them? Whoever wants to switch types a
+// word first, since there may be no way back.
+
 #include "engine/ui/UIInput.h"
 #include "engine/ui/UILabel.h"
 #include "net/game/ProfileInfos.h"
@@ -7,8 +10,6 @@
 
 namespace archery {
 
-// The account of a sign-in service belongs to another player: stay, or go on as them? Whoever wants to switch types a
-// word first, since there may be no way back.
 class PanelPopupLoginLink : public UIPopupPanel {
 public:
     struct PlayerInfo {

@@ -6,13 +6,13 @@
 #include "core/SettingManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "pages/legal/GDPRManager.h"
+#include "pages/legal/LegalPages.h"
 #include "pages/settings/AccountLinking.h"
-#include "pages/settings/GDPRManager.h"
-#include "pages/settings/LegalPages.h"
 #include "pages/settings/PanelPopupSettingGDPR.h"
 #include "platform/Device.h"
 #include "player/account/AccountManager.h"
-#include "player/server/AccountAnswers.h"
+#include "player/reminders/PushManager.h"
 #include "player/server/ServerRequests.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
@@ -87,7 +87,7 @@ void PanelPopupSetting::awake() {
         OutNow();
     });
 
-    AccountAnswers::OnPushLevel.add(this, [this](EPushConfigLevel level) { SetPushSetting(level); });
+    PushManager::Instance()->OnPushLevel.add(this, [this](EPushConfigLevel level) { SetPushSetting(level); });
     AccountLinking::OnLinked.add(this, [this] { SetSocialButton(); });
 }
 
@@ -137,7 +137,7 @@ void PanelPopupSetting::SetSetting() {
     SafeSetActive(m_ToolTip, false);
     SafeSetActive(m_objNormalSetting, true);
     showSwitches();
-    SetPushSetting(AccountAnswers::CurrentPushConfigLevel);
+    SetPushSetting(PushManager::Instance()->CurrentPushConfigLevel());
     SafeTextFormat(m_labelVersion, "{0}.{1}.{2}", ClientVersion::BuildVersionDetailString(),
                    ClientVersion::ResVersion(), ClientVersion::ABVersion());
     SafeText(m_labelPID, std::to_string(AccountManager::Instance().PID()));

@@ -1,5 +1,7 @@
 #pragma once
 
+// The player's options, the way to the support and the legal pages.
+
 #include "engine/ui/UIGrid.h"
 #include "net/game/ProtocolEnums.h"
 #include "ui/controls/UIToolTipAnimation.h"
@@ -8,7 +10,6 @@
 
 namespace archery {
 
-// The player's options, the way to the support and the legal pages.
 class PanelPopupSetting : public UIPopupPanel {
 public:
     Ref<SceneObject> m_btnClose;

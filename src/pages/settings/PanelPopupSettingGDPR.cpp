@@ -2,7 +2,7 @@
 
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
-#include "pages/settings/LegalPages.h"
+#include "pages/legal/LegalPages.h"
 #include "pages/settings/PanelPopupSetting.h"
 
 namespace archery {

@@ -1,10 +1,11 @@
 #pragma once
 
+// The privacy documents, where the law gives the player more say. It leads back to the settings.
+
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 
-// The privacy documents, where the law gives the player more say. It leads back to the settings.
 class PanelPopupSettingGDPR : public UIPopupPanel {
 public:
     Ref<SceneObject> m_btnClose, m_btnPP, m_btnPN;  // policy and notice

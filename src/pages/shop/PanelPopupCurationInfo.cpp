@@ -1,5 +1,6 @@
 #include "pages/shop/PanelPopupCurationInfo.h"
 
+#include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "player/account/Payment.h"
 #include "player/server/ServerRequests.h"
@@ -27,17 +28,12 @@ void PanelPopupCurationInfo::awake() {
 // Bought, or replaced by other cards: either way it is over.
 void PanelPopupCurationInfo::OnIn(bool) {
     CNetworkManager& front = CNetworkManager::Instance();
-    front.PurchaseCardCurationProductAckEvent.add(this, [this](const auto& ack) {
+    front.PurchaseCardCurationProductAckEvent.add(whileOpen(), [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) Out();
     });
-    front.ResetCardCurationAckEvent.add(this, [this](const auto&) {
+    front.ResetCardCurationAckEvent.add(whileOpen(), [this](const auto&) {
         if (!isStillOffered()) Out();
     });
-}
-
-void PanelPopupCurationInfo::OnOut() {
-    CNetworkManager::Instance().PurchaseCardCurationProductAckEvent.removeAll(this);
-    CNetworkManager::Instance().ResetCardCurationAckEvent.removeAll(this);
 }
 
 void PanelPopupCurationInfo::SetData(const CCardCurationProductInfo& card) {

@@ -1,12 +1,14 @@
 #pragma once
 
+// One of the cards of the day, and what its next level would do. It is bought as it is shown, or not at all.
+
+#include "pages/bows/UIBowUpgradeInfo.h"
 #include "pages/lures/UIAnimalLureUpgradeInfo.h"
-#include "pages/shop/CardCuration.h"
+#include "pages/shop/ShopCard.h"
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
 
-// One of the cards of the day, and what its next level would do. It is bought as it is shown, or not at all.
 class PanelPopupCurationInfo : public UIPopupPanel {
 public:
     Ref<SceneObject> btnExit;
@@ -29,7 +31,6 @@ public:
 
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
     void OnBackButton() override { Out(); }
 
 private:

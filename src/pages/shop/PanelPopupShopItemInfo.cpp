@@ -64,13 +64,9 @@ void PanelPopupShopItemInfo::awake() {
 }
 
 void PanelPopupShopItemInfo::OnIn(bool) {
-    CNetworkManager::Instance().PurchaseProductAckEvent.add(this, [this](const auto& ack) {
+    CNetworkManager::Instance().PurchaseProductAckEvent.add(whileOpen(), [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) Out();
     });
-}
-
-void PanelPopupShopItemInfo::OnOut() {
-    CNetworkManager::Instance().PurchaseProductAckEvent.removeAll(this);
 }
 
 }  // namespace archery

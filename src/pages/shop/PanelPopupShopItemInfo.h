@@ -1,5 +1,7 @@
 #pragma once
 
+// One thing of the shop: to be bought, or a part of an offer that is only explained.
+
 #include "data/tables/ShopTables.h"
 #include "ui/controls/AssetPicture.h"
 #include "ui/controls/UICostButton.h"
@@ -7,7 +9,6 @@
 
 namespace archery {
 
-// One thing of the shop: to be bought, or a part of an offer that is only explained.
 class PanelPopupShopItemInfo : public UIPopupPanel {
 public:
     Ref<SceneObject> btnExit;
@@ -23,7 +24,6 @@ public:
 
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
     void OnBackButton() override { Out(); }
 
 private:

@@ -4,6 +4,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/CNetworkManager.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
+#include "pages/shop/SuppliesTab.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/QuestManager.h"
 #include "ui/lists/ScrollExtension.h"
@@ -48,21 +49,16 @@ void PanelShop::awake() {
 
 void PanelShop::OnIn(bool) {
     CNetworkManager& front = CNetworkManager::Instance();
-    front.PurchaseProductAckEvent.add(this, [this](const auto& ack) {
+    front.PurchaseProductAckEvent.add(whileOpen(), [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) OnPurchaseProduct(ack->ProductID);
     });
-    front.PurchaseCardCurationProductAckEvent.add(this, [this](const auto&) { LoadData(); });
-    front.ResetCardCurationAckEvent.add(this, [this](const auto&) { LoadData(); });
-    LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { LoadData(); });
+    front.PurchaseCardCurationProductAckEvent.add(whileOpen(), [this](const auto&) { LoadData(); });
+    front.ResetCardCurationAckEvent.add(whileOpen(), [this](const auto&) { LoadData(); });
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { LoadData(); });
     startRoutine(everySecond());
 }
 
 void PanelShop::OnOut() {
-    CNetworkManager& front = CNetworkManager::Instance();
-    front.PurchaseProductAckEvent.removeAll(this);
-    front.PurchaseCardCurationProductAckEvent.removeAll(this);
-    front.ResetCardCurationAckEvent.removeAll(this);
-    LocalizeUtility::DropLocalizeEvents(this);
     m_tabType = TabType::Offer;
     m_targetSectionType = ShopSectionType::None;
 }

@@ -1,13 +1,15 @@
 #pragma once
 
+// The shop: one list of sections, with tabs that lead to them and follow the player's finger.
+
 #include "engine/ui/UIScrollView.h"
+#include "engine/ui/UITable.h"
 #include "pages/frame/SubPage.h"
-#include "pages/shop/ShopSections.h"
+#include "pages/shop/ShopSection.h"
 #include "ui/controls/UIObjectToggle.h"
 
 namespace archery {
 
-// The shop: one list of sections, with tabs that lead to them and follow the player's finger.
 class PanelShop : public SubPage {
 public:
     NESTED_ENUM(TabType, int32_t, None = -1, ProPass, Offer, Cards, Chests, Goods, Max)

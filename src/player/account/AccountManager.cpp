@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "assets/AssetManager.h"
-#include "assets/ResourceManager.h"
-#include "core/SettingManager.h"
+#include "core/Session.h"
 #include "core/SharedRandom.h"
 #include "core/Utility.h"
 #include "data/views/DataManager.h"
@@ -12,9 +10,6 @@
 #include "phases/PhaseManager.h"
 #include "platform/LocalData.h"
 #include "player/account/AccountStorage.h"
-#include "player/chests/ChestManager.h"
-#include "player/quests/QuestManager.h"
-#include "player/ranking/RankingManager.h"
 #include "player/server/ServerRequests.h"
 #include "ui/panels/UIPopupPanelManager.h"
 
@@ -29,7 +24,36 @@ static DateTime serverTime() {
 
 AccountManager::AccountManager() {
     DataManager::Instance().onTablesReloaded.add(nullptr, "owned items", BaseEquipment::RefreshEquipmentData);
+    followServer();
     Load();
+}
+
+void AccountManager::followServer() {
+    CNetworkManager& front = CNetworkManager::Instance();
+    const auto on = [this](auto& notice, auto handler) { notice.add(this, handler); };
+    on(front.NotifyTutorialStepInfoEvent, [this](const auto& info) { SetTutorialStepInfo(*info); });
+    on(front.NotifyMoneyInfoEvent, [this](const auto& info) { SetMoneyInfo(*info); });
+    on(front.NotifyExpInfoEvent, [this](const auto& info) { SetLevelInfo(*info); });
+    on(front.NotifyNickNameInfoEvent, [this](const auto& info) { SetNickNameInfo(*info); });
+    on(front.NotifyDuelMatchRecordInfoEvent, [this](const auto& info) { SetDuelMathInfo(info); });
+    on(front.NotifyProfileRankingCareersInfoEvent, [this](const auto& info) { SetRankingCareersInfo(info); });
+
+    on(front.NotifyCharacterInfosEvent, [this](const auto& info) { SetCharacterInfos(info->CharacterInfos); });
+    on(front.NotifyCostumeInfosEvent, [this](const auto& info) { SetCostumeInfos(info->CostumeInfos); });
+    on(front.NotifyBowInfosEvent, [this](const auto& info) {
+        SetBowInfos(info->BowInfos);
+        SetBowMasteryInfos(info->BowMasteryInfos);
+    });
+    on(front.NotifyAnimalInfosEvent, [this](const auto& info) { SetAnimalLureInfos(info->AnimalInfos); });
+    on(front.NotifyConsumableItemInfosEvent,
+       [this](const auto& info) { SetConsumItemInfos(info->ConsumableItemInfos); });
+
+    on(front.NotifyCardCurationProductInfosEvent, [this](const auto& info) { UpdateCurationData(*info); });
+    on(front.NotifyPurchasedLimitedProductInfosEvent,
+       [this](const auto& info) { UpdateLimitedPurchaseRecord(info->PurchasedLimitedProductInfos); });
+    on(front.ChangeNickNameAckEvent, [this](const auto& ack) {
+        if (ServerRequests::IsGranted(ack->ErrorCode)) OnNickName();
+    });
 }
 
 // --- who plays ---
@@ -60,8 +84,7 @@ void AccountManager::Login(const CLoginAck& packet) {
             Utility::OnAppQuit, UIPopupLevel::Sky);
     }
     m_isLoggedIn = true;
-    RankingManager::Instance()->SendSearchRankingInfo({ERankingType::Championship});
-    RankingManager::Instance()->SendSearchRankingInfo({ERankingType::WinPoint});
+    OnLogin();
 }
 
 // What this device remembers belongs to one player.
@@ -76,8 +99,7 @@ void AccountManager::CheckLocalData(int64_t pid) {
 bool AccountManager::IsLoggedIn() const {
     return m_isLoggedIn && m_isNickNameInfo && m_isTutorial && m_isMoneyInfo && m_isLevel &&
            hasArrived(EquipTypes::Character) && hasArrived(EquipTypes::Costume) && hasArrived(EquipTypes::Bow) &&
-           hasArrived(EquipTypes::BowMastery) && hasArrived(EquipTypes::AnimalLure) &&
-           ChestManager::Instance()->IsChestInfo() && QuestManager::Instance()->IsQuestInfo();
+           hasArrived(EquipTypes::BowMastery) && hasArrived(EquipTypes::AnimalLure);
 }
 
 void AccountManager::Logout() {
@@ -98,12 +120,8 @@ void AccountManager::endSession(bool isReported) {
     GameClear();
     Load();
     ClearShopData();
-    UIPopupPanelManager::Instance()->CloseAll();
-    SettingManager::Instance()->Clear();
-    OnLogout();
-    ResourceManager::Clear();
-    AssetManager::Instance()->Clear();
-    DataManager::Instance().Clear();
+    UIPopupPanelManager::Instance()->CloseAll();  // before what they show is gone
+    Session::OnLogout();
 }
 
 // The items stay until the title empties them, the highest stage until the next notice.
@@ -113,7 +131,7 @@ void AccountManager::clearAccount() {
     SetCurrStageID(0);
     m_Coin = m_Cash = 0;
     m_PrevLevel = m_PrevExp = m_Level = m_Exp = 0;
-    InitPrevItem();
+    m_PrevInGameLevel = 0;
     m_NickName.clear();
     m_NickNameChangeCount = 0;
     m_NickNameChangeableTime.reset();
@@ -243,24 +261,6 @@ bool AccountManager::ValidCheckRankDisplay() const {
     return m_TutorialStep == ETutorialStep::SoloMode || m_TutorialStep == ETutorialStep::SoloMode2;
 }
 
-bool AccountManager::ValidCheckDisPlayPopup() const {
-    if (m_TutorialStep < ETutorialStep::Championship2 || QuestManager::Instance()->IsTutorialQuestComplete())
-        return true;
-    switch (m_TutorialStep) {
-        case ETutorialStep::Quest:
-            return GetAnimalLureUpgradeAble() > 0;
-        case ETutorialStep::LureLevelUp:
-            return IsUnlockDuel();
-        case ETutorialStep::DuelMode:
-        case ETutorialStep::ChestOpen:
-            return true;
-        case ETutorialStep::DuelModeBoosterItemEnd:
-            return QuestManager::Instance()->IsActiveEventQuest();
-        default:
-            return false;
-    }
-}
-
 uint8_t AccountManager::TutorialAnimalFindDirCount() {
     if (m_TutorialAnimalFindDirCount == 0)
         m_TutorialAnimalFindDirCount = static_cast<uint8_t>(playerSettings().getInt(playerpref_tutorialanimalfinddir));
@@ -278,40 +278,9 @@ void AccountManager::SetTutorialAnimalFindDirCount(uint8_t count) {
 
 // --- around a hunt ---
 
-void AccountManager::SetPrevItem() {
-    InitPrevItem();
-    m_PrevInGameLevel = m_Level;
-    const ChestManager& chests = *ChestManager::Instance();
-    if (chests.DuelChestInfo() && chests.DuelChestInfo()->DailyRemainOpenCnt != 0) m_PrevDuelPoint = chests.DuelPoint();
-    for (const auto& chest : chests.ListVictoryChest())
-        if (chest->IsChestInfo() && chest->OpenType != CommonDefine::VictoryChestOpenType::None)
-            m_listPrevVictorySlots.push_back(chest->Slot());
-}
-
-void AccountManager::InitPrevItem() {
-    m_PrevInGameLevel = 0;
-    m_PrevDuelPoint = NoDuelPoint;
-    m_listPrevVictorySlots.clear();
-}
-
-uint8_t AccountManager::ValidDuelPointIncrease() const {
-    return m_PrevDuelPoint < ChestManager::Instance()->DuelPoint() ? m_PrevDuelPoint : NoDuelPoint;
-}
-
-std::vector<uint8_t> AccountManager::ValidPrevVictoryChest() const {
-    std::vector<uint8_t> won;
-    for (const auto& chest : ChestManager::Instance()->ListVictoryChest()) {
-        const bool wasThere = std::find(m_listPrevVictorySlots.begin(), m_listPrevVictorySlots.end(), chest->Slot()) !=
-                              m_listPrevVictorySlots.end();
-        if (chest->IsChestInfo() && chest->OpenType == CommonDefine::VictoryChestOpenType::Lock && !wasThere)
-            won.push_back(chest->Slot());
-    }
-    return won;
-}
-
 void AccountManager::GameClear() {
     Utility::ClearRandomValue();
-    OnGameClear();
+    Session::OnGameClear();
 }
 
 }  // namespace archery

@@ -1,8 +1,7 @@
 #pragma once
 
-// The player as the game server reports them. The server-call layer hands it the login answer and the
-// notices; screens read it. It outlives scenes and logouts: a logout returns to the title, where the same
-// player logs in again. Main thread only.
+// The player as the game server reports them: it takes the notices, screens read it. It outlives scenes and
+// logouts: a logout returns to the title, where the same player logs in again. Main thread only.
 
 #include <optional>
 
@@ -12,7 +11,7 @@
 
 namespace archery {
 
-class AccountManager : public Singleton<AccountManager>, public OwnedItems {
+class AccountManager : public Singleton<AccountManager>, public OwnedItems, private Tracked {
 public:
     AccountManager();
 
@@ -28,16 +27,13 @@ public:
 
     // --- login ---
     void Login(const CLoginAck& packet);
-    // The login answer and every notice that the lobby needs have come.
-    bool IsLoggedIn() const;
-    // Forgets the session everywhere and returns to the title.
+    Signal<> OnLogin;
+    bool IsLoggedIn() const;  // the answer and every notice of the account itself have come
+    // Ends the session everywhere and returns to the title.
     void Logout();
     // The same, and whoever logs in next is another player. False, and nothing has changed, when they cannot be
     // stored.
     bool SwitchPlayer(int64_t pid, const std::string& accessKey);
-    // Whoever keeps something of the session clears it here.
-    Signal<> OnLogout;
-    Signal<> OnGameClear;  // the same between two hunts
 
     // --- notices ---
     void SetMoneyInfo(const CNotifyMoneyInfo& packet);
@@ -74,6 +70,7 @@ public:
 
     // --- profile ---
     const std::string& NickName() const { return m_NickName; }
+    Signal<> OnNickName;  // the player has changed it
     int32_t NickNameChangeCount() const { return m_NickNameChangeCount; }
     const std::optional<DateTime>& NickNameChangeableTime() const { return m_NickNameChangeableTime; }
     bool IsNickNameChangeAble() const;
@@ -97,23 +94,18 @@ public:
     Signal<> TutorialEnded;
     // The step is still to come; or, with isPrevCheck, comes next.
     bool ValidCheckTutorial(ETutorialStep step, bool isPrevCheck) const;
-    bool ValidCheckRankDisplay() const;   // the lobby shows no popups but those of rank-ups
-    bool ValidCheckDisPlayPopup() const;  // the lobby shows none at all
+    bool ValidCheckRankDisplay() const;  // the lobby shows no popups but those of rank-ups
     // How often the first hunts have shown where the animals are.
     uint8_t TutorialAnimalFindDirCount();
     void SetTutorialAnimalFindDirCount(uint8_t count);
 
     // --- around a hunt ---
-    void SetPrevItem();   // remembers what the results are compared with
-    void InitPrevItem();  // forgets it
+    void SetPrevItem() { m_PrevInGameLevel = m_Level; }  // what the result is compared with
     bool ValidInGameLevelIncrease() const { return m_PrevInGameLevel < m_Level; }
-    // From where the duel chest's points have risen; NoDuelPoint when they have not.
-    uint8_t ValidDuelPointIncrease() const;
-    std::vector<uint8_t> ValidPrevVictoryChest() const;  // slots of the chests won
-    void GameClear();
-    static constexpr uint8_t NoDuelPoint = 255;
+    static void GameClear();
 
 private:
+    void followServer();
     void CheckLocalData(int64_t pid);
     void endSession(bool isReported);
     void clearAccount();
@@ -148,8 +140,6 @@ private:
     Records<CCardCurationProductInfo> m_listCardCurationProductInfos;
     std::map<int32_t, std::shared_ptr<CPurchasedLimitedProductInfo>> m_dicLimitedProduct;
     int32_t m_PrevInGameLevel = 0;
-    uint8_t m_PrevDuelPoint = NoDuelPoint;
-    std::vector<uint8_t> m_listPrevVictorySlots;
 };
 
 }  // namespace archery

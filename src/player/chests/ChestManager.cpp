@@ -3,20 +3,23 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/Session.h"
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
-#include "player/account/AccountManager.h"
 #include "player/quests/QuestManager.h"
 #include "ui/controls/UIUtility.h"
 
 namespace archery {
 
 void ChestManager::OnAwake() {
-    AccountManager::Instance().OnLogout.add(this, [this] { Clear(); });
+    Session::OnLogout.add(this, [this] { Clear(); });
     const auto open = [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) OpenChestAck(ack->ChestRewardInfo);
     };
+    QuestManager::Instance()->OnProPass.add(this, [this] { RefreshVictoryChest(); });  // they unlock faster
     CNetworkManager& front = CNetworkManager::Instance();
+    front.NotifyVictoryChestInfosEvent.add(this, [this](const auto& info) { SetVictoryChestInfo(*info); });
+    front.NotifyDuelChestInfoEvent.add(this, [this](const auto& info) { SetDuelChestInfo(info->DuelChestInfo); });
     front.OpenVictoryChestAckEvent.add(this, open);
     front.OpenDuelChestAckEvent.add(this, open);
     front.NotifyOpenedChestRewardInfoEvent.add(this,
@@ -83,6 +86,30 @@ int32_t ChestManager::CalculateCash(const VictoryChestInfo* info) {
     return static_cast<int32_t>(std::min(price, float{NotForSale}));
 }
 
+// --- chests won in a hunt ---
+
+void ChestManager::SetPrevItem() {
+    InitPrevItem();
+    if (m_DuelChestInfo && m_DuelChestInfo->DailyRemainOpenCnt != 0) m_PrevDuelPoint = DuelPoint();
+    for (const auto& chest : m_listVictoryChest)
+        if (chest->IsChestInfo() && chest->OpenType != CommonDefine::VictoryChestOpenType::None)
+            m_listPrevVictorySlots.push_back(chest->Slot());
+}
+
+void ChestManager::InitPrevItem() {
+    m_PrevDuelPoint = NoDuelPoint;
+    m_listPrevVictorySlots.clear();
+}
+
+std::vector<uint8_t> ChestManager::ValidPrevVictoryChest() const {
+    std::vector<uint8_t> won;
+    for (const auto& chest : m_listVictoryChest)
+        if (chest->IsChestInfo() && chest->OpenType == CommonDefine::VictoryChestOpenType::Lock &&
+            std::ranges::find(m_listPrevVictorySlots, chest->Slot()) == m_listPrevVictorySlots.end())
+            won.push_back(chest->Slot());
+    return won;
+}
+
 // --- opened chests ---
 
 // Money first, then cards of animals and bows, the rarest last, then items.
@@ -124,6 +151,7 @@ void ChestManager::EndChestOpen() {
 }
 
 void ChestManager::Clear() {
+    InitPrevItem();
     m_opened.clear();
     cancelInvoke("next");
     m_listVictoryChest.clear();

@@ -33,6 +33,14 @@ public:
     static int32_t CalculateCash(const VictoryChestInfo* info);
     uint8_t DuelPoint() const { return m_DuelChestInfo ? m_DuelChestInfo->Point : 0; }
 
+    // --- chests won in a hunt: compared with those from before ---
+    void SetPrevItem();   // remembers these
+    void InitPrevItem();  // forgets them
+    // From where the duel chest's points have risen; NoDuelPoint when they have not.
+    uint8_t ValidDuelPointIncrease() const { return m_PrevDuelPoint < DuelPoint() ? m_PrevDuelPoint : NoDuelPoint; }
+    std::vector<uint8_t> ValidPrevVictoryChest() const;  // slots of the chests won
+    static constexpr uint8_t NoDuelPoint = 255;
+
     // --- chests whose contents the player has yet to see, one after the other ---
     struct OpenedChest {
         const CRefChest* row = nullptr;
@@ -56,6 +64,8 @@ private:
     bool m_isVictoryChestInfo = false;
     std::shared_ptr<CDuelChestInfo> m_DuelChestInfo;
     bool m_isDuelChestInfo = false;
+    uint8_t m_PrevDuelPoint = NoDuelPoint;
+    std::vector<uint8_t> m_listPrevVictorySlots;
     std::deque<OpenedChest> m_opened;
 };
 

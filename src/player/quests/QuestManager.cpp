@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Session.h"
 #include "data/views/DataManager.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/MergeNotice.h"
@@ -12,8 +13,27 @@
 namespace archery {
 
 void QuestManager::OnAwake() {
-    AccountManager::Instance().OnLogout.add(this, [this] { Clear(); });
-    AccountManager::Instance().OnGameClear.add(this, [this] { OfferRefusedMilestones(); });
+    Session::OnLogout.add(this, [this] { Clear(); });
+    Session::OnGameClear.add(this, [this] { OfferRefusedMilestones(); });
+    followServer();
+}
+
+void QuestManager::followServer() {
+    CNetworkManager& front = CNetworkManager::Instance();
+    const auto on = [this](auto& notice, auto handler) { notice.add(this, handler); };
+    on(front.NotifyDailyQuestInfosEvent, [this](const auto& info) { SetDailyQuestInfo(info); });
+    on(front.NotifyDailyGiftInfosEvent, [this](const auto& info) { SetDailyGiftInfo(info); });
+    on(front.NotifyQuestPassTierInfosEvent, [this](const auto& info) { SetQuestPassTierInfo(info); });
+    on(front.NotifyQuestPassSeasonInfoEvent, [this](const auto& info) { SetQuestPassSeasonInfo(info); });
+    on(front.NotifyEventQuestCampaignInfosEvent,
+       [this](const auto& info) { UpdateEventQuestCampaigns(info->EventQuestCampaignInfos); });
+    on(front.NotifyEventQuestInfosEvent,
+       [this](const auto& info) { UpdateEventQuestInfos(info->CampaignID, info->EventQuestInfos); });
+    on(front.NotifyEventMilestoneTierInfosEvent,
+       [this](const auto& info) { UpdateEventMilestone(info->CampaignID, info->EventMilestoneTierInfos); });
+    on(front.NotifyRankingSeasonInfoEvent, [this](const auto& info) {
+        if (info->RankingSeasonInfo) CheckEventQuestTimeValues(*info->RankingSeasonInfo);
+    });
 }
 
 void QuestManager::Clear() {

@@ -53,6 +53,7 @@ public:
     void OnAwake() override;
 
 private:
+    void followServer();
     void AddProgressInfo(int32_t prevCount, const CDailyQuestInfo& quest);
     void awaitNextDay(DateTime nextTime);
     Routine NextDailyRefreshCoroutine(DateTime nextTime);

@@ -6,7 +6,6 @@
 #include "net/game/CNetworkManager.h"
 #include "platform/LocalData.h"
 #include "player/account/AccountManager.h"
-#include "player/chests/ChestManager.h"
 #include "player/quests/MergeNotice.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
@@ -19,7 +18,7 @@ void QuestPass::SetQuestPassTierInfo(const std::shared_ptr<CNotifyQuestPassTierI
                 &CNotifyQuestPassTierInfos::QuestPassTierInfos, &CQuestPassTierInfo::TierID);
     std::ranges::stable_sort(m_QuestPassTierInfo->QuestPassTierInfos, {},
                              [](const auto& tier) { return tier->TierID; });
-    if (hadProPass != IsHaveQuestProPass()) ChestManager::Instance()->RefreshVictoryChest();  // they unlock faster
+    if (hadProPass != IsHaveQuestProPass()) OnProPass();
     RefreshQuest();
 }
 

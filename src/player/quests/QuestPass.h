@@ -16,6 +16,7 @@ public:
     void SetQuestPassSeasonInfo(const std::shared_ptr<CNotifyQuestPassSeasonInfo>& packet);
 
     Signal<> RefreshQuest;  // of all quests, gifts and the pass: something has changed
+    Signal<> OnProPass;     // the player has got the pro pass, or it is over
 
     const CNotifyQuestPassTierInfos* QuestPassTierInfo() const { return m_QuestPassTierInfo.get(); }
     const CNotifyQuestPassSeasonInfo* QuestPassSeasonInfo() const { return m_QuestPassSeasonInfo.get(); }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Session.h"
 #include "core/TimeHelper.h"
 #include "data/tables/CReferenceManager.h"
 #include "data/views/DataManager.h"
@@ -12,7 +13,21 @@
 namespace archery {
 
 void RankingManager::OnAwake() {
-    AccountManager::Instance().OnLogout.add(this, [this] { Clear(); });
+    Session::OnLogout.add(this, [this] { Clear(); });
+    AccountManager::Instance().OnLogin.add(this, "rankings", [this] {
+        SendSearchRankingInfo({ERankingType::Championship});
+        SendSearchRankingInfo({ERankingType::WinPoint});
+    });
+    CNetworkManager& front = CNetworkManager::Instance();
+    front.NotifyRankingSeasonInfoEvent.add(this,
+                                           [this](const auto& info) { SetRankingSeasonInfo(info->RankingSeasonInfo); });
+    front.SearchRankingRecordAckEvent.add(
+        this, [this](const auto& ack) { OnSearchRankingInfo(ack->RankingRecordSearchResultInfo); });
+    front.SearchAnimalTopRankerAckEvent.add(this, [this](const auto& ack) { OnSearcAnimalTopRankerInfo(*ack); });
+    front.NotifyRankingPrevSeasonResultInfoEvent.add(this,
+                                                     [this](const auto& info) { OnRankingPrevSeasonResultInfo(info); });
+    front.NotifyRankingSeasonRankRiseInfoEvent.add(this,
+                                                   [this](const auto& info) { OnRankingSeasonRankRiseInfo(info); });
 }
 
 void RankingManager::SetRankingSeasonInfo(const std::shared_ptr<CRankingSeasonInfo>& info) {
@@ -68,8 +83,9 @@ void RankingManager::SendSearchRankingInfo(const RankingSearch& search) {
     asked->second = {now + refreshTime(search.Type)};
     if (search.StageID > 0) return ServerRequests::SendSearchAnimalTopRankerReq(search.StageID);
     const bool isAnimal = search.Type == ERankingType::Animal;
-    ServerRequests::SendSearchRankingRecordReq(search.Type, search.IsLocal, isAnimal ? search.ID : 0,
-                                               isAnimal ? 0 : search.ID);
+    ServerRequests::SendSearchRankingRecordReq(search.Type,
+                                               search.IsLocal ? AccountManager::Instance().CountryCode() : "",
+                                               isAnimal ? search.ID : 0, isAnimal ? 0 : search.ID);
 }
 
 bool RankingManager::IsSearching(const RankingSearch& search) const {

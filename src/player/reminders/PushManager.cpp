@@ -9,8 +9,9 @@
 #include "player/chests/ChestManager.h"
 #include "player/quests/QuestManager.h"
 #include "player/ranking/RankingManager.h"
-#include "player/server/AccountAnswers.h"
+#include "player/server/ServerRequests.h"
 #include "ui/controls/UIUtility.h"
+#include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -120,11 +121,27 @@ int localHourIn(int64_t seconds) {
 
 }  // namespace
 
-void PushManager::MakePush() {
+void PushManager::OnAwake() {
+    CNetworkManager& front = CNetworkManager::Instance();
+    front.NotifyPushConfigInfoEvent.add(this, [this](const auto& info) { m_level = info->PushConfigLevel; });
+    front.ChangePushConfigAckEvent.add(this, [this](const auto& ack) { ChangePushConfigAck(*ack); });
+}
+
+void PushManager::ChangePushConfigAck(const CChangePushConfigAck& ack) {
+    if (!ServerRequests::IsGranted(ack.ErrorCode)) return;
+    m_level = ack.PushConfigLevel;
+    OnPushLevel(m_level);
+    const char* text = m_level == EPushConfigLevel::PushOn         ? "Settings_Push_OnAll"
+                       : m_level == EPushConfigLevel::NightPushOff ? "Settings_Push_OnDayTime"
+                       : m_level == EPushConfigLevel::PushOff      ? "Settings_Push_Off"
+                                                                   : nullptr;
+    if (text) UIPopupPanelManager::Instance()->SetAlarm(LocalizeUtility::Localize(text), false);
+}
+
+void PushManager::MakePush() const {
     ClearPush();
-    const EPushConfigLevel level = AccountAnswers::CurrentPushConfigLevel;
     const auto nightStart = hourOf("Night_Push_Start_Hour"), nightEnd = hourOf("Night_Push_End_Hour");
-    if (level == EPushConfigLevel::PushOff || !nightStart || !nightEnd) return;
+    if (m_level == EPushConfigLevel::PushOff || !nightStart || !nightEnd) return;
 
     std::vector<PushInfo> pushes;
     for (const CRefPushInfo& rule : CReferenceManager::Instance().GetRefPushInfos()) {
@@ -138,7 +155,7 @@ void PushManager::MakePush() {
     for (const PushInfo& push : pushes) {
         const int hour = localHourIn(push.remainTime);
         const bool isDay = *nightEnd <= hour && hour < *nightStart;
-        if (level != EPushConfigLevel::NightPushOff || isDay)
+        if (m_level != EPushConfigLevel::NightPushOff || isDay)
             AlarmControl::LocalNotification(push.remainTime, push.title, push.message, push.id);
     }
 }

@@ -4,19 +4,28 @@
 // The design tables say of what, the player's setting whether and when.
 
 #include "core/MonoSingleton.h"
+#include "engine/base/Signal.h"
+#include "net/game/GS2CProtocolData.h"
 
 namespace archery {
 
 class PushManager : public MonoSingleton<PushManager> {
 public:
-    static void MakePush();
+    EPushConfigLevel CurrentPushConfigLevel() const { return m_level; }  // when the player wants to be reminded
+    Signal<EPushConfigLevel> OnPushLevel;                                // they have changed their mind
+
+    void MakePush() const;
     static void ClearPush();
 
+    void OnAwake() override;
     void start() override { ClearPush(); }
     void onApplicationPause(bool isPaused) override;
 
 private:
+    void ChangePushConfigAck(const CChangePushConfigAck& ack);
+
     static constexpr int32_t pushid_callback = 1000;  // the first one's id
+    EPushConfigLevel m_level = EPushConfigLevel::None;
 };
 
 }  // namespace archery

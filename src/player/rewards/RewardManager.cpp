@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "core/Session.h"
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
-#include "player/account/AccountManager.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
 
@@ -76,8 +76,10 @@ void RewardManager::ShowIcon(AssetPicture& picture, const Ref<UITexture>& widget
 // --- the gift box ---
 
 RewardManager::RewardManager() {
-    AccountManager::Instance().OnLogout.add(this, [this] { Clear(); });
-    CNetworkManager::Instance().RecvGiftAckEvent.add(this, [this](const auto& ack) {
+    Session::OnLogout.add(this, [this] { Clear(); });
+    CNetworkManager& front = CNetworkManager::Instance();
+    front.NotifyGiftInfosEvent.add(this, [this](const auto& info) { AddRewardBoxItem(info->GiftInfos); });
+    front.RecvGiftAckEvent.add(this, [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) RemoveGiftInfo(ack->GiftID);
     });
 }

@@ -1,6 +1,5 @@
 #include "player/server/ServerRequests.h"
 
-#include "player/account/AccountManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
@@ -21,11 +20,6 @@ bool ServerRequests::IsGranted(EErrorCode code) {
     return code == EErrorCode::SUCCESS;
 }
 
-void ServerRequests::SendToggleConsumableItemsReq(bool isOn) {
-    const auto items = AccountManager::Instance().GetConsumeItemsToggle(!isOn);
-    if (!items.empty()) tell(CToggleConsumableItemsReq{items, isOn});
-}
-
 void ServerRequests::SendNotifyLeaveFieldInfo(bool isGiveUp) {
     UIPopupPanelManager::Instance()->OpenTouchDefence();
     tell(CNotifyLeaveFieldInfo{isGiveUp});
@@ -36,11 +30,11 @@ void ServerRequests::ChangePushConfigReq(EPushConfigLevel level) {
     tell(CChangePushConfigReq{level});
 }
 
-void ServerRequests::SendSearchRankingRecordReq(ERankingType type, bool isLocal, int32_t animalID,
+void ServerRequests::SendSearchRankingRecordReq(ERankingType type, const std::string& country, int32_t animalID,
                                                 int32_t eventQuestID) {
     auto condition = std::make_shared<CRankingRecordSearchConditionInfo>();
     condition->RankingType = type;
-    if (isLocal) condition->CountryCode = AccountManager::Instance().CountryCode();
+    condition->CountryCode = country;
     condition->AnimalID = animalID;
     condition->EventQuestCampaignID = eventQuestID;
     tell(CSearchRankingRecordReq{condition});

@@ -2,7 +2,7 @@
 
 // Everything that the game asks of its server, one line each. What keeps the player waiting raises the input
 // blocker; whoever takes the answer lowers it. Nothing is checked here: the server answers with what is wrong.
-// The QORNetworkManager, above, takes the answers.
+// Answers and notices go to the managers that own the matter; these listen by themselves.
 
 #include "net/game/CNetworkManager.h"
 
@@ -28,11 +28,18 @@ public:
     static void SendToggleConsumableItemReq(int32_t itemID, bool isOn) {
         await(CToggleConsumableItemReq{itemID, isOn});
     }
-    static void SendToggleConsumableItemsReq(bool isOn);  // all that are not yet
+    static void SendToggleConsumableItemsReq(const std::vector<int32_t>& items, bool isOn) {
+        tell(CToggleConsumableItemsReq{items, isOn});
+    }
     static void SendNotifyUsedConsumableItemInfo(int32_t itemID) { tell(CNotifyUsedConsumableItemInfo{itemID}); }
 
     // --- hunts ---
     static void SendJoinStageReq(EGameMode mode, int32_t stageID) { tell(CJoinStageReq{mode, stageID}); }
+    static void SendReadyToStartFieldAck(int32_t luredAnimalID) { await(CReadyToStartFieldAck{luredAnimalID}); }
+    static void StartHuntingRoundReq(int32_t luredAnimalID) { await(CStartHuntingRoundReq{luredAnimalID}); }
+    static void SendKilledAnimalInfo(int16_t spawnID, EShotType type, int32_t damage, float distance) {
+        tell(CNotifyKilledAnimalInfo{spawnID, type, damage, distance});
+    }
     static void SendCancelMatchingReq() { await(C2GSProtocol::CancelMatchingReq); }
     static void SendNotifyLeaveFieldInfo(bool isGiveUp);  // the end of the field answers it
 
@@ -68,7 +75,9 @@ public:
 
     // --- rankings ---
     static void SendSearchAnimalTopRankerReq(int32_t stageID) { tell(CSearchAnimalTopRankerReq{stageID}); }
-    static void SendSearchRankingRecordReq(ERankingType type, bool isLocal, int32_t animalID, int32_t eventQuestID);
+    // Without a country: of all players.
+    static void SendSearchRankingRecordReq(ERankingType type, const std::string& country, int32_t animalID,
+                                           int32_t eventQuestID);
 
     // --- the player ---
     static void SendChangeNickNameReq(const std::string& name) { await(CChangeNickNameReq{name}); }

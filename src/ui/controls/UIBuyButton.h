@@ -1,5 +1,8 @@
 #pragma once
 
+// The price of something that may be on sale for a time only, and cheaper for a time. Whoever taps when that time
+// has just ended sees what holds now, and has not bought.
+
 #include <optional>
 
 #include "core/CommonDefine.h"
@@ -37,8 +40,6 @@ struct SaleTerms {
     int32_t Price() const;
 };
 
-// The price of something that may be on sale for a time only, and cheaper for a time. Whoever taps when that time
-// has just ended sees what holds now, and has not bought.
 class UIBuyButton : public UICostButton {
 public:
     Ref<SceneObject> m_objBuy, m_objBuyNot;  // one of them shows

@@ -1,5 +1,7 @@
 #pragma once
 
+// Shows the text of a web page inside the game.
+
 #include "engine/http/HttpService.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIScrollView.h"
@@ -8,7 +10,6 @@
 
 namespace archery {
 
-// Shows the text of a web page inside the game.
 class PanelReader : public UIPopupPanel {
 public:
     Ref<UILabel> m_labelTitle;

@@ -58,13 +58,20 @@ void UIPopupPanel::BackOut(bool isFirstOut) {
     if (activeSelf()) close(isFirstOut);
 }
 
+Tracked* UIPopupPanel::whileOpen() {
+    if (!m_whileOpen) m_whileOpen = std::make_unique<Tracked>();
+    return m_whileOpen.get();
+}
+
 void UIPopupPanel::close(bool isFirstOut) {
+    m_whileOpen.reset();
     m_isIn = false;
     m_isOut = true;
     m_isFirstOut = isFirstOut;
 }
 
 void UIPopupPanel::StopPanel() {
+    m_whileOpen.reset();
     m_isFirstOut = false;
     m_isOut = false;
     SetActive(false);

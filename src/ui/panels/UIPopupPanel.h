@@ -4,6 +4,7 @@
 // PrefabManager, switched off, and from then on only switched on and off. UIPopupPanelManager decides
 // where it is shown and who has the focus; subclasses override the On... hooks they need.
 
+#include <memory>
 #include <vector>
 
 #include "core/MonoBehaviourObject.h"
@@ -86,7 +87,13 @@ public:
     // --- engine ---
     void onEnable() override;
     void onDisable() override;
+    void onDestroy() override { m_whileOpen.reset(); }
     void update() override;
+
+protected:
+    // The owner of listeners that hear only while the screen is open. OnIn names them, and nobody takes them back:
+    //     quests.RefreshQuest.add(whileOpen(), [this] { Refresh(); });
+    Tracked* whileOpen();
 
 private:
     void close(bool isFirstOut);
@@ -108,6 +115,7 @@ private:
     int m_originalDepth = 0;
     bool m_isOriginalDepthRead = false;
     RoutineSlot m_AnimaitonCouroutine;
+    std::unique_ptr<Tracked> m_whileOpen;
 };
 
 // Gives every live widget panel of the list the base depth plus its own; an empty list is first

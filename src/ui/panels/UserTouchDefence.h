@@ -1,10 +1,11 @@
 #pragma once
 
+// The input blocker's parts: an area that takes every touch, a spinner for long waits, a backdrop.
+
 #include "core/MonoBehaviourObject.h"
 
 namespace archery {
 
-// The input blocker's parts: an area that takes every touch, a spinner for long waits, a backdrop.
 class UserTouchDefence : public Component {
 public:
     Ref<SceneObject> m_goCollider;

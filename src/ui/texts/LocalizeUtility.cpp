@@ -8,14 +8,14 @@ std::string Localize(const std::string& term) {
     return term.empty() ? std::string() : Localization::Instance().text(term);
 }
 
-void ObserveLocalizeEvent(engine::Component* script, const std::string& key, std::function<void()> callback) {
-    if (!script || !callback) return;
-    callback();
-    Localization::Instance().changed.add(script, key, std::move(callback));
+void ObserveLocalizeEvent(engine::Tracked* owner, const std::string& key, std::function<void()> callback) {
+    if (!owner || !callback) return;
+    Localization::Instance().changed.add(owner, key, callback);
+    callback();  // after which there may be no owner any more
 }
 
-void DropLocalizeEvents(const engine::Component* script) {
-    Localization::Instance().changed.removeAll(script);
+void DropLocalizeEvents(const engine::Tracked* owner) {
+    Localization::Instance().changed.removeAll(owner);
 }
 
 void ObserveLocalizeEvent(const std::string& key, std::function<void()> callback) {

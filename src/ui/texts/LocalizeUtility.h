@@ -6,9 +6,9 @@
 #include <functional>
 #include <string>
 
+#include "engine/base/Ref.h"
 #include "engine/localization/Format.h"
 #include "engine/localization/Localization.h"
-#include "engine/object/Component.h"
 
 namespace archery::LocalizeUtility {
 
@@ -21,11 +21,11 @@ std::string LocalizeFormat(const std::string& term, const Arguments&... argument
     return engine::formatText(engine::Localization::Instance().culture(), Localize(term), arguments...);
 }
 
-// Runs the callback now and after each change of language, until it is dropped or the script is gone.
-// One callback per key and script.
-void ObserveLocalizeEvent(engine::Component* script, const std::string& key, std::function<void()> callback);
-void DropLocalizeEvents(const engine::Component* script);
-// The same for code without a component: only its key drops it.
+// Runs the callback now and after each change of language, until it is dropped or its owner is gone.
+// One callback per key and owner.
+void ObserveLocalizeEvent(engine::Tracked* owner, const std::string& key, std::function<void()> callback);
+void DropLocalizeEvents(const engine::Tracked* owner);
+// The same for code without an owner: only its key drops it.
 void ObserveLocalizeEvent(const std::string& key, std::function<void()> callback);
 void DropLocalizeEvent(const std::string& key);
 

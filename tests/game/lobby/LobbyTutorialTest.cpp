@@ -46,4 +46,16 @@ TEST_F(LobbyTutorial, BoostersAreShownBeforeTheDuelThatUsesThem) {
     EXPECT_EQ(NextGuidance().done, DuelModeBoosterItemEnd);
 }
 
+TEST_F(LobbyTutorial, PopupsWaitWhileBeginnersAreGuided) {
+    const struct {
+        ETutorialStep step;
+        bool hidesPopups;
+    } cases[] = {{SoloMode2, true}, {Championship2, false}, {DuelMode, true},
+                 {ChestOpen, true}, {BoosterItem, false},   {Max, false}};
+    for (const auto& [step, hidesPopups] : cases) {
+        account().SetTutorialStep(step, false);
+        EXPECT_EQ(ValidCheckDisPlayPopup(), hidesPopups) << enumName(step);
+    }
+}
+
 }  // namespace archery

@@ -1,7 +1,7 @@
 #include "game/hunt/HuntFixture.h"
 #include "lobby/PanelMainBottomMenu.h"
 #include "lobby/PanelMainLobby.h"
-#include "pages/frame/PanelMainTopInfo.h"
+#include "lobby/PanelMainTopInfo.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "pages/leaderboards/animals/PanelPopupRankingAnimal.h"
 #include "phases/PhaseManager.h"

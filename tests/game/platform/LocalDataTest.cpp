@@ -154,37 +154,4 @@ TEST_F(LocalData, EveryServerHasItsPlayerOptionsAndDownloads) {
     EXPECT_FALSE(playerSettings().has("badges"));
 }
 
-TEST_F(LocalData, TakesOverWhatEarlierVersionsLeftOnce) {
-    const std::string options = R"("language": "German", "builtinresversion": 3, "IsPrevInGDPRCCountry": 0)";
-    const std::string secrets = R"("atpid": "7", "ataccesskey": "key")";
-    struct {
-        const char* place;
-        std::string options, secrets;
-        Secrets inKeyring;
-    } const cases[] = {
-        {"plain", "{" + options + "," + secrets + "}", "", {}},
-        {"first", "{" + secrets + "}", "", {}},
-        {"file", "{" + options + "}", "{" + secrets + "}", {}},
-        {"keyring", "{" + options + "}", "{}", {{"atpid", "7"}, {"ataccesskey", "key"}}},
-        {"moved", "{" + options + "}", R"({"keyring": "/former/place"})", {}},
-    };
-    keyring.entries["/former/place"] = {{"atpid", "7"}, {"ataccesskey", "key"}};
-    for (const auto& [place, formerOptions, formerSecrets, inKeyring] : cases) {
-        const fs::path data = folder / place;
-        writeFile(data / "options.json", formerOptions);
-        writeFile(data / "cache/3.refs", "tables");
-        if (!formerSecrets.empty()) writeFile(data / "secrets.json", formerSecrets);
-        if (!inKeyring.empty()) keyring.entries[data.string()] = inKeyring;
-        for (int pass = 0; pass < 2; ++pass) {
-            start(place, "one");
-            EXPECT_EQ(player(), "7 key") << place;
-            EXPECT_EQ(readFile(AssetDefines::s_cacheFolder / "3.refs"), "tables") << place;
-            EXPECT_EQ(readFile(data / "options.json")->find("key\""), std::string::npos) << place;
-            EXPECT_EQ(readFile(data / "one_443_CheckClient.aspx/options.json")->find("\"key\""), std::string::npos);
-            start(place, "two");
-            EXPECT_EQ(player(), "nobody") << place;
-        }
-    }
-}
-
 }  // namespace

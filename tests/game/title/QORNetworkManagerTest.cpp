@@ -6,14 +6,15 @@
 #include "game/player/account/AccountFixture.h"
 #include "game/ui/InterfaceFixture.h"
 #include "lobby/PanelMainLobby.h"
+#include "pages/legal/GDPRManager.h"
+#include "pages/legal/PanelPopupAgreementGDPR.h"
+#include "pages/legal/PanelTerms.h"
 #include "pages/settings/AccountLinking.h"
-#include "pages/settings/GDPRManager.h"
-#include "pages/settings/PanelPopupAgreementGDPR.h"
-#include "pages/settings/PanelTerms.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountStorage.h"
 #include "server/GameServer.h"
 #include "server/ResourceCheck.h"
+#include "title/Phases.h"
 #include "title/QORNetworkManager.h"
 #include "ui/panels/PanelPopupCommon.h"
 #include "ui/panels/SystemNotices.h"
@@ -82,9 +83,7 @@ protected:
     bool playUntilShown(UIPopupPanel& panel) {
         return playUntil([&] { return panel.IsIn() && panel.IsStopAnimation(); });
     }
-    bool playUntilLoggedIn() {
-        return playUntil([] { return account().IsLoggedIn(); });
-    }
+    bool playUntilLoggedIn() { return playUntil(HasPlayerArrived); }
     void connect() { EXPECT_TRUE(QORNetworkManager::Instance()->SendConnect(running->address())); }
     void start() { running = std::make_unique<ServerThread>(server); }
     static CommonDefine::Phase phase() {
@@ -240,6 +239,19 @@ TEST_F(ServerCalls, AConnectionThatCannotBeSetUpIsRefusedUntilItCan) {
     settings.dh_prime = prime;
     connect();
     EXPECT_TRUE(playUntilShown(terms()));
+}
+
+TEST_F(ServerCalls, ALessonIsLearntOnceTheServerHasAgreed) {
+    using enum ETutorialStep;
+    QORNetworkManager::Instance();
+    account().SetTutorialStep(Championship, false);
+    const auto answer = [](EErrorCode code) {
+        CNetworkManager::Instance().AttachAnimalAckEvent(std::make_shared<CAttachAnimalAck>(CAttachAnimalAck{code}));
+    };
+    answer(EErrorCode::INVALID);
+    EXPECT_EQ(account().TutorialStep(), Championship) << "the lure is still the old one";
+    answer(EErrorCode::SUCCESS);
+    EXPECT_EQ(account().TutorialStep(), LureChange);
 }
 
 TEST_F(ServerCalls, TheGameStartsAnewFromAnywhere) {

@@ -111,9 +111,9 @@ TEST(CBinaryConverter, payloadCutShortKeepsWhatIsWhole) {
     EXPECT_FALSE(halfText->Flag);
 }
 
-struct Numbers {
+struct NumberList {
     std::vector<int32_t> List;
-    FIELDS(Numbers, List)
+    FIELDS(NumberList, List)
 };
 
 struct Dated {
@@ -128,9 +128,9 @@ struct Ratio {
 
 TEST(CBinaryConverter, hostilePayloadsAreRefused) {
     const Bytes hugeCount{0, 0xff, 0xff, 0xff, 0x7f, 1, 2, 3, 4};
-    EXPECT_THROW(CBinaryConverter::Deserialize<Numbers>(hugeCount), std::runtime_error);
+    EXPECT_THROW(CBinaryConverter::Deserialize<NumberList>(hugeCount), std::runtime_error);
     const Bytes negativeCount{0, 0xff, 0xff, 0xff, 0xff};
-    EXPECT_THROW(CBinaryConverter::Deserialize<Numbers>(negativeCount), std::runtime_error);
+    EXPECT_THROW(CBinaryConverter::Deserialize<NumberList>(negativeCount), std::runtime_error);
     const Bytes farFuture{0, 0xff, 0xff, 0xff, 0xff, 0xff, 0xff, 0xff, 0x7f};
     EXPECT_THROW(CBinaryConverter::Deserialize<Dated>(farFuture), std::runtime_error);
 

@@ -13,11 +13,11 @@ using testing::HasSubstr;
 
 namespace {
 
-const std::string Password = "a password for tests";
+const std::string TablePassword = "a password for tests";
 
 struct TableStore : testing::Test {
     bool load(const std::vector<std::pair<std::string, std::string>>& tables) {
-        return store.Load(zipFile(tables, Password), Password);
+        return store.Load(zipFile(tables, TablePassword), TablePassword);
     }
     std::string errorOf(const std::vector<std::pair<std::string, std::string>>& tables) {
         std::string text;
@@ -123,6 +123,6 @@ TEST_F(TableStore, KeepsAllTablesWhenOneIsBad) {
         EXPECT_EQ(store.FindRefVictoryChest(1)->OpenTimeSec, 60);
         EXPECT_EQ(store.GetRefUserLevels().size(), 1u);
     }
-    EXPECT_FALSE(store.Load(zipFile({{"RefVictoryChest", "1;999;5"}}, "other"), Password));
+    EXPECT_FALSE(store.Load(zipFile({{"RefVictoryChest", "1;999;5"}}, "other"), TablePassword));
     EXPECT_EQ(store.FindRefVictoryChest(1)->OpenTimeSec, 60);
 }

@@ -67,18 +67,13 @@ void PanelPopupRankingAnimal::OnIn(bool) {
     m_search = {};
     m_DuelState = DuelState::Global;
     if (m_ToggleController) m_ToggleController->ResetToggle(0, true);
-    rankings().RefreshRankInfo.add(this, [this](ERankingType type) {
+    rankings().RefreshRankInfo.add(whileOpen(), [this](ERankingType type) {
         if (type == m_search.Type || type == ERankingType::None) Refresh();
     });
-    LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] {
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] {
         if (m_wrapStage) m_wrapStage->UpdateItemForRefresh();
         Refresh();
     });
-}
-
-void PanelPopupRankingAnimal::OnOut() {
-    rankings().RefreshRankInfo.removeAll(this);
-    LocalizeUtility::DropLocalizeEvents(this);
 }
 
 // --- the lists ---

@@ -1,5 +1,7 @@
 #pragma once
 
+// Rankings without seasons: the best hunters of each animal, stage by stage, and the trophies of the duels.
+
 #include "pages/animalbook/UISlotStageInfo.h"
 #include "pages/frame/SubPage.h"
 #include "pages/leaderboards/PlayerList.h"
@@ -25,7 +27,6 @@ private:
     AssetPicture m_icon;
 };
 
-// Rankings without seasons: the best hunters of each animal, stage by stage, and the trophies of the duels.
 class PanelPopupRankingAnimal : public SubPage {
 public:
     NESTED_ENUM(RankingAnimalTypes, int32_t, Animal = 0, Duel)
@@ -47,7 +48,6 @@ public:
     Back OnBack(bool) override { return Back::Home; }
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
 
 private:
     void Show(const RankingSearch& search);

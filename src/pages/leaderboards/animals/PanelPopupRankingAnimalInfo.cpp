@@ -36,16 +36,11 @@ void PanelPopupRankingAnimalInfo::PlayPopupRankingAnimalInfo(int32_t animalID) {
 
 void PanelPopupRankingAnimalInfo::OnIn(bool) {
     RankingManager& rankings = *RankingManager::Instance();
-    rankings.RefreshRankInfo.add(this, [this](ERankingType type) {
+    rankings.RefreshRankInfo.add(whileOpen(), [this](ERankingType type) {
         if (type == ERankingType::Animal || type == ERankingType::None) Refresh();
     });
     rankings.SendSearchRankingInfo(search());
-    LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { Refresh(); });
-}
-
-void PanelPopupRankingAnimalInfo::OnOut() {
-    RankingManager::Instance()->RefreshRankInfo.removeAll(this);
-    LocalizeUtility::DropLocalizeEvents(this);
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { Refresh(); });
 }
 
 void PanelPopupRankingAnimalInfo::Refresh() {

@@ -1,5 +1,7 @@
 #pragma once
 
+// All who have hunted an animal.
+
 #include "pages/frame/SubPage.h"
 #include "pages/leaderboards/PlayerList.h"
 #include "pages/leaderboards/UISlotRankPlayerInfo.h"
@@ -19,7 +21,6 @@ private:
     AssetPicture m_bow;
 };
 
-// All who have hunted an animal.
 class PanelPopupRankingAnimalInfo : public SubPage {
 public:
     Ref<SceneObject> m_objLoading, m_objUserList;
@@ -35,7 +36,6 @@ public:
 
     PopupTopInfoState State() const override { return PopupTopInfoState::RankingAnimalInfo; }
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
 
 private:
     RankingSearch search() const { return {ERankingType::Animal, m_AnimalID}; }

@@ -1,11 +1,12 @@
 #pragma once
 
+// The championship: of a few kinds of animals, everybody's best hunt of each counts.
+
 #include "pages/leaderboards/seasons/SeasonRankingPage.h"
 #include "pages/leaderboards/seasons/UIRankingChampionShipInfo.h"
 
 namespace archery {
 
-// The championship: of a few kinds of animals, everybody's best hunt of each counts.
 class PanelPopupRankingChampionShip : public SeasonRankingPage {
 public:
     Ref<UIRankingChampionShipInfo> m_ChampionShipInfo;

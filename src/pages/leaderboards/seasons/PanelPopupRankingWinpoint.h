@@ -1,5 +1,7 @@
 #pragma once
 
+// The league: everybody's won duels of the season count, among players of the same division.
+
 #include "pages/leaderboards/seasons/SeasonRankingPage.h"
 #include "pages/leaderboards/seasons/WinpointDivisions.h"
 
@@ -35,7 +37,6 @@ public:
     void UpdateData(const Row& row, int32_t divisionID);
 };
 
-// The league: everybody's won duels of the season count, among players of the same division.
 class PanelPopupRankingWinpoint : public SeasonRankingPage {
 public:
     Ref<UIRankingWinpointDivisionInfo> m_DivisionInfo;

@@ -3,7 +3,7 @@
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
-#include "ui/controls/UIUtility.h"
+#include "ui/controls/Motion.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {

@@ -1,5 +1,7 @@
 #pragma once
 
+// The player has moved up in a running season: their row passes that of the player whom they have just overtaken.
+
 #include "pages/frame/PanelPopupDisplay.h"
 #include "pages/leaderboards/UISlotRankPlayerInfo.h"
 #include "pages/leaderboards/seasons/WinpointDivisions.h"
@@ -7,7 +9,6 @@
 
 namespace archery {
 
-// The player has moved up in a running season: their row passes that of the player whom they have just overtaken.
 class RankUpPopup : public PanelPopupDisplay {
 public:
     Ref<UILabel> m_labelEndTime;

@@ -23,19 +23,13 @@ void SeasonRankingPage::OnClickRewards() {
 }
 
 void SeasonRankingPage::OnIn(bool) {
-    rankings().RefreshRankInfo.add(this, [this](ERankingType type) {
+    rankings().RefreshRankInfo.add(whileOpen(), [this](ERankingType type) {
         if (type == Type() || type == ERankingType::None) Refresh();
     });
-    rankings().RefreshRankSeasonInfo.add(this, [this] { Refresh(); });
+    rankings().RefreshRankSeasonInfo.add(whileOpen(), [this] { Refresh(); });
     rankings().SendSearchRankingInfo({Type()});
-    LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { Refresh(); });
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { Refresh(); });
     startRoutine(followTime());
-}
-
-void SeasonRankingPage::OnOut() {
-    rankings().RefreshRankInfo.removeAll(this);
-    rankings().RefreshRankSeasonInfo.removeAll(this);
-    LocalizeUtility::DropLocalizeEvents(this);
 }
 
 const CRankingSeasonInfo* SeasonRankingPage::season() const {

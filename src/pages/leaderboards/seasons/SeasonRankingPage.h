@@ -1,12 +1,13 @@
 #pragma once
 
+// The page of a ranking with seasons: its players with what their places earn, or why there are none to be seen.
+
 #include "pages/frame/SubPage.h"
 #include "pages/leaderboards/PlayerList.h"
 #include "pages/leaderboards/UISlotRankPlayerInfo.h"
 
 namespace archery {
 
-// The page of a ranking with seasons: its players with what their places earn, or why there are none to be seen.
 class SeasonRankingPage : public SubPage {
 public:
     Ref<SceneObject> m_objEntryClosed, m_objNextSeasonStart;
@@ -22,7 +23,6 @@ public:
     Back OnBack(bool isOnlyPage) override { return isOnlyPage ? Back::Home : Back::Close; }
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;
 
     // Who is in no league by then does not get into one any more.
     static bool isEntryClosed(const CRankingSeasonInfo& season, int32_t offsetMinutes);

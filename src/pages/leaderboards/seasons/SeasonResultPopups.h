@@ -1,5 +1,7 @@
 #pragma once
 
+// The last places of a season that is over, each with what it has earned. The player sees them on arrival in the lobby.
+
 #include "pages/frame/PanelPopupDisplay.h"
 #include "pages/leaderboards/PlayerList.h"
 #include "pages/leaderboards/UISlotRankPlayerInfo.h"
@@ -7,7 +9,6 @@
 
 namespace archery {
 
-// The last places of a season that is over, each with what it has earned.
 class SeasonResultPopup : public PanelPopupDisplay {
 public:
     Ref<SceneObject> m_btnOk;

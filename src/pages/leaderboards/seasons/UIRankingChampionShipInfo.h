@@ -1,5 +1,7 @@
 #pragma once
 
+// The head of the championship's page.
+
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
 #include "net/game/RankingInfos.h"
@@ -32,7 +34,6 @@ private:
     AssetPicture m_icon;
 };
 
-// The head of the championship's page.
 class UIRankingChampionShipInfo : public MonoBehaviourObject {
 public:
     Ref<SceneObject> m_objTime;

@@ -6,15 +6,13 @@
 #include "data/tables/CReferenceManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/profile/PhotoManager.h"
-#include "player/ranking/RankingManager.h"
-#include "ui/controls/UIUtility.h"
+#include "ui/controls/Motion.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 
 REGISTER_COMPONENT(UIWinpointDivisionInfo);
 REGISTER_COMPONENT(UISlotWinpointDivision);
-REGISTER_COMPONENT(PanelPopupRankingWinpointDivision);
 
 using namespace GameObjectUtility;
 
@@ -82,20 +80,6 @@ void ShowDivisions(const Ref<CustomUIWrapContent>& list, int32_t myDivisionID, s
     if (list)
         list->ResetContents(count, count - std::max(myDivisionID, 1), WrapContentMoveTypes::Center,
                             std::move(onSettled));
-}
-
-void PanelPopupRankingWinpointDivision::awake() {
-    SafeSetClickEvent(m_btnClose, [this] { OnBackButton(); });
-}
-
-void PanelPopupRankingWinpointDivision::OnIn(bool) {
-    LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] {
-        ShowDivisions(m_wrapDivision, RankingManager::Instance()->GetMyDivisionID(ERankingType::WinPoint));
-    });
-}
-
-void PanelPopupRankingWinpointDivision::OnOut() {
-    LocalizeUtility::DropLocalizeEvents(this);
 }
 
 }  // namespace archery

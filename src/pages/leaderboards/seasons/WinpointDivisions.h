@@ -1,12 +1,11 @@
 #pragma once
 
-// The divisions of the league. The highest stands on top of a list.
+// The divisions of the league, alone and as a list with the highest on top. Several pages show them.
 
 #include "core/MonoBehaviourObject.h"
 #include "data/tables/RankingTables.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UITexture.h"
-#include "pages/frame/SubPage.h"
 #include "ui/lists/CustomUIWrapContent.h"
 
 namespace archery {
@@ -46,17 +45,5 @@ private:
 void FillDivisions(const Ref<CustomUIWrapContent>& list, int32_t myDivisionID);
 // With the player's own in the middle.
 void ShowDivisions(const Ref<CustomUIWrapContent>& list, int32_t myDivisionID, std::function<void()> onSettled = {});
-
-class PanelPopupRankingWinpointDivision : public SubPage {
-public:
-    Ref<SceneObject> m_btnClose;
-    Ref<CustomUIWrapContent> m_wrapDivision;
-    FIELDS_DERIVED(PanelPopupRankingWinpointDivision, SubPage, m_btnClose, m_wrapDivision)
-
-    PopupTopInfoState State() const override { return PopupTopInfoState::RankingWinpointAllDivision; }
-    void awake() override;
-    void OnIn(bool isFirstCall) override;
-    void OnOut() override;
-};
 
 }  // namespace archery

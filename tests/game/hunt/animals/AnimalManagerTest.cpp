@@ -23,12 +23,27 @@ TEST_F(AnimalManagerTest, TheFieldIsOverWhenAllAreGoneOrTheirTimeIs) {
 
     ASSERT_TRUE(until(25, [] { return manager().CheckAnimalDieOrAllExcape(); }));
     EXPECT_GE(static_cast<float>(world.clock().realTime), end);
-    PlayerManager::Instance()->m_isLastShot = true;
-    EXPECT_FALSE(manager().CheckAnimalDieOrAllExcape());
+    EXPECT_FALSE(manager().CheckAnimalDieOrAllExcape(true)) << "a kill is still being shown";
 
     manager().Clear();
     EXPECT_FALSE(manager().CheckAnimalDie());
     EXPECT_EQ(manager().ExcapeEndTime(), 0);
+}
+
+TEST_F(AnimalManagerTest, TheXRayLightsUpOnlyWhatIsAimedAt) {
+    begin(1, {Deer});
+    run(0.1);
+    SceneObject& eye = SceneObject::create("eye")->addComponent<Camera>()->object();
+    eye.setPosition(animals[0]->HeadPos() + Vec3(0, 2, -10));
+    const auto isLit = [&](Vec3 target, bool isXray) {
+        eye.lookAt(target);
+        Vec3 point;
+        manager().CheckAnimalAim(point, isXray);
+        return animals[0]->BaseAnimalInfo()->m_Renderer->outline.a > 0;
+    };
+    EXPECT_FALSE(isLit(animals[0]->HeadPos(), false));
+    EXPECT_TRUE(isLit(animals[0]->HeadPos(), true));
+    EXPECT_FALSE(isLit(animals[0]->HeadPos() + Vec3(0, 50, 0), true));
 }
 
 // The archer stands at the origin, the animals 38 metres off.

@@ -11,9 +11,7 @@ namespace {
 constexpr Vec3 Ahead(0, 0, 1);
 
 struct AnimalTest : HerdTest {
-    void hit(Animal& animal, int damage, int bits = 1) {
-        manager().OnHit(&animal, bits, false, damage, 30, animal.HeadPos(), Ahead);
-    }
+    bool hit(Animal& animal, int damage) { return manager().OnHit(&animal, 1, false, damage, animal.HeadPos(), Ahead); }
     bool becomes(const Animal& animal, AnimalState state, double seconds) {
         return until(seconds, [&] { return animal.State() == state; });
     }
@@ -21,27 +19,20 @@ struct AnimalTest : HerdTest {
 
 }  // namespace
 
-TEST_F(AnimalTest, AKilledOneFallsRestsAndIsReportedOnce) {
+TEST_F(AnimalTest, AKilledOneFallsAndRests) {
     begin(1, {Deer, Rabbit}, 30);
     Animal& deer = *animals[0];
     const AnimalState last = deer.State();
-    hit(deer, 45, 1 | 8);
+    EXPECT_TRUE(hit(deer, 45));
     EXPECT_EQ(deer.HP(), 0);
     EXPECT_EQ(deer.State(), last);
     EXPECT_EQ(animals[1]->State(), AnimalState::Detected);
     EXPECT_TRUE(manager().CheckAnimalDie());
-    const auto report = PlayerManager::Instance()->m_AnimalKillInfo;
-    ASSERT_TRUE(report);
-    EXPECT_EQ(report->SpawnID, 1);
-    EXPECT_EQ(report->KillShotType, EShotType::HeartShot);
-    EXPECT_EQ(report->KillDamage, 45);
 
     // The dead take no orders and cannot be killed again.
-    PlayerManager::Instance()->m_isRoundEnd = false;
     run(0.5);
-    hit(deer, 45);
+    EXPECT_FALSE(hit(deer, 45));
     manager().GameEndExcape(false);
-    EXPECT_FALSE(PlayerManager::Instance()->m_isRoundEnd);
     EXPECT_TRUE(until(5.7, [&] { return deer.IsDeadDirectEnd(); }));
     EXPECT_EQ(deer.State(), last);
     EXPECT_TRUE(deer.activeSelf());
@@ -53,9 +44,8 @@ TEST_F(AnimalTest, AKilledOneFallsRestsAndIsReportedOnce) {
 TEST_F(AnimalTest, AHurtOneFleesTwoSecondsAfterItsFright) {
     begin(1, {Deer, Rabbit});
     Animal& deer = *animals[0];
-    hit(deer, 40);
+    EXPECT_FALSE(hit(deer, 40));
     EXPECT_EQ(deer.HP(), 60);
-    EXPECT_FALSE(PlayerManager::Instance()->m_AnimalKillInfo);
     const auto* animator = deer.object().getComponent<Animator>();
     const auto isFrightened = [&] { return animator->GetCurrentStateInfo().IsName("Hit"); };
     ASSERT_TRUE(until(1, isFrightened));
@@ -64,6 +54,16 @@ TEST_F(AnimalTest, AHurtOneFleesTwoSecondsAfterItsFright) {
     ASSERT_TRUE(becomes(deer, AnimalState::ExcapeRun, 5));
     EXPECT_NEAR(world.clock().time - end, 2, 2.5 * Frame);
     EXPECT_EQ(deer.object().getComponent<NavMeshAgent>()->stoppingDistance, 7);
+}
+
+TEST_F(AnimalTest, ABeginnersAnimalsStayUntilTheHuntEnds) {
+    AccountManager::Instance().SetTutorialStep(ETutorialStep::Terms, false);
+    begin(1, {Deer});
+    Animal& deer = *animals[0];
+    ASSERT_TRUE(deer.OnDetect());
+    ASSERT_TRUE(until(5, [&] { return deer.IsIdleState(); }));
+    manager().GameEndExcape(true);
+    EXPECT_TRUE(becomes(deer, AnimalState::ExcapeRun, 5));
 }
 
 // Aimed at, it walks on for two seconds and at least until the hunt's first pause is over.

@@ -90,7 +90,7 @@ TEST_F(Herd, TheSameSeedGivesTheSameTraceTwice) {
     const auto trace = [this] {
         std::vector<Vec3> places;
         for (int second = 0; second < 25; ++second) {
-            if (second == 12) manager().OnHit(animals[1].get(), 1, false, 40, 30, animals[1]->HeadPos(), {0, 0, 1});
+            if (second == 12) manager().OnHit(animals[1].get(), 1, false, 40, animals[1]->HeadPos(), {0, 0, 1});
             run(1);
             for (const auto& animal : animals) places.push_back(animal->object().position());
         }

@@ -103,10 +103,9 @@ TEST_F(CameraManagerTest, GoesBehindTheArcherAndCloserWhileTheBowIsDrawn) {
     EXPECT_EQ(fov(), Vec2(60, 60)) << "drawn again without the view from behind";
 }
 
-TEST_F(CameraManagerTest, TheResultLooksStraightAheadPastTheOwnArcher) {
+TEST_F(CameraManagerTest, TheResultLooksStraightAheadPastTheArcher) {
     cameras->StartResultView();
     EXPECT_NE(cameras->CameraState(), State::Result) << "there is no archer yet";
-    PlayerManager::Instance()->m_MyCharacter = archer;
     archer->object().setPosition({10, 0, 5});
     draw();
     cameras->StartResultView();

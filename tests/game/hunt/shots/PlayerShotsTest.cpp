@@ -170,6 +170,13 @@ TEST_F(PlayerShotsTest, AKillIsShownInThreeWays) {
         EXPECT_LT(strokeLength(), 9);
         EXPECT_TRUE(deer->IsDie());
         EXPECT_EQ(damages, 1);
+        const auto report = std::exchange(player().m_AnimalKillInfo, {});
+        ASSERT_TRUE(report);
+        EXPECT_EQ(report->SpawnID, 1);
+        EXPECT_EQ(report->KillShotType, EShotType::BodyShot);
+        EXPECT_EQ(report->KillDamage, player().CurrentShot()->damage);
+        EXPECT_NEAR(report->Distance, Distance, 0.1f);
+        player().NextPlayer();
         EXPECT_EQ(world.clock().timeScale, 1);
         EXPECT_GT(manager().ExcapeEndTime(), 0) << "the others flee";
     }

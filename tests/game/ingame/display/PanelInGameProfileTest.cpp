@@ -27,7 +27,7 @@ protected:
     }
     size_t marks() { return page->object().getComponentsInChildren<PanelInGameProfileObject>(true).size() - 1; }
     void hit(const Ref<Animal>& animal, int parts, bool isCritical, int damage) {
-        manager().OnHit(animal.get(), parts, isCritical, damage, 20, animal->HeadPos(), {0, 0, 1});
+        manager().OnHit(animal.get(), parts, isCritical, damage, animal->HeadPos(), {0, 0, 1});
         PlayerManager::Instance()->OnDamage(animal.get(), parts, isCritical);
     }
 

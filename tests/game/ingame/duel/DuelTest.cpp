@@ -4,9 +4,9 @@
 #include "hunt/EventManager.h"
 #include "ingame/duel/PanelInGamePvP.h"
 #include "ingame/duel/PanelInGameReadyPvP.h"
-#include "ingame/trophy/PanelInGameResult.h"
+#include "ingame/result/PanelInGameResult.h"
 #include "pages/frame/PanelPopupTutorial.h"
-#include "pages/levels/PanelPopupAccountLevelUp.h"
+#include "pages/levelup/PanelPopupAccountLevelUp.h"
 
 using namespace archery;
 
@@ -75,7 +75,7 @@ TEST_F(Duel, LeadsThroughItsRoundsToTheResultAndStartsAnewCleanly) {
         endRound(Stranger, 1, Deer, 300);
         run(1);
         EXPECT_FALSE(isReady()) << "the opponent's round is not the player's";
-        QORNetworkManager::Instance()->SendKilledAnimalInfo(0, EShotType::None, 0, 0);
+        players().EndRound({});
         endRound(Self, 0, 0, 0);
         run(0.1);
         EXPECT_TRUE(isReady());
@@ -114,7 +114,7 @@ TEST_F(Duel, EndsWhateverThePlayerDoes) {
                  {"waits for the round's end",
                   [this] {
                       startRound(1);
-                      QORNetworkManager::Instance()->SendKilledAnimalInfo(0, EShotType::None, 0, 0);
+                      players().EndRound({});
                   }},
                  {"learns to use boosters",
                   [] {
@@ -126,7 +126,7 @@ TEST_F(Duel, EndsWhateverThePlayerDoes) {
                       PrefabManager::panel<PanelInGamePvP>()->ReadyHunting(false);
                       EXPECT_TRUE(PrefabManager::panel<PanelPopupTutorial>()->activeSelf());
                   }},
-                 {"asks for a round", [] { QORNetworkManager::Instance()->StartHuntingRoundReq(); }}};
+                 {"asks for a round", [] { QORNetworkManager::Instance()->StartHuntingRoundReq(Rabbit); }}};
     for (const auto& [what, before] : cases) {
         duel();
         before();
@@ -175,7 +175,7 @@ TEST_F(Duel, ASilentServerIsLeftButNotAPlayerWhoThinks) {
     endRound(Self, 0, 0, 0);
     EXPECT_FALSE(reachesLobby(100));
     startRound(2);
-    QORNetworkManager::Instance()->SendKilledAnimalInfo(0, EShotType::None, 0, 0);
+    players().EndRound({});
     EXPECT_TRUE(reachesLobby(70));
     EXPECT_TRUE(hasNotice());
 

@@ -40,8 +40,8 @@ TEST_F(SoloHunt, LeadsFromThePlayButtonToTheTrophyAndBack) {
     EXPECT_EQ(players().GetCurrentPlayerPID(), Self);
     EXPECT_FLOAT_EQ(TempInfoManager::Instance()->ZoomInMainCamTime, 0.3f) << "the server's bow";
 
-    QORNetworkManager::Instance()->SendKilledAnimalInfo(1, EShotType::HeartShot, 120, 30);
-    QORNetworkManager::Instance()->SendKilledAnimalInfo(0, EShotType::None, 0, 0);
+    players().EndRound({1, EShotType::HeartShot, 120, 30});
+    players().EndRound({});
     EXPECT_TRUE(players().IsAnimalKill()) << "one report a round";
     endRound(Self, 1, Deer, 900);
     endField({.PID = Self, .Score = 900});
@@ -65,7 +65,7 @@ TEST_F(SoloHunt, EndsInTheLobbyWithoutATrophy) {
                  {"all animals are gone", {.PID = Self}, false, 5}};
     for (const auto& [what, result, isTimeOut, seconds] : cases) {
         hunt();
-        if (!isTimeOut) QORNetworkManager::Instance()->SendKilledAnimalInfo(0, EShotType::None, 0, 0);
+        if (!isTimeOut) players().EndRound({});
         endField(result, isTimeOut);
         EXPECT_TRUE(reachesLobby(seconds)) << what;
         EXPECT_FALSE(hasNotice()) << what;
@@ -89,7 +89,7 @@ TEST_F(SoloHunt, ASilentServerIsLeftAfterAMinute) {
     expectLeft("before the start");
 
     hunt();
-    QORNetworkManager::Instance()->SendKilledAnimalInfo(1, EShotType::HeartShot, 120, 30);
+    players().EndRound({1, EShotType::HeartShot, 120, 30});
     expectLeft("after the kill");
 
     hunt();

@@ -6,6 +6,7 @@
 #include "pages/chests/PanelPopupChestOpenDirect.h"
 #include "pages/chests/UIVictoryChestInfo.h"
 #include "pages/gifts/PanelPopupRewardBox.h"
+#include "pages/gifts/PanelPopupRewardBoxGet.h"
 #include "pages/questbook/PanelPopupItemDetailInfo.h"
 #include "phases/PhaseManager.h"
 #include "player/quests/QuestManager.h"

@@ -141,7 +141,7 @@ TEST_F(ChestTest, TheDuelChestCountsNewPointsUpOnceTheirEffectArrives) {
     const auto tell = [&](const CDuelChestInfo& info) {
         chests.SetDuelChestInfo(std::make_shared<CDuelChestInfo>(info));
     };
-    duel.RefreshDuelChest(AccountManager::NoDuelPoint);
+    duel.RefreshDuelChest(ChestManager::NoDuelPoint);
     EXPECT_EQ(look(), "refill");
     EXPECT_FALSE(duel.m_labelRefillTime->object().activeSelf()) << "nobody knows when";
 
@@ -155,7 +155,7 @@ TEST_F(ChestTest, TheDuelChestCountsNewPointsUpOnceTheirEffectArrives) {
     EXPECT_EQ(look(), "claim");
 
     tell({.ChestID = 1, .TargetPoint = 5, .NextRefillTime = in(60)});
-    duel.RefreshDuelChest(AccountManager::NoDuelPoint);
+    duel.RefreshDuelChest(ChestManager::NoDuelPoint);
     EXPECT_EQ(look(), "refill");
     EXPECT_TRUE(duel.m_labelRefillTime->object().activeSelf());
 }

@@ -1,6 +1,8 @@
 #include "game/pages/GearFixture.h"
 #include "pages/events/EventResultPopups.h"
 #include "pages/events/PanelPopupEventQuestDetailInfo.h"
+#include "pages/events/RankingTab.h"
+#include "pages/events/RewardsTab.h"
 #include "player/quests/QuestManager.h"
 #include "ui/texts/LocalizeUtility.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/ui/UICollider.h"
 #include "game/hunt/HuntFixture.h"
-#include "pages/frame/PanelMainTopInfo.h"
+#include "lobby/PanelMainTopInfo.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "phases/PhaseManager.h"

@@ -1,6 +1,5 @@
 #include "backdrop/CostumeManager.h"
 #include "game/pages/GearFixture.h"
-#include "pages/gear/EquipSlots.h"
 #include "pages/gear/PanelEquip.h"
 
 using namespace archery;

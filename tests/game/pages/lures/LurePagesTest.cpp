@@ -5,8 +5,8 @@
 #include "game/ui/InterfaceFixture.h"
 #include "pages/animalbook/PanelAnimalBook.h"
 #include "pages/frame/PanelPopupTutorial.h"
-#include "pages/levels/PanelPopupAccountLevelUp.h"
-#include "pages/levels/PanelPopupStageUnlock.h"
+#include "pages/levelup/PanelPopupAccountLevelUp.h"
+#include "pages/levelup/PanelPopupStageUnlock.h"
 #include "pages/lures/PanelPopupLureUpgrade.h"
 #include "pages/lures/PanelPopupLureUpgradedirect.h"
 #include "pages/questbook/PanelPopupItemDetailInfo.h"
@@ -203,6 +203,10 @@ TEST_F(LurePages, BeginnersAreLedToAnotherLure) {
         const char* name;
         bool isThere, isEquipped;
     } cases[] = {{"to be equipped", true, false}, {"equipped already", true, true}, {"not in the book", false, false}};
+    const auto answer = [](EErrorCode code) {
+        CNetworkManager::Instance().AttachAnimalAckEvent(
+            std::make_shared<CAttachAnimalAck>(CAttachAnimalAck{code, Raccoon}));
+    };
     for (const auto& [name, isThere, isEquipped] : cases) {
         SCOPED_TRACE(name);
         own(Raccoon, 1, 0, isEquipped);
@@ -219,13 +223,20 @@ TEST_F(LurePages, BeginnersAreLedToAnotherLure) {
             tapOn(book->m_btnEquip);
             EXPECT_EQ(UIPopupPanelManager::IsActiveInputDefence(), !isEquipped);
         }
-        if (isThere && !isEquipped)
-            CNetworkManager::Instance().AttachAnimalAckEvent(
-                std::make_shared<CAttachAnimalAck>(CAttachAnimalAck{EErrorCode::INVALID, Raccoon}));
+        if (isThere && !isEquipped) {
+            answer(EErrorCode::INVALID);
+            EXPECT_EQ(account().TutorialStep(), ETutorialStep::Championship) << "the lure is still the old one";
+            run(1);
+            tapOn(notice->m_CenterOkBtn);
+            run(1);
+            tapOn(book->m_btnEquip);
+            EXPECT_TRUE(UIPopupPanelManager::IsActiveInputDefence()) << "they can try again";
+            answer(EErrorCode::SUCCESS);
+        }
         run(1);
         EXPECT_FALSE(coach->activeSelf());
         EXPECT_EQ(account().TutorialStep(), ETutorialStep::LureChange);
-        if (notice->activeSelf()) notice->OutNow();
+        if (notice->activeSelf()) notice->OutNow();  // these tables have no ground for the new lure
         book->OnBackButton();
         book->OutNow();
         run(1);

@@ -1,3 +1,4 @@
+#include "core/Session.h"
 #include "game/assets/ContentUpdate.h"
 #include "pages/profile/PhotoManager.h"
 #include "player/account/AccountManager.h"
@@ -40,10 +41,10 @@ TEST_F(Photos, OneLoadServesAllWhoAskAndIsForgottenAtTheLogout) {
     one.ask(face);
     EXPECT_EQ(one.seen, "default default 64 64 ");
 
-    AccountManager::Instance().OnLogout();
+    Session::OnLogout();
     one.seen.clear();
     one.ask(face);
-    AccountManager::Instance().OnLogout();
+    Session::OnLogout();
     settle();
     EXPECT_EQ(one.seen, "default ") << "it came too late";
 }

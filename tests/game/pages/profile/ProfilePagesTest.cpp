@@ -10,7 +10,7 @@
 #include "pages/settings/PanelPopupLoginLink.h"
 #include "pages/settings/PanelPopupSetting.h"
 #include "pages/settings/PanelPopupSettingGDPR.h"
-#include "player/server/AccountAnswers.h"
+#include "player/reminders/PushManager.h"
 #include "title/QORNetworkManager.h"
 #include "ui/panels/PanelReader.h"
 #include "ui/panels/SystemNotices.h"
@@ -108,7 +108,7 @@ TEST_F(Settings, RemindersChangeWhenTheServerHasAgreed) {
     EXPECT_TRUE(isOn(page->m_objPushDayTimeOn));
     answer({EErrorCode::INVALID, PushOff});
     EXPECT_TRUE(isOn(page->m_objPushDayTimeOn)) << "refused";
-    EXPECT_EQ(AccountAnswers::CurrentPushConfigLevel, NightPushOff);
+    EXPECT_EQ(PushManager::Instance()->CurrentPushConfigLevel(), NightPushOff);
     EXPECT_TRUE(panel<PanelPopupCommon>()->activeSelf());
 }
 

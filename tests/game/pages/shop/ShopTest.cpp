@@ -1,8 +1,10 @@
 #include "game/pages/GearFixture.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
+#include "pages/shop/OffersTab.h"
 #include "pages/shop/PanelPopupCurationInfo.h"
 #include "pages/shop/PanelShop.h"
-#include "pages/shop/ShopOffers.h"
+#include "pages/shop/ProPassTab.h"
+#include "pages/shop/SuppliesTab.h"
 #include "player/quests/QuestManager.h"
 
 using namespace archery;

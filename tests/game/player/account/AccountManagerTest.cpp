@@ -2,6 +2,7 @@
 #include "player/account/AccountStorage.h"
 #include "player/chests/ChestManager.h"
 #include "player/quests/QuestManager.h"
+#include "title/Phases.h"
 
 using namespace archery;
 using EquipTypes = CommonDefine::EquipTypes;
@@ -43,13 +44,13 @@ TEST_F(Account, IsLoggedInOnceTheAnswerAndEveryNoticeHaveCome) {
     for (const auto& [missing, last] : notices) {
         for (const auto& [name, notice] : notices)
             if (name != missing) notice();
-        EXPECT_FALSE(account().IsLoggedIn()) << missing;
+        EXPECT_FALSE(HasPlayerArrived()) << missing;
         login(7);
-        EXPECT_FALSE(account().IsLoggedIn()) << missing;
+        EXPECT_FALSE(HasPlayerArrived()) << missing;
         last();
-        EXPECT_TRUE(account().IsLoggedIn()) << missing;
+        EXPECT_TRUE(HasPlayerArrived()) << missing;
         account().Logout();
-        EXPECT_FALSE(account().IsLoggedIn());
+        EXPECT_FALSE(HasPlayerArrived());
     }
 }
 
@@ -245,14 +246,6 @@ TEST_F(Account, KnowsWhereTheTutorialStands) {
     EXPECT_FALSE(at(ETutorialStep::Max).ValidCheckTutorial(ETutorialStep::None, true));
     EXPECT_FALSE(at(ETutorialStep::Max).ValidCheckTutorial(ETutorialStep::EventQuest, false));
     EXPECT_TRUE(at(ETutorialStep::None).ValidCheckTutorial(ETutorialStep::Terms, false));
-    const struct {
-        ETutorialStep step;
-        bool hidesPopups;
-    } cases[] = {{ETutorialStep::SoloMode2, true},    {ETutorialStep::Championship2, false},
-                 {ETutorialStep::DuelMode, true},     {ETutorialStep::ChestOpen, true},
-                 {ETutorialStep::BoosterItem, false}, {ETutorialStep::Max, false}};
-    for (const auto& [step, hidesPopups] : cases)
-        EXPECT_EQ(at(step).ValidCheckDisPlayPopup(), hidesPopups) << enumName(step);
 }
 
 TEST_F(Account, ShopKeepsTheLatestOfferAndCountsPurchases) {
@@ -276,18 +269,18 @@ TEST_F(Account, ComparesChestsAndPointsWithThoseBeforeTheHunt) {
     };
     duelChest(0, 2);
     chests.SetVictoryChestInfo({records<CVictoryChestInfo>({{.Slot = 1, .ChestID = 1}, {.Slot = 2}, {.Slot = 3}})});
-    account().SetPrevItem();
-    EXPECT_EQ(account().ValidDuelPointIncrease(), AccountManager::NoDuelPoint);
+    chests.SetPrevItem();
+    EXPECT_EQ(chests.ValidDuelPointIncrease(), ChestManager::NoDuelPoint);
     duelChest(3, 2);
     chests.SetVictoryChestInfo({records<CVictoryChestInfo>(
         {{.Slot = 2, .ChestID = 1}, {.Slot = 3, .ChestID = 1, .OpenTime = DateTime::utcNow()}})});
-    EXPECT_EQ(account().ValidDuelPointIncrease(), 0);
-    EXPECT_EQ(account().ValidPrevVictoryChest(), std::vector<uint8_t>{2});
+    EXPECT_EQ(chests.ValidDuelPointIncrease(), 0);
+    EXPECT_EQ(chests.ValidPrevVictoryChest(), std::vector<uint8_t>{2});
 
     duelChest(3, 0);
-    account().SetPrevItem();
+    chests.SetPrevItem();
     duelChest(5, 0);
-    EXPECT_EQ(account().ValidDuelPointIncrease(), AccountManager::NoDuelPoint);
+    EXPECT_EQ(chests.ValidDuelPointIncrease(), ChestManager::NoDuelPoint);
 }
 
 }  // namespace

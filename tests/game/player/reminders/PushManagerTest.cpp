@@ -1,11 +1,11 @@
 #include <ctime>
 
 #include "game/player/account/AccountFixture.h"
+#include "net/game/CNetworkManager.h"
 #include "platform/AlarmControl.h"
 #include "player/chests/ChestManager.h"
 #include "player/quests/QuestManager.h"
 #include "player/reminders/PushManager.h"
-#include "player/server/AccountAnswers.h"
 
 using namespace archery;
 
@@ -22,7 +22,6 @@ protected:
     }
     ~Reminders() override {
         AlarmControl::SetNotifier(m_former);
-        AccountAnswers::CurrentPushConfigLevel = EPushConfigLevel::None;
         unsetenv("TZ");
         tzset();
     }
@@ -44,9 +43,10 @@ protected:
     }
     // What the desktop shows during the next two days, unless the player comes back.
     std::vector<int32_t> leave(EPushConfigLevel level, bool comesBack = false) {
-        AccountAnswers::CurrentPushConfigLevel = level;
         shown.clear();
         PushManager::Instance();
+        CNetworkManager::Instance().NotifyPushConfigInfoEvent(
+            std::make_shared<CNotifyPushConfigInfo>(CNotifyPushConfigInfo{level}));
         world.frame(0.01);
         world.pause(true);
         if (comesBack) world.pause(false);

@@ -3,6 +3,7 @@
 #include "core/AudioManager.h"
 #include "core/SettingManager.h"
 #include "core/Utility.h"
+#include "engine/base/Signal.h"
 #include "engine/ui/UICollider.h"
 #include "engine/ui/UIEventListener.h"
 #include "game/ui/InterfaceFixture.h"
@@ -18,13 +19,17 @@ namespace {
 
 class Probe : public UIPopupPanel {
 public:
-    void OnIn(bool isFirstCall) override { story += isFirstCall ? "In " : "in "; }
+    void OnIn(bool isFirstCall) override {
+        story += isFirstCall ? "In " : "in ";
+        news.add(whileOpen(), [this] { story += "news "; });
+    }
     void OnOut() override { story += "out "; }
     void OnFocus() override { story += "focus "; }
     void OnLostFocus() override { story += "lost "; }
     void OnBackButton() override { story += "back "; }
     std::string told() { return std::exchange(story, {}); }
     std::string story;
+    inline static Signal<> news;
 };
 
 class PanelTest : public InterfaceTest {
@@ -105,6 +110,28 @@ TEST_F(PanelTest, OutroKeepsTheFocusUnlessItIsHandedOnFirst) {
     popup->told();
     pressBack();
     EXPECT_EQ(popup->told(), "back ");
+}
+
+TEST_F(PanelTest, AnOpenScreenHearsNewsOnceAndAClosedOneNever) {
+    Probe* panel = animated("panel");
+    const auto heard = [&] {
+        panel->told();
+        Probe::news();
+        return panel->told();
+    };
+    UIPopupPanelManager::PlayPopup(panel);
+    UIPopupPanelManager::PlayPopup(panel);
+    EXPECT_EQ(heard(), "news ");
+    panel->Out();
+    EXPECT_TRUE(panel->activeSelf());
+    EXPECT_EQ(heard(), "") << "it is leaving";
+    UIPopupPanelManager::PlayPopup(panel);
+    EXPECT_EQ(heard(), "news ") << "it was called back";
+    panel->OutNow();
+    EXPECT_EQ(heard(), "");
+    UIPopupPanelManager::PlayPopup(panel);
+    panel->object().destroyNow();
+    EXPECT_TRUE(Probe::news.empty()) << "it was destroyed while it was open";
 }
 
 TEST_F(PanelTest, ReopenedDuringItsOutroItIsSeenAgain) {

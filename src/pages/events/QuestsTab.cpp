@@ -1,0 +1,119 @@
+#include "pages/events/QuestsTab.h"
+
+#include "core/GameObjectUtility.h"
+#include "data/tables/CReferenceManager.h"
+#include "engine/object/ComponentRegistry.h"
+#include "ui/controls/UIUtility.h"
+#include "ui/texts/LocalizeUtility.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(UIObjectQuestItem);
+REGISTER_COMPONENT(UIEventQuestTab);
+
+using namespace GameObjectUtility;
+using LocalizeUtility::Localize;
+using LocalizeUtility::LocalizeFormat;
+
+// --- a quest ---
+
+namespace {
+// What the tables say of a quest.
+struct Task {
+    std::string description;
+    QuestShortcut shortcut;
+    int32_t points = 0;           // for each time; 0: it earns none by itself
+    int32_t goal = 0, count = 0;  // how far it has come; without a goal there is no end
+};
+}  // namespace
+
+template <class Row>
+static Task repeated(const Row& row, const CEventQuestInfo& quest, std::string description, QuestShortcut shortcut) {
+    return {std::move(description), shortcut, row.EventQuestPoint, row.EventClearCountLimit, quest.ClearedCnt};
+}
+
+static std::optional<Task> taskOf(const CEventQuestInfo& quest) {
+    const CReferenceManager& tables = CReferenceManager::Instance();
+    switch (quest.QuestType) {
+        case EEventQuestType::Kill:
+            if (const auto* row = tables.FindRefKillQuest(quest.QuestID)) {
+                const QuestConditions conditions = QuestConditions::Of(*row);
+                return repeated(*row, quest,
+                                GetKillDescMake(conditions, row->KillCountGoal, Localize("QuestDesc_KillOrder")),
+                                QuestShortcut::Of(conditions));
+            }
+            return std::nullopt;
+        case EEventQuestType::Score:
+            if (const auto* row = tables.FindRefScoreQuest(quest.QuestID)) {
+                const QuestConditions conditions = QuestConditions::Of(*row);
+                return repeated(*row, quest,
+                                GetScoreDescMake(conditions, row->ScoreGoal, static_cast<uint8_t>(row->StarRatingGoal),
+                                                 row->KillCountGoal, Localize("QuestDesc_ScoreOrder")),
+                                QuestShortcut::Of(conditions));
+            }
+            return std::nullopt;
+        case EEventQuestType::General:
+            if (const auto* row = tables.FindRefGeneralQuest(quest.QuestID))
+                return repeated(*row, quest, LocalizeFormat(row->QuestDesc, row->ConditionValue),
+                                QuestShortcut::Of(static_cast<EGeneralQuestConditionType>(row->Condition)));
+            return std::nullopt;
+        case EEventQuestType::HighScore:
+            if (const auto* row = tables.FindRefHighscoreQuest(quest.QuestID)) {
+                const QuestConditions conditions = QuestConditions::Of(*row);
+                return Task{GetHighScoreDescMake(conditions, Localize("QuestDesc_HighScoreOrder")),
+                            QuestShortcut::Of(conditions)};
+            }
+            return std::nullopt;
+        case EEventQuestType::Stack:
+            if (const auto* row = tables.FindRefStackQuest(quest.QuestID)) {
+                const QuestConditions conditions = QuestConditions::Of(*row);
+                const bool isScore = row->GoalType == static_cast<uint8_t>(EStackQuestGoalType::Score);
+                return Task{GetStackDescMake(conditions, row->GoalNumber, isScore, Localize("QuestDesc_StackOrder")),
+                            QuestShortcut::Of(conditions), row->EventQuestPoint, row->GoalNumber, quest.ProgressValue};
+            }
+            return std::nullopt;
+        default:
+            return std::nullopt;
+    }
+}
+
+void UIObjectQuestItem::awake() {
+    SafeSetClickEvent(btnLink, [this] { m_shortcut.Execute(); });
+}
+
+void UIObjectQuestItem::SetData(const CEventQuestInfo& quest) {
+    if (sprPointBG) sprPointBG->color.a = quest.EventQuestPoint > 0 ? 1 : 0.5f;
+    SafeText(labelTotalPoints, std::to_string(quest.EventQuestPoint));
+    const auto task = taskOf(quest);
+    if (!task) return;
+    m_shortcut = task->shortcut;
+    SafeText(labelDesc, task->description);
+    SafeText(labelQuestPoint,
+             task->points > 0 ? LocalizeFormat("EventQuest_Gain_Point_Per_Quest", task->points) : std::string());
+    SetClearCount(task->goal, task->count);
+    SafeSetActive(objInfinity, task->goal <= 0 && task->points > 0);
+}
+
+void UIObjectQuestItem::SetClearCount(int32_t max_count, int32_t clear_count) {
+    const bool hasEnd = max_count > 0, isComplete = hasEnd && clear_count >= max_count;
+    if (scriptGauge) scriptGauge->setValue(UIUtility::ShareOf(clear_count, max_count));
+    SafeText(labelGauge, hasEnd ? Utility::SafeStringFormat("{0} / {1}", clear_count, max_count) : std::string());
+    SafeSetActive(objComplete, isComplete);
+    SafeSetActive(btnLink, !isComplete && m_shortcut.IsOpen());
+}
+
+// --- the tab ---
+
+void UIEventQuestTab::Show(const std::shared_ptr<EventQuestData>& data) {
+    if (!wrapContent) return;
+    std::vector<std::shared_ptr<CEventQuestInfo>> quests;
+    for (const auto& [slot, quest] : data->dicQuests) quests.push_back(quest);
+    const int count = static_cast<int>(quests.size());
+    wrapContent->onInitializeItem = [quests = std::move(quests)](SceneObject* go, int, int index) {
+        auto* row = go->getComponent<UIObjectQuestItem>();
+        if (row && index < static_cast<int>(quests.size())) row->SetData(*quests[static_cast<size_t>(index)]);
+    };
+    wrapContent->ResetContents(count);
+}
+
+}  // namespace archery

@@ -1,0 +1,39 @@
+#pragma once
+
+// An event's milestones with their rewards, on a ladder that fills with the player's points.
+
+#include "engine/ui/UILabel.h"
+#include "engine/ui/UISprite.h"
+#include "pages/events/UIEventTab.h"
+#include "ui/lists/CustomUIWrapContent.h"
+
+namespace archery {
+
+// A milestone with its rewards.
+class UIObjectEventQuestRewardItem : public MonoBehaviourObject {
+public:
+    Ref<CustomUIWrapContent> wrapContent;
+    std::vector<Ref<SceneObject>> objReceived;
+    Ref<SceneObject> objNormalBack;
+    Ref<UILabel> labelNormalRewardScore;
+    Ref<SceneObject> objCurrBack;  // the next one to reach
+    Ref<UILabel> labelCurrRewardScore;
+    FIELDS(UIObjectEventQuestRewardItem, wrapContent, objReceived, objNormalBack, labelNormalRewardScore, objCurrBack,
+           labelCurrRewardScore)
+
+    void SetData(const EventQuestData& data, uint8_t tier);
+};
+
+class UIEventRewardTab : public UIEventTab {
+public:
+    Ref<CustomUIWrapContent> wrapContentReward;
+    Ref<UISprite> sprPointProgressBack, sprPointProgress;
+    FIELDS(UIEventRewardTab, wrapContentReward, sprPointProgressBack, sprPointProgress)
+
+    void Show(const std::shared_ptr<EventQuestData>& data) override;
+
+    // How far the ladder is filled, with so long a piece for each milestone.
+    static int ClimbedHeight(const EventQuestData& data, int tierCount, int itemSize);
+};
+
+}  // namespace archery

@@ -1,0 +1,62 @@
+#include "pages/legal/GDPRManager.h"
+
+#include <algorithm>
+
+#include "data/views/DataManager.h"
+#include "net/game/CNetworkManager.h"
+#include "platform/LocalData.h"
+
+namespace archery {
+
+static const std::string PrevInGDPRCountry = "IsPrevInGDPRCCountry";
+
+static std::string upperCase(std::string text) {
+    std::transform(text.begin(), text.end(), text.begin(),
+                   [](char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c; });
+    return text;
+}
+
+static std::string countryCode() {
+    return upperCase(CNetworkManager::Instance().CountryCode());
+}
+
+// The countries stand in one text, however they are separated.
+bool GDPRManager::IsEnable() const {
+    const std::string countries = upperCase(DataManager::Instance().GetCommonConfig<TableText>("GDPRCountryCodes"));
+    if (countries == "ALL") return true;
+    const std::string country = countryCode();
+    return !country.empty() && countries.find(country) != std::string::npos;
+}
+
+bool GDPRManager::IsPrevGDPRContry() const {
+    return serverSettings().getInt(PrevInGDPRCountry) == 1;
+}
+
+void GDPRManager::SetPrevGDPRContry() {
+    serverSettings().setInt(PrevInGDPRCountry, IsEnable());
+}
+
+// The pages lie beside the resource server's check page.
+static std::string legalPage(const std::string& name) {
+    const std::string& address = CNetworkManager::Settings.resource_url;
+    return address.substr(0, address.rfind('/') + 1) + "eula_page/" + name;
+}
+
+static std::string pageInLanguage(const std::string& name) {
+    return legalPage(name + (countryCode() == "KR" ? "_KR.html" : "_EN.html"));
+}
+
+std::string GDPRManager::GetPPHtml() const {
+    return pageInLanguage("PrivacyPolicy");
+}
+std::string GDPRManager::GetPN() const {
+    return legalPage("PrivacyNotice_EN.txt");
+}
+std::string GDPRManager::GetPNHtml() const {
+    return legalPage("PrivacyNotice_EN.html");
+}
+std::string GDPRManager::GetTermsofUseHtml() const {
+    return pageInLanguage("TermsandConditions");
+}
+
+}  // namespace archery
