@@ -25,6 +25,7 @@ namespace archery {
 
 REGISTER_COMPONENT(PanelGround);
 
+using GameObjectUtility::SafeSetActive;
 using GameObjectUtility::SafeSetClickEvent;
 
 void PanelGround::awake() {
@@ -58,6 +59,7 @@ void PanelGround::start() {
 }
 
 Routine PanelGround::load() {
+    SafeSetActive(m_btnFollow, false);  // until there is somebody to follow
     RoundManager& ground = *RoundManager::Instance();
     const CRefStage* stage = nullptr;
     for (int i = 0; const CRefStage* next = DataManager::Instance().GetStageRefIndex(i); ++i)
@@ -103,6 +105,7 @@ Routine PanelGround::load() {
             stage->StageID, i % DataManager::Instance().GetStageAnimalCount(stage->StageID)));
     ground.PreloadSpawnData(animals, 1);
     co_await ground.SpawnAnimals();
+    SafeSetActive(m_btnFollow, true);
 }
 
 void PanelGround::nextGround() {
