@@ -222,11 +222,12 @@ Vec2 ScriptDriver::restingPoint(const std::string& path) {
 }
 
 ScriptDriver::Progress ScriptDriver::press(GameApp& app, const std::vector<std::string>& words) {
-    constexpr double Patience = 5;  // a slow machine may still be opening or closing something
+    // A slow machine may still be opening or closing something; what may be missing is not awaited as long.
+    const double patience = m_lines[m_line].isOptional ? 5 : 20;
     try {
         m_finger = words.size() == 3 ? toPixels({number(words[1]), number(words[2])}) : restingPoint(word(words, 1));
     } catch (const ScriptError&) {
-        if (elapsed() > Patience) throw;
+        if (elapsed() > patience) throw;
         return Progress::Waiting;
     }
     app.input().injectTouch(ScriptFinger, TouchPhase::Began, m_finger);

@@ -59,7 +59,7 @@ void PanelGround::start() {
 }
 
 Routine PanelGround::load() {
-    SafeSetActive(m_btnFollow, false);  // until there is an animal
+    SafeSetActive(m_btnFollow, false);  // until there is somebody to follow
     RoundManager& ground = *RoundManager::Instance();
     const CRefStage* stage = nullptr;
     for (int i = 0; const CRefStage* next = DataManager::Instance().GetStageRefIndex(i); ++i)

@@ -29,6 +29,7 @@ struct CheckedObjects : testing::Test {
     void link(const fs::path& part) const {
         for (const auto& entry : fs::directory_iterator(fs::path(SOURCE_DIR) / "content" / part)) {
             const fs::path here = folder / part / entry.path().filename();
+            if (here.filename() == "bundles") continue;  // the shipped ones need their time, and nobody here names them
             if (!fs::exists(here)) fs::create_symlink(fs::absolute(entry.path()), here);
         }
     }
