@@ -74,6 +74,19 @@ TEST_F(DuelTest, WhoeverWaitsMeetsTheNext) {
     EXPECT_EQ(wins(one) + losses(one) + wins(two) + losses(two), 0);
 }
 
+TEST_F(DuelTest, WinsBringChestsInTheirOrder) {
+    const CReferenceManager& tables = CReferenceManager::Instance();
+    one.account.State.Tutorial.TutorialStep = ETutorialStep::Max;
+    for (const auto& chest : one.account.State.VictoryChests.VictoryChestInfos) {
+        begin();
+        two.ask(CNotifyLeaveFieldInfo{true});
+        one.update();
+        ASSERT_GT(chest->ChestID, 0);
+        const auto* turn = tables.FindRefVictoryChestOrder(1)->at(static_cast<size_t>(wins(one) - 1));
+        EXPECT_EQ(tables.FindRefChest(chest->ChestID)->VictoryChestGrade, turn->VictoryChestGrade);
+    }
+}
+
 TEST_F(DuelTest, TheBestRoundOnEachAnimalCounts) {
     begin();
     ASSERT_EQ(one.duel().targets.size(), 2u);  // although both have chosen the same lure
@@ -199,19 +212,6 @@ TEST_F(DuelTest, WhoeverGoesLoses) {
     EXPECT_FALSE(one.hunt || two.hunt);
     EXPECT_EQ(wins(one), duels + 2);
     EXPECT_EQ(losses(two), duels + 2);
-}
-
-TEST_F(DuelTest, WinsBringChestsInTheirOrder) {
-    const CReferenceManager& tables = CReferenceManager::Instance();
-    one.account.State.Tutorial.TutorialStep = ETutorialStep::Max;
-    for (const auto& chest : one.account.State.VictoryChests.VictoryChestInfos) {
-        begin();
-        two.ask(CNotifyLeaveFieldInfo{true});
-        one.update();
-        ASSERT_GT(chest->ChestID, 0);
-        const auto* turn = tables.FindRefVictoryChestOrder(1)->at(static_cast<size_t>(wins(one) - 1));
-        EXPECT_EQ(tables.FindRefChest(chest->ChestID)->VictoryChestGrade, turn->VictoryChestGrade);
-    }
 }
 
 // The server's own opponent loses and wins against a middling player, and makes it close.

@@ -13,6 +13,8 @@ struct DiaryEntry {
     int32_t number = 0;  // the level or the ground
     int day = 0;
     double minute = 0;  // of that day's play
+
+    bool isGain() const { return event <= ImprovedBow; }
 };
 
 class SteadyPlayer : public RulesPlayer {
