@@ -58,6 +58,15 @@ protected:
     std::vector<Tab> tabs;
 };
 
+// As far as the design tables say it is to the next level.
+int span(int level) {
+    const CReferenceManager& tables = CReferenceManager::Instance();
+    return tables.FindRefUserLevel(level + 1)->TotalEXP - tables.FindRefUserLevel(level)->TotalEXP;
+}
+std::string progress(int experience, int level) {
+    return std::to_string(experience) + " / " + std::to_string(span(level));
+}
+
 }  // namespace
 
 TEST_F(TopInfo, TheWayBackClosesPageAfterPageAndLeadsHome) {
@@ -122,15 +131,15 @@ TEST_F(TopInfo, BothBarsFollowTheAccount) {
     lobbyBar->OnMainTopActive(Tab::Main);
     page(Kind::Quest)->Open();
     EXPECT_EQ(lobbyBar->m_labelCoin->text, "1,234,567");
-    EXPECT_EQ(lobbyBar->m_labelExp->text, "20 / 60");
+    EXPECT_EQ(lobbyBar->m_labelExp->text, progress(20, 5));
     account().SetMoneyInfo({.Coin = 7, .Cash = 5});
     setLevel(6, 30);
     EXPECT_EQ(lobbyBar->m_labelCoin->text, "7");
     EXPECT_EQ(bar->m_labelCoin->text, "7");
-    EXPECT_EQ(lobbyBar->m_labelExp->text, "30 / 90");
-    EXPECT_THAT(texts(), ElementsAre("Lv. 5", "20 / 60")) << "until the player has seen the new level";
+    EXPECT_EQ(lobbyBar->m_labelExp->text, progress(30, 6));
+    EXPECT_THAT(texts(), ElementsAre("Lv. 5", progress(20, 5))) << "until the player has seen the new level";
     account().RefreshLevel();
-    EXPECT_THAT(texts(), ElementsAre("Lv. 6", "30 / 90"));
+    EXPECT_THAT(texts(), ElementsAre("Lv. 6", progress(30, 6)));
 
     setLevel(100, 42);
     EXPECT_EQ(lobbyBar->m_labelExp->text, "42 / 42") << "the last level";
@@ -155,8 +164,8 @@ TEST_F(TopInfo, WonExperienceRunsOverIntoTheNextLevel) {
     setLevel(6, 30);
     bar->StartExpEffect({});
     run(0.6);
-    EXPECT_THAT(texts(), ElementsAre("Lv. 5", "41 / 60"));
+    EXPECT_THAT(texts(), ElementsAre("Lv. 5", progress(20 + (span(5) - 20 + 30) * 3 / 10, 5)));
     run(1);
-    EXPECT_THAT(texts(), ElementsAre("Lv. 6", "30 / 90"));
-    EXPECT_NEAR(bar->m_pbLevelExp->value(), 1 / 3.0, 0.001);
+    EXPECT_THAT(texts(), ElementsAre("Lv. 6", progress(30, 6)));
+    EXPECT_NEAR(bar->m_pbLevelExp->value(), 30.0 / span(6), 0.001);
 }
