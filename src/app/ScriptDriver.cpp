@@ -229,7 +229,7 @@ Vec2 ScriptDriver::restingPoint(const std::string& path) {
 
 ScriptDriver::Progress ScriptDriver::press(GameApp& app, const std::vector<std::string>& words) {
     // A slow machine may still be opening or closing something; what may be missing is not awaited as long.
-    const double patience = m_lines[m_line].isOptional ? 5 : 20;
+    const double patience = m_lines[m_line].isOptional ? 5 : 60;
     try {
         m_finger = words.size() == 3 ? toPixels({number(words[1]), number(words[2])}) : restingPoint(word(words, 1));
     } catch (const ScriptError&) {
