@@ -13,7 +13,8 @@
 namespace archery {
 
 static constexpr TimeSpan PreparingLimit = TimeSpan::seconds(120);
-static constexpr TimeSpan LateShots = TimeSpan::seconds(1);  // on their way when the time was up
+static constexpr TimeSpan BeginnersTime = TimeSpan::seconds(24 * 60 * 60);  // nobody hurries them
+static constexpr TimeSpan LateShots = TimeSpan::seconds(1);                 // on their way when the time was up
 static constexpr uint8_t PaidHuntsPerDay = 20;
 
 // Daily quests and rank-up missions count kills alike.
@@ -186,7 +187,10 @@ void answer(Visit& visit, const CReadyToStartFieldAck& ready) {
     if (hunt.phase != Hunt::Phase::Preparing) return;
     useUp(visit, hunt.boosters);
     hunt.phase = Hunt::Phase::Running;
-    hunt.phaseEnd = visit.now + TimeSpan::milliseconds(findMode(visit, hunt.stageID, hunt.mode)->RoundDurationMS);
+    const bool isFirstHunt = visit.account.State.Tutorial.TutorialStep < ETutorialStep::SoloMode;
+    hunt.phaseEnd =
+        visit.now + (isFirstHunt ? BeginnersTime
+                                 : TimeSpan::milliseconds(findMode(visit, hunt.stageID, hunt.mode)->RoundDurationMS));
     hunt.round = 1;
     hunt.roundStart = visit.now;
     hunt.isRoundOver = false;

@@ -242,7 +242,7 @@ ScriptDriver::Progress ScriptDriver::press(GameApp& app, const std::vector<std::
 
 // A tap or the back key, until something can be touched.
 ScriptDriver::Progress ScriptDriver::repeat(GameApp& app, const std::vector<std::string>& words) {
-    constexpr double Patience = 60, BackPause = 0.5;
+    constexpr double Patience = 60, BackPause = 2;  // what closes has gone by then
     if (m_phase == 0) {
         try {
             touchPoint(words.back());

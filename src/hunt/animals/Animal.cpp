@@ -217,16 +217,13 @@ void Animal::GameEndExcape() {
 }
 
 void Animal::OnAnimalStateExit(bool isAnimator, const AnimatorStateInfo& info) {
-    if (!isAnimator) return;
-    if (info.IsName("Hit")) {
-        OnDetectionStateExit(AnimalState::Hit, false);
-    } else if (info.IsName("Detect")) {
-        const bool isLesson = HuntingGround::current().IsTutorial() && AnimalManager::Instance()->ExcapeEndTime() == 0;
-        if (!isLesson)
-            OnDetectionStateExit(AnimalState::Detected, false);
-        else if (m_AnimalState == AnimalState::Detected)
-            OnStateExit(false, false);
-    }
+    const auto state = info.IsName("Hit") ? AnimalState::Hit : AnimalState::Detected;
+    if (!isAnimator || (state == AnimalState::Detected && !info.IsName("Detect"))) return;
+    const bool isLesson = HuntingGround::current().IsTutorial() && AnimalManager::Instance()->ExcapeEndTime() == 0;
+    if (!isLesson)
+        OnDetectionStateExit(state, false);
+    else if (m_AnimalState == state)  // it stays until the beginner has learned to shoot
+        OnStateExit(false, false);
 }
 
 // The end of a scare counts only for an animal that nothing else has happened to.

@@ -27,11 +27,6 @@ void ArrowObject::ShowEffect(bool isVisible) {
 void ArrowObject::ShowTrailEffect() {
     SafeSetActive(m_Trail, true);
 }
-void ArrowObject::SetOutLine(bool isVisible) {
-    constexpr Color Yellow{1, 0.92f, 0.2f, 1};
-    if (auto* const view = object().getComponent<ModelView>()) view->outline = isVisible ? Yellow : Color{0, 0, 0, 0};
-}
-
 void ArrowObject::spin(bool isSpinning) {
     AniUtility::SafePlay(object().getComponent<Animator>(), isSpinning ? "rotation03" : "idle");
 }

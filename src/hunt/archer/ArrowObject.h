@@ -27,7 +27,6 @@ public:
 
     void ShowEffect(bool isVisible);  // of a perfect shot
     void ShowTrailEffect();
-    void SetOutLine(bool isVisible);
     void SetActive(bool state) override;  // on: it spins
     void SetParent(Transform* parent);    // ends its flight; none: it has hit nothing
 

@@ -131,13 +131,55 @@ Routine CameraManager::HitInterpolationCoroutine(float duration, Vec3 lastPos) {
 
 // --- it has hit ---
 
-CameraManager::View CameraManager::GetFinishView(Vec3 lastPos) const {
+CameraManager::View CameraManager::GetFinishView(Vec3 lastPos) {
     View view = CurrentView();
     if (!m_ArrowFinishTarget) return view;
     view.position = glm::mix(m_ArrowFinishTarget->position(), lastPos, 0.5f);
     const Vec3 way = m_Target ? lastPos - m_Target->object().position() : object().forward();
     view.rotation = lookRotation({way.x, 0, way.z});
+    TurnToClearSide(view);
     return view;
+}
+
+// The way from what has been hit to an eye; a little above it, as low land would be in the way.
+static PhysicsHit inTheWay(Vec3 middle, Vec3 eye) {
+    constexpr float Radius = 0.3f, Above = 0.5f;
+    static const uint32_t solid = layerMask(CommonDefine::Layer_GroundObject, CommonDefine::Layer_Tree,
+                                            CommonDefine::Layer_Leaf, CommonDefine::Layer_Wall);
+    middle.y += Above;
+    const Vec3 way = eye - middle;
+    const float length = glm::length(way);
+    return length > 0 ? Physics::Instance().sphereCast(middle, Radius, way / length, length, solid) : PhysicsHit();
+}
+
+// As metres that the closing clip is seen from farther away: none for usual ones.
+float CameraManager::SizeOfTarget() const {
+    constexpr float UsualSize = 1;
+    const ModelView* body = m_ArrowFinishTarget ? m_ArrowFinishTarget->getComponent<ModelView>() : nullptr;
+    return body ? 2 * std::max(body->bounds().radius - UsualSize, 0.0f) : 0;
+}
+
+// The closing clip is seen from the first side on which nothing stands where it begins and ends.
+void CameraManager::TurnToClearSide(View& view) {
+    const AnimationState* closing = m_Animation ? m_Animation->state(EndClip) : nullptr;
+    if (!closing || !m_CameraRoot) return;
+    const Vec3 place = m_CameraRoot->localPosition();
+    const Quat turn = m_CameraRoot->localRotation();
+    std::array<Vec3, 2> eyes;
+    for (size_t i = 0; i < eyes.size(); ++i) {
+        Animation::sample(object(), closing->clip(), static_cast<float>(i) * closing->length());
+        eyes[i] = m_CameraRoot->localPosition() + m_CameraRoot->localRotation() * Vec3(0, 0, -SizeOfTarget());
+    }
+    m_CameraRoot->setLocalPosition(place);
+    m_CameraRoot->setLocalRotation(turn);
+    SetCameraFOV(view.fov);
+    for (const float degrees : {0, 35, -35, 70, -70, 110, -110, 150, -150}) {
+        const Quat side = view.rotation * fromEuler({0, degrees, 0});
+        const auto isFree = [&](Vec3 eye) { return !inTheWay(view.position, view.position + side * eye); };
+        if (!std::ranges::all_of(eyes, isFree)) continue;
+        view.rotation = side;
+        return;
+    }
 }
 
 void CameraManager::StartCameraArrowFinish(Vec3 lastPos) {
@@ -183,19 +225,21 @@ void CameraManager::FollowFall() {
     object().setPosition(object().position() + Vec3(step.x, 0, step.z));
 }
 
-// Where a clip leads the eye into the ground, a bush or behind a tree it stays before that.
+// Where a clip leads the eye into the ground, a bush or behind a tree it stays before that, but never in the animal.
 void CameraManager::KeepEyeClear() {
+    constexpr float Speed = 3;
     if (!m_Camera) return;
-    constexpr float Radius = 0.2f;
+    const bool isFinish = m_CameraState == GameCameraState::ArrowFinish;
+    const float nearest = isFinish ? 1.5f : 0.2f;
     SceneObject& eye = m_Camera->object();
-    eye.setLocalPosition(Vec3(0));
+    m_StepBack =
+        isFinish ? glm::mix(m_StepBack, SizeOfTarget(), 1 - std::exp(-Speed * TimeHelper::CheckDeltaTime())) : 0;
+    eye.setLocalPosition(Vec3(0, 0, -m_StepBack));
     const Vec3 from = object().position(), way = eye.position() - from;
     const float length = glm::length(way);
-    if (length < Radius) return;
-    static const uint32_t solid = layerMask(CommonDefine::Layer_GroundObject, CommonDefine::Layer_Tree,
-                                            CommonDefine::Layer_Leaf, CommonDefine::Layer_Wall);
-    const PhysicsHit hit = Physics::Instance().sphereCast(from, Radius, way / length, length, solid);
-    if (hit && hit.distance > 0) eye.setPosition(from + way / length * hit.distance);
+    if (length < nearest) return;
+    const PhysicsHit hit = inTheWay(from, eye.position());
+    if (hit && hit.distance > 0) eye.setPosition(from + way / length * std::clamp(hit.distance, nearest, length));
 }
 
 }  // namespace archery

@@ -38,7 +38,9 @@ public:
 private:
     void listen(bool isListening);
     void AnimationPlay(std::string_view clip);
-    View GetFinishView(Vec3 lastPos) const;
+    View GetFinishView(Vec3 lastPos);
+    void TurnToClearSide(View& view);
+    float SizeOfTarget() const;
     Routine HitInterpolationCoroutine(float duration, Vec3 lastPos);
     Routine BackToShotCoroutine(Vec2 fov);
     Routine FakeLastShotCoroutine(float delay);
@@ -49,6 +51,7 @@ private:
     Ref<Transform> m_ArrowFinishTarget;  // what it hits
     Ref<Transform> m_Torso;              // of the animal that falls
     Vec3 m_TorsoPos{0};                  // where the camera looks for it
+    float m_StepBack = 0;                // of the eye, from what the closing clip shows
     View m_ShotView;                     // when the string was let go
 };
 

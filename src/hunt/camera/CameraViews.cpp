@@ -133,7 +133,17 @@ void CameraViews::UpdateCameras() {
     if (m_PlayerCamera) {
         m_PlayerCamera->setEnabled(isOn && isArcherApart);
         m_PlayerCamera->cullingMask = archer;
+        MoveArcherAside(m_PlayerCamera->object());
     }
+}
+
+// Gently while the bow is drawn and put down; where the view changes at once the archer does as well.
+void CameraViews::MoveArcherAside(SceneObject& eye) const {
+    constexpr float Speed = 8;
+    const bool isAiming = m_CameraState == GameCameraState::ZoomInView || m_CameraState == GameCameraState::ShotView;
+    const bool isGentle = isAiming || m_CameraState == GameCameraState::ZoomOutView;
+    const float share = isGentle ? 1 - std::exp(-Speed * TimeHelper::CheckDeltaTime()) : 1;
+    eye.setLocalPosition(glm::mix(eye.localPosition(), isAiming ? m_AimArcherOffset : Vec3(0), share));
 }
 
 void CameraViews::CheckCollisionGround() {

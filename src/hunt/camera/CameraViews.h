@@ -28,12 +28,13 @@ public:
     Vec3 m_ZoomOutViewOffset{0.4f, 1.8f, -1.8f};                  // from the archer: right, up, ahead
     float m_NewZoomViewOffset = 2;                                // how far up when they aim down as far as they can
     float RotateInGameView_Max = 15, RotateInGameView_Min = -15;  // that far, in degrees
+    Vec3 m_AimArcherOffset{0};  // of the archer's camera while they aim, so that they hide no animals
     Vec3 m_LobbyViewOffset{0, 1.45f, -2.5f}, m_LobbyViewRot{6.5f, 0, 0};
     Vec3 m_ResultViewOffset{0.37f, 1.55f, -2.88f};
     float m_ResultFov = 65;
     FIELDS(CameraViews, m_Camera, m_PlayerCamera, m_CameraRoot, m_Animation, m_PlayerCamFOV, m_ZoomOutViewOffset,
-           m_NewZoomViewOffset, RotateInGameView_Max, RotateInGameView_Min, m_LobbyViewOffset, m_LobbyViewRot,
-           m_ResultViewOffset, m_ResultFov)
+           m_NewZoomViewOffset, RotateInGameView_Max, RotateInGameView_Min, m_AimArcherOffset, m_LobbyViewOffset,
+           m_LobbyViewRot, m_ResultViewOffset, m_ResultFov)
 
     Camera* MainCamera() const { return m_Camera ? m_Camera.get() : Camera::main(); }
     GameCameraState CameraState() const { return m_CameraState; }
@@ -88,6 +89,7 @@ protected:
 private:
     void ClearCam();
     void UpdateCameras();
+    void MoveArcherAside(SceneObject& eye) const;
     void UpdateZoomInView();
     void UpdateZoomOutView();
     View GetZoomOutView(const ArcherPlayer* archer) const;

@@ -62,6 +62,16 @@ std::optional<ArrowHit> ArrowPath::GetHitInfo(Vec3 pos, Vec3 dir, float distance
 
 // --- its way ---
 
+std::optional<Vec3> ArrowPath::WayTo(const Animal& animal, Vec3 touched, Vec3 eye, Vec3 ahead) {
+    constexpr float Deeper = 0.04f;  // than the skin, which an arrow would only graze
+    const Vec3 beside = touched - (eye + ahead * glm::dot(touched - eye, ahead));
+    const Vec3 inside = beside == Vec3(0) ? touched : touched + glm::normalize(beside) * Deeper;
+    for (const Vec3 way : {ahead, glm::normalize(inside - eye)})
+        if (const auto hit = GetHitInfo(eye, way, glm::distance(eye, inside) + 1); hit && hit->animal == &animal)
+            return way;
+    return {};
+}
+
 ArrowPath ArrowPath::Calculate(const ArrowObject& arrow, Vec3 start, Vec3 forward, ArrowHit& hit) {
     const TempInfoManager& values = *TempInfoManager::Instance();
     const int count = values.Arrow_fps * values.ArrowMove_CalculateSec;

@@ -31,6 +31,9 @@ struct ArrowPath {
     Vec3 at(float time) const;
     Vec3 next(float time) const;  // the point that it flies towards
 
+    // Where an arrow must leave for, from the eye, to hit what the sight touches there: straight ahead if that will
+    // do. None when something is in the way.
+    static std::optional<Vec3> WayTo(const Animal& animal, Vec3 touched, Vec3 eye, Vec3 ahead);
     // The nearest thing ahead.
     static std::optional<ArrowHit> GetHitInfo(Vec3 pos, Vec3 dir, float distance);
     // The hit is the animal at the path's end; obstacles are met again in flight.

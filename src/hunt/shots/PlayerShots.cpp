@@ -26,6 +26,19 @@ static void playSound(SoundTypes type) {
     AudioManager::Instance()->PlaySound(type, false, 1);
 }
 
+// --- the sight ---
+
+// It is wider than an arrow, so that an arrow turns a little towards what it touches.
+PlayerShots::Aim PlayerShots::TakeAim() {
+    Aim aim{nullptr, Vec3(0), Vec3(0, 0, 1)};
+    const Camera* camera = CameraManager::Instance()->MainCamera();
+    if (!camera) return aim;
+    aim.way = camera->object().forward();
+    Animal* seen = AnimalManager::Instance()->CheckAnimalAim(aim.point, PlayerManager::Instance()->IsXRayItemUse());
+    const auto way = seen ? ArrowPath::WayTo(*seen, aim.point, camera->object().position(), aim.way) : std::nullopt;
+    return way ? Aim{seen, aim.point, *way} : aim;
+}
+
 // --- the string is let go ---
 
 ArrowObject* PlayerShots::makeArrow() {
@@ -90,7 +103,7 @@ void PlayerShots::SetShotInfo() {
 
     placeAtBow(*arrow);
     arrow->SetPos(camera->object().position());
-    m_shot->path = ArrowPath::Calculate(*arrow, camera->object().position(), camera->object().forward(), m_shot->hit);
+    m_shot->path = ArrowPath::Calculate(*arrow, camera->object().position(), TakeAim().way, m_shot->hit);
     if (m_shot->hit.isAnimal()) decideHit(*m_shot);
     m_isLastShot = m_shot->isLastShot;
     m_shot->cam = SetShotCamMovingType();
@@ -215,7 +228,6 @@ static Routine showKill(const PlayerShots::Shot& shot) {
             camera.StartFakeLastShot(FakeShowTime);
         co_await nextFrame();
     }
-    if (shot.arrow) shot.arrow->SetOutLine(true);
 }
 
 // After a kill the others flee at once.
@@ -314,7 +326,6 @@ Routine PlayerShots::ShotRealTimeArrowMoveCoroutine(ShotPointer shot) {
             if (shot->isLastShot && glm::distance(shot->start, shot->end) >= NeedShotDistance)
                 CameraManager::Instance()->StartRealTimeLastShot(shot->end, &shot->hit.animal->object());
         }
-        shot->arrow->SetOutLine(shot->isLastShot);
         co_await seconds(tuning().HitPauseTime);
     } else {
         stick(*shot);

@@ -33,6 +33,13 @@ public:
         Vec3 archer{0}, start{0}, end{0};  // where the archer stood, where the arrow left the bow and landed
     };
 
+    // What the sight shows: the animal that an arrow shot now would hit, where, and the way it would take.
+    struct Aim {
+        Animal* animal;
+        Vec3 point, way;
+    };
+    static Aim TakeAim();
+
     bool IsAimBonus = true;  // the next shot is perfect; the aiming panel knows
 
     bool IsLastShot() const { return m_isLastShot; }  // a killing shot is being shown

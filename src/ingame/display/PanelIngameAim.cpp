@@ -195,8 +195,8 @@ void PanelIngameAim::aim() {
 }
 
 bool PanelIngameAim::CheckAnimalInAim() {
-    Vec3 point{0};
-    m_AimAnimal = AnimalManager::Instance()->CheckAnimalAim(point, players().IsXRayItemUse());
+    const auto aim = PlayerManager::TakeAim();
+    m_AimAnimal = aim.animal;
     if (!m_AimAnimal) {
         ResetCrosshair();
         return false;
@@ -205,8 +205,8 @@ bool PanelIngameAim::CheckAnimalInAim() {
     if (!archer)
         SetColorCrosshair({});
     else
-        SetColorCrosshair(glm::distance(archer->object().position(), point) <= archer->GetRange() ? InRange
-                                                                                                  : OutOfRange);
+        SetColorCrosshair(glm::distance(archer->object().position(), aim.point) <= archer->GetRange() ? InRange
+                                                                                                      : OutOfRange);
     return true;
 }
 

@@ -131,12 +131,19 @@ void PanelIngameHunt::clearWarning() {
 }
 
 void PanelIngameHunt::TimeOutWarning() {
-    SafeSetActive(m_objWarning, true);
-    if (m_aniWarning && m_aniWarning->clip)
-        m_WarningAniCoroutine.play(this,
-                                   Utility::AnimationPlay(m_aniWarning, std::string(m_aniWarning->clip->clipName())));
-    AudioManager::Instance()->PlayAudioClip(m_clipWarning, AudioType::Effect);
+    m_WarningAniCoroutine.play(this, showWarning());
     m_SecondTimeUpdateCoroutine.play(this, showTimeOut());
+}
+
+// After the arrow that has alarmed them: its hit is seen first.
+Routine PanelIngameHunt::showWarning() {
+    constexpr float HitIsSeen = 1.3f;
+    co_await realSeconds(HitIsSeen);
+    SafeSetActive(m_objWarning, true);
+    AudioManager::Instance()->PlayAudioClip(m_clipWarning, AudioType::Effect);
+    if (!m_aniWarning || !m_aniWarning->clip) co_return;
+    Routine shown = Utility::AnimationPlay(m_aniWarning, std::string(m_aniWarning->clip->clipName()));
+    co_await std::move(shown);
 }
 
 Routine PanelIngameHunt::showTimeOut() {

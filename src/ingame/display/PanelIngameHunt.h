@@ -43,6 +43,7 @@ protected:
 
 private:
     Routine showAnimals();
+    Routine showWarning();
     Routine showTimeOut();
     Routine stepAside(float metres);
     void stopStepping();

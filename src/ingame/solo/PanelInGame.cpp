@@ -78,11 +78,22 @@ void PanelInGame::SetResultMode() {
 
 // --- hints ---
 
+// First to find an animal, then to let go; each comes anew when it changes.
 void PanelInGame::SetTutorialStep(TutorialInGameStep step) {
-    SafeSetActive(m_objTutorialNoti, false);  // so that it comes anew
-    if (step != TutorialInGameStep::ReleaseShot) return;
-    SafeText(m_labelTutorialNoti, LocalizeUtility::Localize("Tutorial_ReleaseShot"));
+    const bool isDrawn = m_ShotStep == ShotSteps::Ready && step != TutorialInGameStep::Shot;
+    if (isDrawn && m_objTutorialNoti && m_objTutorialNoti->activeSelf() && step == m_TutorialStep) return;
+    m_TutorialStep = step;
+    SafeSetActive(m_objTutorialNoti, false);
+    if (!isDrawn) return;
+    const bool isAimed = step == TutorialInGameStep::ReleaseShot;
+    SafeText(m_labelTutorialNoti, LocalizeUtility::Localize(isAimed ? "Tutorial_ReleaseShot" : "Tutorial_DragAim"));
     SafeSetActive(m_objTutorialNoti, true);
+}
+
+bool PanelInGame::CheckAnimalInAim() {
+    const bool isAimed = PanelIngameHunt::CheckAnimalInAim();
+    SetTutorialStep(isAimed ? TutorialInGameStep::ReleaseShot : TutorialInGameStep::DragAim);
+    return isAimed;
 }
 
 void PanelInGame::SetShotReadyCancel() {
@@ -94,11 +105,6 @@ void PanelInGame::SetShotStepNone(bool isEvent) {
     PanelIngameHunt::SetShotStepNone(isEvent);
     SafeSetActive(m_AnimalFindNear, false);
     SetTutorialStep(TutorialInGameStep::DragAim);
-}
-
-void PanelInGame::SetShotStepReady() {
-    PanelIngameHunt::SetShotStepReady();
-    SetTutorialStep(TutorialInGameStep::ReleaseShot);
 }
 
 void PanelInGame::SetShotStepShot() {

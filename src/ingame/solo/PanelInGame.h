@@ -32,9 +32,9 @@ public:
     void OnAwake() override;
     void OnIn(bool isFirstCall) override;
     void OnBackButton() override {}
+    bool CheckAnimalInAim() override;
     void SetShotReadyCancel() override;
     void SetShotStepNone(bool isEvent) override;
-    void SetShotStepReady() override;
     void SetShotStepShot() override;
 
 protected:
@@ -45,6 +45,7 @@ private:
     void giveUp();
 
     bool m_isTutorial = false;
+    TutorialInGameStep m_TutorialStep{};
 };
 
 }  // namespace archery

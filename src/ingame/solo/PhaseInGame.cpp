@@ -81,10 +81,14 @@ void PhaseInGame::OnNotifyFieldStartInfo() {
     m_TimeUpdateCoroutine.play(this, TimeUpdateCoroutine());
 }
 
-// Alarmed animals flee, and the player may give up; but not in the first hunt, which waits for a beginner.
+// Animals flee when they are alarmed, or when the hunt draws to its end, and the player may give up; but not in the
+// first hunt, which waits for a beginner.
 Routine PhaseInGame::TimeUpdateCoroutine() {
+    const auto isEnding = [] {
+        return PlayerManager::Instance()->PlayerRemainTime() <= RoundManager::Instance()->TimeOutDuration();
+    };
     while (!m_isPlayFirstTurn) co_await nextFrame();
-    while (!AnimalManager::Instance()->IsAllDetect()) co_await nextFrame();
+    while (!AnimalManager::Instance()->IsAllDetect() && !isEnding()) co_await nextFrame();
     if (!soloDisplay()) co_return;
     if (PlayerManager::Instance()->IsAnimalKill()) {
         soloDisplay()->HideWarning();

@@ -383,9 +383,17 @@ TEST_F(RequestsTest, AHuntIsScoredOnce) {
 
     ask(CJoinStageReq{EGameMode::Solo, 0});
     ask(CReadyToStartFieldAck{0});
-    pass(120);
-    Visit turn = visit();
-    updateHunt(turn);
+    const auto waitSeconds = [&](int32_t seconds) {
+        pass(seconds);
+        Visit turn = visit();
+        updateHunt(turn);
+    };
+    waitSeconds(3'600);
+    EXPECT_TRUE(hunt) << "the first hunt waits for a beginner";
+    account.State.Tutorial.TutorialStep = ETutorialStep::SoloMode;
+    ask(CJoinStageReq{EGameMode::Solo, 0});
+    ask(CReadyToStartFieldAck{0});
+    waitSeconds(600);
     EXPECT_FALSE(hunt);
 }
 

@@ -62,10 +62,6 @@ TEST_F(Arrow, StaysInAnAnimalThatRunsOn) {
     arrow->ShowEffect(true);
     arrow->ShowTrailEffect();
     fly(9.8f);
-    arrow->SetOutLine(true);
-    EXPECT_GT(arrow->object().getComponent<ModelView>()->outline.a, 0);
-    arrow->SetOutLine(false);
-    EXPECT_EQ(arrow->object().getComponent<ModelView>()->outline.a, 0);
     EXPECT_TRUE(arrow->m_objEffect->activeInHierarchy());
     const Vec3 place = bone->inverseTransformPoint(arrow->object().position());
     arrow->SetParent(bone);

@@ -101,8 +101,8 @@ TEST_F(PanelInGameTest, TheArcherTurnsToTheRadarsAnimal) {
         return Utility::CalculateAngle(archer.GetCharacterForward() * Vec3(1, 0, 1), way * Vec3(1, 0, 1));
     };
     const Vec3 ahead = archer.GetCharacterForward(), right = archer.GetCharacterRigth();
-    animals[0]->SetSlow(0);  // stands where it is
     animals[0]->object().setPosition(archer.object().position() + (ahead + right * 0.36f) * 20.0f);
+    animals[0]->SetSlow(0);  // stands where it is
     ASSERT_NEAR(bearing(), 20, 1);
     std::vector<float> steps;
     EventManager::SetEvent_MoveAnimationPlayer([&](float step) { steps.push_back(step); }, true);
@@ -148,8 +148,10 @@ TEST_F(PanelInGameTest, AWarningRunsOutWithTheAnimalsFlight) {
     open({});
     EXPECT_FALSE(panel->m_objWarning->activeInHierarchy());
     panel->TimeOutWarning();
-    EXPECT_TRUE(panel->m_objWarning->activeInHierarchy());
     run(0.2);
+    EXPECT_FALSE(panel->m_objWarning->activeInHierarchy()) << "the hit of the arrow is seen first";
+    run(1.5);
+    EXPECT_TRUE(panel->m_objWarning->activeInHierarchy());
     EXPECT_FALSE(panel->m_sprSecondTimeOut->object().activeSelf()) << "they do not flee yet";
     manager().GameEndExcape(true);
     run(0.1);

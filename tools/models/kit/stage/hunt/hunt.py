@@ -4,13 +4,14 @@ from dataclasses import dataclass
 import numpy as np
 
 from kit.stage.hunt.courses import Hidden, courses, flight
-from kit.stage.hunt.places import places
+from kit.stage.hunt.places import FAR, places
 from kit.stage.hunt.preset import MOVE, document, text
 from kit.stage.hunt.sight import Eye
 from kit.stage.hunt.solids import Solids
 from kit.stage.hunt.walk import Walk
 
 STARTS = ((0, 0), (-2.5, 5), (2.5, -5))  # how far to the right of the middle, and where the archer faces
+REACHES = (34, 46, FAR)  # metres to the animals, as near as the land allows; the first for those who have to learn
 TAUGHT = "MapMeadow"  # the first stage, where the tutorial takes the first preset
 ANIMALS = 7  # at once, see the table RefAnimalCountGroup
 LONGEST = 85  # metres that the slowest animal runs before the field is given up
@@ -36,8 +37,12 @@ class Hunt:
         eyes = {x: Eye(stage.land, faces, x) for x in sorted({x + k for x, _ in STARTS for k in (-aside, 0, aside)})}
         self.hidden, self.presets, used = Hidden(eyes.values(), self.walk), [], []
         for i, (x, facing) in enumerate(STARTS):
-            eye, random = eyes[x].turned(facing), np.random.default_rng(i)
-            own = places(eye, self.walk, random, () if i else stage.spots, used)
+            eye = eyes[x].turned(facing)
+            for far in REACHES[name != TAUGHT :]:
+                random = np.random.default_rng(i)
+                own = places(eye, self.walk, random, () if i else stage.spots, used, far=far)
+                if len(own) > ANIMALS:  # one to spare
+                    break
             isTaught = i == 0 and name == TAUGHT
             easy = places(eye, self.walk, random, count=6, covered=(), far=32, view=13) if isTaught else []
             self.presets.append(Preset(x, eye, own, easy, courses(eye, self.walk, self.hidden, random, own)))
