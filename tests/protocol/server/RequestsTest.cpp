@@ -68,6 +68,21 @@ TEST_F(RequestsTest, ANewPlayerCanHuntAtOnce) {
     EXPECT_EQ(ask(CJoinStageReq{EGameMode::Solo, 0}).ErrorCode, SUCCESS);
 }
 
+// The lesson after the first hunt: another lure, which brings its animal at once.
+TEST_F(RequestsTest, ABeginnerLearnsToChangeLures) {
+    const int32_t second = 1002;
+    EXPECT_EQ(ask(CAttachAnimalReq{second}).ErrorCode, ANIMAL_NOT_EXIST_ANIMAL);
+    give(EItemType::AnimalCard, second, 1);
+    ask(CNotifyCompletedTutorialInfo{ETutorialStep::SoloMode});
+    EXPECT_EQ(ask(CAttachAnimalReq{second}).ErrorCode, SUCCESS);
+    EXPECT_EQ(account.Owned.Animals.AnimalInfos[1]->CardAmount, 1);
+    ask(CNotifyCompletedTutorialInfo{ETutorialStep::LureChange});
+    for (int i = 0; i < 30; ++i) {
+        ask(CJoinStageReq{EGameMode::Solo, 0});
+        EXPECT_EQ(hunt->animals[0]->AnimalID, second);
+    }
+}
+
 TEST_F(RequestsTest, UpgradesAreEarnedAndPaid) {
     CBowInfo& bow = *account.Owned.Bows.BowInfos[0];
     const int32_t damage = bow.StatInfo->MaxDamage;
