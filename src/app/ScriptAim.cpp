@@ -35,11 +35,11 @@ Animal* ScriptAim::nearest(const Camera& camera) const {
     return found;
 }
 
-Vec3 ScriptAim::targetOn(Animal& animal) const {
-    const Transform* part = TransformUtility::FindChildByTag(&animal.object(), m_part);
-    if (!part) throw std::runtime_error("the animal has no " + m_part);
-    const MeshCollider* shape = part->getComponent<MeshCollider>();
-    return shape && shape->model ? part->transformPoint(shape->model->meshes[shape->mesh].center) : part->position();
+Vec3 ScriptAim::middleOf(Animal& animal, const std::string& part) {
+    const Transform* zone = TransformUtility::FindChildByTag(&animal.object(), part);
+    if (!zone) throw std::runtime_error("the animal has no " + part);
+    const MeshCollider* shape = zone->getComponent<MeshCollider>();
+    return shape && shape->model ? zone->transformPoint(shape->model->meshes[shape->mesh].center) : zone->position();
 }
 
 bool ScriptAim::step(Vec2& finger) {
@@ -58,7 +58,7 @@ bool ScriptAim::step(Vec2& finger) {
         m_obstacle = "no such animal is ahead";
         return false;
     }
-    const Vec3 point = targetOn(*target);
+    const Vec3 point = middleOf(*target, m_part);
     const float time = static_cast<float>(world().clock().deltaTime);
     if (m_target == target && time > 0)
         m_velocity = glm::mix(m_velocity, (point - m_lastPoint) / time, 0.1f);

@@ -19,9 +19,10 @@ public:
     bool step(Vec2& finger);
     const std::string& obstacle() const { return m_obstacle; }  // why not yet
 
+    static Vec3 middleOf(Animal& animal, const std::string& part);
+
 private:
     Animal* nearest(const Camera& camera) const;
-    Vec3 targetOn(Animal& animal) const;
 
     std::string m_animal, m_part, m_obstacle;
     Ref<Animal> m_target;

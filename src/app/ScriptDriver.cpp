@@ -1,6 +1,7 @@
 #include "app/ScriptDriver.h"
 
 #include <charconv>
+#include <fstream>
 #include <iomanip>
 #include <sstream>
 
@@ -10,6 +11,7 @@
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIRoot.h"
 #include "hunt/animals/AnimalManager.h"
+#include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/settings/AccountLinking.h"
@@ -121,6 +123,7 @@ void ScriptDriver::step(GameApp& app) {
     ++m_line;
     m_lineStart = m_restingSince = -1;
     m_phase = 0;
+    m_pressed = 0;
 }
 
 void ScriptDriver::gameEnded() {
@@ -144,11 +147,13 @@ ScriptDriver::Progress ScriptDriver::execute(GameApp& app, const std::vector<std
     const auto touch = [&](TouchPhase phase) { app.input().injectTouch(ScriptFinger, phase, m_finger); };
 
     if (command == "wait") return wait(words);
-    if (command == "tap") return words.size() > 3 ? tapUntil(app, words) : tap(app, words);
+    if (words.size() > 2 && words[words.size() - 2] == "until") return repeat(app, words);
+    if (command == "tap") return tap(app, words);
     if (command == "drag") return drag(app, words);
     if (command == "press") return press(app, words);
     if (command == "aim") return aim(app, words);
     if (command == "hunt") return hunt(app, words);
+    if (command == "stalk") return stalk(app, words);
     if (command == "move") {
         m_finger = point(1);
         touch(TouchPhase::Moved);
@@ -234,17 +239,23 @@ ScriptDriver::Progress ScriptDriver::press(GameApp& app, const std::vector<std::
     return Progress::Done;
 }
 
-ScriptDriver::Progress ScriptDriver::tapUntil(GameApp& app, const std::vector<std::string>& words) {
-    constexpr double Patience = 60;
+// A tap or the back key, until something can be touched.
+ScriptDriver::Progress ScriptDriver::repeat(GameApp& app, const std::vector<std::string>& words) {
+    constexpr double Patience = 60, BackPause = 0.5;
     if (m_phase == 0) {
         try {
-            touchPoint(word(words, 4));
+            touchPoint(words.back());
             return Progress::Done;
         } catch (const ScriptError&) {
             if (elapsed() > Patience) throw;
         }
     }
-    if (tap(app, {words[0], words[1], words[2]}) == Progress::Done) m_phase = 0;
+    if (words[0] == "tap") {
+        if (tap(app, {words[0], words[1], words[2]}) == Progress::Done) m_phase = 0;
+    } else if (elapsed() > m_pressed + BackPause) {
+        app.input().injectKey(Key::Escape);
+        m_pressed = elapsed();
+    }
     return Progress::Waiting;
 }
 
@@ -280,29 +291,65 @@ ScriptDriver::Progress ScriptDriver::aim(GameApp& app, const std::vector<std::st
     return isAimed ? Progress::Done : Progress::Waiting;
 }
 
-// One shot after the other. What ends a draw, as a cancelled one, only begins the next.
+static PanelIngameHunt* huntDisplay() {
+    UIPopupPanel* duel = findPanel("PanelInGamePvP");
+    return dynamic_cast<PanelIngameHunt*>(duel ? duel : findPanel("PanelInGame"));
+}
+
+// False while something lies over the land or the last arrow still flies.
+bool ScriptDriver::drawBow(GameApp& app) {
+    const PanelIngameHunt* display = huntDisplay();
+    if (!display || PlayerManager::Instance()->ShotStep() != CommonDefine::ShotSteps::None) return false;
+    try {
+        m_finger = touchPoint(display->type()->name() + "/m_objTopViewClickArea");
+    } catch (const ScriptError&) {
+        return false;
+    }
+    app.input().injectTouch(ScriptFinger, TouchPhase::Began, m_finger);
+    m_phase = 1;
+    m_pressed = elapsed();
+    return true;
+}
+
+// What ends a draw, as a cancelled one, only begins the next.
+void ScriptDriver::holdBow(GameApp& app, bool isAimed) {
+    const bool isReady = PlayerManager::Instance()->IsShotReady(), isLost = !isReady && elapsed() > m_pressed + 2;
+    app.input().injectTouch(ScriptFinger, isAimed || isLost ? TouchPhase::Ended : TouchPhase::Moved, m_finger);
+    if (isAimed || isLost) m_phase = 0;
+    if (isAimed && isReady) ++m_arrows;
+}
+
+// One shot after the other.
 ScriptDriver::Progress ScriptDriver::hunt(GameApp& app, const std::vector<std::string>& words) {
     if (AnimalManager::Instance()->CheckAnimalDie()) return Progress::Done;
     if (elapsed() > patienceOf(words, 60)) throw ScriptError(m_aim ? m_aim->obstacle() : "the bow cannot be drawn");
-    using Steps = CommonDefine::ShotSteps;
-    const Steps step = PlayerManager::Instance()->ShotStep();
-    if (m_phase == 0 && step == Steps::None) {
-        const std::string display = findPanel("PanelInGamePvP") ? "PanelInGamePvP" : "PanelInGame";
-        try {
-            m_finger = touchPoint(display + "/m_objTopViewClickArea");
-        } catch (const ScriptError&) {
-            return Progress::Waiting;  // something lies over the land for a moment
-        }
-        app.input().injectTouch(ScriptFinger, TouchPhase::Began, m_finger);
+    if (m_phase == 1)
+        holdBow(app, m_aim->step(m_finger));
+    else if (drawBow(app))
         m_aim.emplace(aimOf(words, m_finger));
-        m_phase = 1;
-        m_pressed = elapsed();
-    } else if (m_phase == 1) {
-        const bool isAimed = m_aim->step(m_finger);
-        const bool isLost = step != Steps::Ready && elapsed() > m_pressed + 2;
-        app.input().injectTouch(ScriptFinger, isAimed || isLost ? TouchPhase::Ended : TouchPhase::Moved, m_finger);
-        if (isAimed || isLost) m_phase = 0;
+    return Progress::Waiting;
+}
+
+// One word.
+static std::string endOfHunt() {
+    if (AnimalManager::Instance()->CheckAnimalDie()) return "killed";
+    const auto end = RoundManager::Instance()->PacketGameEnd();
+    if (end && end->IsTimeOut) return "timeout";
+    const auto isHurt = [](const Ref<Animal>& animal) { return animal && animal->RateHP() < 1; };
+    return std::ranges::any_of(AnimalManager::Instance()->ListAnimals(), isHurt) ? "wounded" : "fled";
+}
+
+ScriptDriver::Progress ScriptDriver::stalk(GameApp& app, const std::vector<std::string>& words) {
+    if (PlayerManager::Instance()->m_isServerGameEnd || !huntDisplay()) {
+        if (m_phase == 1) app.input().injectTouch(ScriptFinger, TouchPhase::Ended, m_finger);
+        std::ofstream(m_pictureFolder / word(words, 1), std::ios::app)
+            << endOfHunt() << ' ' << std::exchange(m_arrows, 0) << ' ' << std::lround(elapsed()) << '\n';
+        return Progress::Done;
     }
+    if (m_phase == 1)
+        holdBow(app, m_hand->step(m_finger));
+    else if (drawBow(app))
+        m_hand.emplace(*huntDisplay(), m_finger);
     return Progress::Waiting;
 }
 

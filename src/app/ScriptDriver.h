@@ -21,9 +21,13 @@
 //                                              In a duel "lured" is the chosen animal, which counts.
 //                                              Parts are Heart, Lung, Head, ...; both ends can be left out
 //   hunt Deer Heart 60                         draws, aims and shoots until one lies dead
+//   stalk hunts.txt                            hunts as a person would, by what the screen shows, until the hunt is
+//                                              over; adds its end to that file, with arrows and seconds: "killed 3 41".
+//                                              Other ends are wounded, fled (all unhurt) and timeout
 //   wait step None 10                          of the shot: None, Ready, Shot, ArrowFly
 //   type Robin                                 into the text field that is selected
 //   back                                       the device's back key
+//   back until PanelMainLobby/m_btnPlay        likewise
 //   tab Shop                                   a tab of the lobby, even one that is locked
 //   link Facebook                              begins to link the player with the account there; no button does
 //   shot title.png                             a picture of the screen
@@ -40,6 +44,7 @@
 #include <vector>
 
 #include "app/ScriptAim.h"
+#include "app/ScriptHand.h"
 #include "engine/base/Files.h"
 #include "engine/base/Math.h"
 #include "engine/object/SceneObject.h"
@@ -71,11 +76,14 @@ private:
     Progress wait(const std::vector<std::string>& words);
     void fail(const std::string& reason);
     Progress tap(GameApp& app, const std::vector<std::string>& words);
-    Progress tapUntil(GameApp& app, const std::vector<std::string>& words);
+    Progress repeat(GameApp& app, const std::vector<std::string>& words);
     Progress press(GameApp& app, const std::vector<std::string>& words);
     Vec2 restingPoint(const std::string& path);
     Progress aim(GameApp& app, const std::vector<std::string>& words);
     Progress hunt(GameApp& app, const std::vector<std::string>& words);
+    Progress stalk(GameApp& app, const std::vector<std::string>& words);
+    bool drawBow(GameApp& app);
+    void holdBow(GameApp& app, bool isAimed);
     Progress drag(GameApp& app, const std::vector<std::string>& words);
     void expect(const std::vector<std::string>& words) const;
     double elapsed() const;
@@ -89,6 +97,8 @@ private:
     Vec2 m_finger{0};
     double m_restingSince = -1;  // since when what a tap is meant for has stood still
     std::optional<ScriptAim> m_aim;
+    std::optional<ScriptHand> m_hand;
+    int m_arrows = 0;      // that a stalk has shot
     double m_pressed = 0;  // when, since the line began
 };
 

@@ -33,6 +33,10 @@ void AnimalManager::PreloadSpawnList(const std::vector<const CRefAnimal*>& listA
     m_scriptMainLoader->GetAnimals(nullptr, listAnimals);
 }
 
+bool AnimalManager::IsLoaded(const CRefAnimal& refAnimal) const {
+    return m_scriptMainLoader->IsLoaded(std::string(refAnimal.ArtAssetID));
+}
+
 void AnimalManager::SpawnAnimal(SpawnInfo* spawnData, std::shared_ptr<CSpawnedAnimalInfo> data, Transform* parent,
                                 bool isRandom) {
     const CRefAnimal* row = spawnData && data ? DataManager::Instance().GetAnimalRef(data->AnimalID) : nullptr;

@@ -23,6 +23,7 @@ public:
     // --- making animals ---
     void PreloadSpawnList(const std::vector<const CRefAnimal*>& listAnimals);
     bool IsPreloadComplete() { return m_scriptMainLoader->IsLoadComplete(); }
+    bool IsLoaded(const CRefAnimal& refAnimal) const;  // its art is there; once nothing is under way: it will not come
     // Random: somewhere in the spawn point's area.
     void SpawnAnimal(SpawnInfo* spawnData, std::shared_ptr<CSpawnedAnimalInfo> data, Transform* parent, bool isRandom);
     const std::vector<Ref<Animal>>& ListAnimals() const { return m_listAnimals; }

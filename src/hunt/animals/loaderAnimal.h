@@ -28,6 +28,7 @@ public:
     // first who did: fetch before you spawn.
     void GetAnimal(const delegateAnimalCallback& callback, int id, const std::string& asset_name, int arg);
     void GetAnimals(const delegateAnimalCallback& callback, const std::vector<const CRefAnimal*>& listAnimals);
+    bool IsLoaded(const std::string& asset_name) const { return FindTemplate(asset_name); }
     bool IsLoadComplete() override;  // no art is under way; textures may be
     // Takes back the requests of the hunt, or all others. Nobody is called.
     using loaderBase::Clear;

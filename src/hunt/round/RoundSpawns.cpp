@@ -29,6 +29,13 @@ bool RoundSpawns::IsPreloadComplete() const {
     return AnimalManager::Instance()->IsPreloadComplete();
 }
 
+bool RoundSpawns::IsPreloadFailed() const {
+    return IsPreloadComplete() && std::ranges::any_of(m_listPreloadAnimals, [](const auto& animal) {
+               const CRefAnimal* kind = animal ? DataManager::Instance().GetAnimalRef(animal->AnimalID) : nullptr;
+               return !kind || !AnimalManager::Instance()->IsLoaded(*kind);
+           });
+}
+
 void RoundSpawns::SpawnClear() {
     SpawnStop();
     m_LoadSpawnData = false;

@@ -15,6 +15,7 @@ public:
     // The next animals and the hunting round that they belong to; their models load from now on.
     void PreloadSpawnData(AnimalList list, int round);
     bool IsPreloadComplete() const;
+    bool IsPreloadFailed() const;  // it is complete, and some have no model
     Routine SpawnAnimals();  // ends when all stand in place
     void SpawnStop() { m_SpawnLoadCoroutine.clear(); }
     void SpawnClear();

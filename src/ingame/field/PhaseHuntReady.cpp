@@ -68,6 +68,13 @@ Routine PhaseHuntReady::watchServer() {
     leave(EErrorCode::COMMON_LAUNCHER_IS_NOT_LAUNCH);
 }
 
+// The server's answer, the end of the field, is no news then.
+void PhaseHuntReady::giveBackField() {
+    m_hasField = false;
+    ServerRequests::SendNotifyLeaveFieldInfo(false);
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+}
+
 void PhaseHuntReady::leave(EErrorCode reason) {
     leaveField(goHome, reason);
 }
@@ -134,8 +141,7 @@ Routine PhaseHuntReady::ReadyToStartCoroutine(Field field) {
     players.AllPlayerLoad();
     while (!round.IsLoadComplete() || !players.IsLoadComplete()) {
         if (round.Result() == RoundManager::LoadResult::Failed) {
-            ServerRequests::SendNotifyLeaveFieldInfo(false);
-            panels.CloseTouchDefence();
+            giveBackField();
             co_return;
         }
         co_await nextFrame();

@@ -27,6 +27,7 @@ protected:
     bool hasField() const { return m_hasField; }
     bool isLoading() const { return m_ReadytoStartCoroutine.isRunning(); }
     static void goHome();
+    void giveBackField();  // what the hunt needs could not be loaded; the player hears of it otherwise
 
 private:
     void OnJoinStageAck(const CJoinStageAck& ack);

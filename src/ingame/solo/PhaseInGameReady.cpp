@@ -3,7 +3,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/round/RoundManager.h"
 #include "phases/PhaseManager.h"
-#include "player/server/ServerRequests.h"
+#include "player/account/AccountManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
@@ -20,12 +20,25 @@ bool PhaseInGameReady::isFor(const CReadyToStartFieldReq& field) const {
     return field.GameMode == EGameMode::Solo && !field.SpawnedAnimalInfos.empty();
 }
 
+// A beginner comes from the title, which leads to the first hunt once more.
+static void tryAgain() {
+    if (RoundManager::Instance()->IsTutorial())
+        AccountManager::Instance().Logout();
+    else
+        PhaseManager::Instance()->MovePhaseMain();
+}
+
 Routine PhaseInGameReady::begin(Field field) {
     RoundManager& round = *RoundManager::Instance();
     round.PreloadSpawnData(field->SpawnedAnimalInfos, 1);
     co_await seconds(UIPopupPanelManager::StartMainOutro());
     while (!round.IsPreloadComplete()) co_await nextFrame();  // leaving the lobby would cancel it
     UIPopupPanelManager::Instance()->CloseTouchDefence();
+    if (round.IsPreloadFailed()) {
+        giveBackField();
+        UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok, tryAgain);
+        co_return;
+    }
     ServerRequests::SendReadyToStartFieldAck(0);
     PhaseManager::Instance()->MovePhaseInGame(EGameMode::Solo);
 }

@@ -1,0 +1,35 @@
+#pragma once
+
+// Aims a drawn bow for scripts with a person's eyes and hand: it knows only what the screen shows, a third of a second
+// late, and moves the finger no faster than a hand. It turns to the nearest animal that can be seen, else to where the
+// display says that there are some, and lets go when the reticle says that the arrow hits.
+
+#include <deque>
+
+#include "ingame/display/PanelIngameHunt.h"
+
+namespace archery {
+
+class ScriptHand {
+public:
+    ScriptHand(const PanelIngameHunt& display, Vec2 finger) : m_display(&display), m_middle(finger) {}
+
+    bool step(Vec2& finger);  // moves the finger, once a frame; true when it lets go
+
+private:
+    struct Sight {
+        double time;
+        Vec2 way;  // from the reticle to where the aim should be, in halves of the screen's height
+        bool isHit;
+    };
+
+    Sight look() const;
+    Vec2 wayToAnimals(const Camera& camera) const;
+
+    Ref<const PanelIngameHunt> m_display;
+    Vec2 m_middle;             // where the finger was when the bow was drawn
+    float m_sure = 0;          // for how long the reticle has said so
+    std::deque<Sight> m_seen;  // what has not come to mind yet, behind what has
+};
+
+}  // namespace archery
