@@ -80,6 +80,14 @@ static void grantAnimalCards(Visit& visit, int32_t animalID, int32_t amount) {
     countForQuests(visit, EGeneralQuestConditionType::AnimalCardGet, amount);
 }
 
+void giveLure(Visit& visit, int32_t animalID, int16_t level) {
+    const CRefAnimal* row = visit.tables.FindRefAnimal(animalID);
+    if (!row) return;
+    CAnimalInfo& animal = recordOf(visit.account.Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animalID);
+    animal.StageID = row->LureStage;
+    animal.LureLevel = std::max(animal.LureLevel, level);
+}
+
 static void grantItem(Visit& visit, int32_t itemID, int32_t amount) {
     CConsumableItemInfo& item =
         recordOf(visit.account.Owned.Items.ConsumableItemInfos, &CConsumableItemInfo::ItemID, itemID);
@@ -261,20 +269,12 @@ int32_t withPerks(const Visit& visit, ECharacterEffectType perk, int32_t amount)
 
 void unlockStages(Visit& visit) {
     CNotifyExpInfo& level = visit.account.State.Level;
-    auto& animals = visit.account.Owned.Animals.AnimalInfos;
     for (const CRefStage& stage : visit.tables.GetRefStages()) {
         if (stage.StageID <= level.MaxUnlockStageID || stage.UserLevelToUnlockStage > level.Level) continue;
         level.MaxUnlockStageID = stage.StageID;
         const auto* firstAnimals = visit.tables.FindRefDefaultAnimalGroup(stage.DefaultAnimalGroupID);
         if (!firstAnimals) continue;
-        for (const CRefDefaultAnimalGroup* row : *firstAnimals) {
-            if (findRecord(animals, &CAnimalInfo::AnimalID, row->AnimalID)) continue;
-            auto animal = std::make_shared<CAnimalInfo>();
-            animal->AnimalID = row->AnimalID;
-            animal->LureLevel = 1;
-            animal->StageID = stage.StageID;
-            animals.push_back(std::move(animal));
-        }
+        for (const CRefDefaultAnimalGroup* row : *firstAnimals) giveLure(visit, row->AnimalID);
     }
 }
 

@@ -29,6 +29,7 @@ protected:
             player->act(fillNewAccount);
             player->account.State.Level.Level = 2;
             player->account.State.Duels.Trophy = 100;
+            player->account.State.Tutorial.TutorialStep = ETutorialStep::Max;
         }
     }
     void update() {
@@ -212,6 +213,56 @@ TEST_F(DuelTest, WhoeverGoesLoses) {
     EXPECT_FALSE(one.hunt || two.hunt);
     EXPECT_EQ(wins(one), duels + 2);
     EXPECT_EQ(losses(two), duels + 2);
+}
+
+// The server's own opponent waits for a beginner who reads; another player does not. A chest comes of it anyway.
+TEST_F(DuelTest, TheFirstDuelIsALesson) {
+    ETutorialStep& step = one.account.State.Tutorial.TutorialStep;
+    const auto& chests = one.account.State.VictoryChests.VictoryChestInfos;
+    const auto beginAgainstServer = [&] {
+        ASSERT_EQ(one.join(), SUCCESS);
+        pass(6);
+        one.update();
+        one.ask(CReadyToStartFieldAck{one.lure()});
+        ASSERT_EQ(one.hunt->phase, Hunt::Phase::Running);
+    };
+    const auto lose = [&] {
+        one.duel().sides[1].best[one.duel().targets[0]] = 500;
+        pass(121);
+        one.update();
+        EXPECT_FALSE(one.hunt);
+    };
+    step = ETutorialStep::LureLevelUp;
+    one.act([](Visit& turn) { giveLure(turn, 1002); });
+    beginAgainstServer();
+    EXPECT_EQ(std::set(one.duel().targets.begin(), one.duel().targets.end()), std::set({1001, 1002}))
+        << "nothing that the player cannot lure";
+    for (int i = 0; i < 300; ++i) {
+        pass(1);
+        one.update();
+    }
+    ASSERT_TRUE(one.hunt);
+    EXPECT_EQ(one.duel().rival->round, 0);
+    one.ask(CStartHuntingRoundReq{one.duel().targets[0]});
+    EXPECT_EQ(one.told, 1u) << "when the duel ends now";
+    EXPECT_EQ(one.duel().phaseEnd, now + TimeSpan::seconds(120));
+    one.ask(CStartHuntingRoundReq{one.duel().targets[0]});
+    EXPECT_EQ(one.told, 0u);
+    lose();
+    EXPECT_EQ(losses(one), 1);
+    EXPECT_EQ(chests[0]->ChestID, 3) << "the tutorial's";
+
+    step = ETutorialStep::DuelMode;
+    beginAgainstServer();
+    lose();
+    EXPECT_EQ(losses(one), 2);
+    EXPECT_EQ(chests[1]->ChestID, 0);
+
+    step = ETutorialStep::LureLevelUp;
+    begin();
+    EXPECT_EQ(one.duel().phaseEnd, now + TimeSpan::seconds(120));
+    one.ask(CNotifyLeaveFieldInfo{});
+    EXPECT_EQ(chests[1]->ChestID, 0) << "who has left has the lesson before them";
 }
 
 // The server's own opponent loses and wins against a middling player, and makes it close.

@@ -41,6 +41,44 @@ TEST_F(RequestsTest, ANewPlayerCanHuntAtOnce) {
     EXPECT_EQ(ask(CJoinStageReq{EGameMode::Solo, 0}).ErrorCode, SUCCESS);
 }
 
+// The lesson after the first hunt: another lure, which brings its animal at once.
+TEST_F(RequestsTest, ABeginnerLearnsToChangeLures) {
+    const int32_t second = 1002;
+    EXPECT_EQ(ask(CAttachAnimalReq{second}).ErrorCode, ANIMAL_NOT_EXIST_ANIMAL);
+    give(EItemType::AnimalCard, second, 1);
+    ask(CNotifyCompletedTutorialInfo{ETutorialStep::SoloMode});
+    EXPECT_EQ(ask(CAttachAnimalReq{second}).ErrorCode, SUCCESS);
+    EXPECT_EQ(account.Owned.Animals.AnimalInfos[1]->CardAmount, 1);
+    ask(CNotifyCompletedTutorialInfo{ETutorialStep::LureChange});
+    for (int i = 0; i < 30; ++i) {
+        ask(CJoinStageReq{EGameMode::Solo, 0});
+        EXPECT_EQ(hunt->animals[0]->AnimalID, second);
+    }
+}
+
+TEST_F(RequestsTest, WhoeverBeginsFurtherOnIsArmedForIt) {
+    const CReferenceManager& tables = CReferenceManager::Instance();
+    for (int32_t stage = 2, weaker = 0; stage <= 6; ++stage) {
+        SCOPED_TRACE(stage);
+        Account& other = *players.create();
+        std::optional<Hunt> field;
+        Visit turn{other, field, players, tables, now, random, matches, {}};
+        fillNewAccount(turn);
+        moveToStage(turn, stage);
+        EXPECT_EQ(other.State.Level.MaxUnlockStageID, stage);
+        for (const auto& bow : other.Owned.Bows.BowInfos) {
+            EXPECT_GE(bow->Level, 1);
+            EXPECT_LT(bow->Level, tables.FindRefBow(bow->BowID)->MaxLevel);
+        }
+        for (const auto& lure : other.Owned.Animals.AnimalInfos)
+            EXPECT_LT(lure->LureLevel, tables.FindRefAnimal(lure->AnimalID)->LureMaxLevel);
+        const auto self = asHunter(turn, stage);
+        ASSERT_TRUE(self);
+        EXPECT_GT(self->BowInfo->StatInfo->MaxDamage, weaker);
+        weaker = self->BowInfo->StatInfo->MaxDamage;
+    }
+}
+
 TEST_F(RequestsTest, UpgradesAreEarnedAndPaid) {
     CBowInfo& bow = *account.Owned.Bows.BowInfos[0];
     const int32_t damage = bow.StatInfo->MaxDamage;
