@@ -297,10 +297,12 @@ static PanelIngameHunt* huntDisplay() {
     return dynamic_cast<PanelIngameHunt*>(duel ? duel : findPanel("PanelInGame"));
 }
 
-// False while something lies over the land or the last arrow still flies.
+// False while something lies over the land. An arrow that still flies lets the archer draw the next one at once.
 bool ScriptDriver::drawBow(GameApp& app) {
+    using enum CommonDefine::ShotSteps;
     const PanelIngameHunt* display = huntDisplay();
-    if (!display || PlayerManager::Instance()->ShotStep() != CommonDefine::ShotSteps::None) return false;
+    const auto step = PlayerManager::Instance()->ShotStep();
+    if (!display || (step != None && step != ArrowFly)) return false;
     try {
         m_finger = touchPoint(display->type()->name() + "/m_objTopViewClickArea");
     } catch (const ScriptError&) {

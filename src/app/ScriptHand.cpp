@@ -58,7 +58,7 @@ bool ScriptHand::step(Vec2& finger) {
     constexpr double Reaction = 1 / 3.0;  // seconds
     constexpr float Doubt = 0.3f;         // until the reticle's word is taken
     constexpr float Speed = 5;            // centimetres a second
-    constexpr float FullPull = 0.4f;  // this far from the reticle, in halves of the height, it turns as fast as it can
+    constexpr float FullPull = 0.15f;  // this far from the reticle, in halves of the height, it turns as fast as it can
     m_seen.push_back(look());
     const double mind = m_seen.back().time - Reaction;
     for (; m_seen.size() > 1 && m_seen[1].time <= mind; m_seen.pop_front()) m_past.push_back(m_seen.front());
