@@ -4,6 +4,7 @@
 #include "hunt/round/RoundManager.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
+#include "player/server/ServerRequests.h"
 #include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {

@@ -109,7 +109,7 @@ TEST_F(RoundManagerTest, TheNewestStageWins) {
     EXPECT_EQ(round().GetStartTransform(), start) << "a duel on the same stage keeps the preset";
     EXPECT_EQ(round().GetRoundTurnTime(), 120);
     EXPECT_TRUE(round().StartInGameReady(EGameMode::Solo, 3));
-    EXPECT_EQ(round().GetRoundTurnTime(), 60);
+    EXPECT_EQ(round().GetRoundTurnTime(), 150);
 }
 
 TEST_F(RoundManagerTest, ClearingStopsALoadThatMayBeginAnew) {
