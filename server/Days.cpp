@@ -233,6 +233,7 @@ void refreshAccount(Visit& visit) {
 void refillDuelChest(Visit& visit) {
     CDuelChestInfo& chest = *visit.account.State.DuelChest.DuelChestInfo;
     chest.DailyRemainOpenCnt = DuelChestsPerDay;
+    chest.UnlockStageID = visit.account.State.Level.MaxUnlockStageID;
     chest.NextRefillTime = nextMidnight(visit.now);
 }
 

@@ -68,7 +68,7 @@ static void giveVictoryChest(Visit& visit, CFieldResultInfo& result) {
         if (tutorial && state.Tutorial.TutorialStep < ETutorialStep::ChestOpen) {
             result.VictoryChestID = configNumber(&tutorial->value, 0);
         } else if (const auto* order = visit.tables.FindRefVictoryChestOrder(visit.hunt->stageID)) {
-            const auto* turn = (*order)[static_cast<size_t>(state.Duels.TotalWinCnt) % order->size()];
+            const auto* turn = (*order)[static_cast<size_t>(std::max(state.Duels.TotalWinCnt, 1) - 1) % order->size()];
             for (const CRefChest& row : visit.tables.GetRefChests())
                 if (row.VictoryChestGrade == turn->VictoryChestGrade) result.VictoryChestID = row.ChestID;
         }

@@ -233,11 +233,16 @@ std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32
                   const CRefAnimal* animal = pick(visit.random, animals);
                   return animal ? animal->AnimalID : 0;
               });
+    const auto isOpen = [&](int32_t country) {  // there is a ground where its bows can be used
+        return std::ranges::any_of(tables.GetRefStages(), [&](const CRefStage& stage) {
+            return stage.CountryID == country && stage.StageID <= lastStage;
+        });
+    };
     dealCards(visit, contents, EItemType::BowCard, variation->BowCardTotalAmount,
               tables.FindRefBowCardAmountGroup(variation->BowCardAmountGroupID), [&](int32_t rarity) {
                   std::vector<const CRefBow*> bows;
                   for (const CRefBow& bow : tables.GetRefBows())
-                      if (bow.Rarity == rarity) bows.push_back(&bow);
+                      if (bow.Rarity == rarity && isOpen(bow.CountryID)) bows.push_back(&bow);
                   const CRefBow* bow = pick(visit.random, bows);
                   return bow ? bow->BowID : 0;
               });

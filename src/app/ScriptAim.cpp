@@ -43,9 +43,9 @@ Vec3 ScriptAim::middleOf(Animal& animal, const std::string& part) {
 }
 
 bool ScriptAim::step(Vec2& finger) {
-    constexpr float PixelsPerDegree = 50, Hurry = 12;  // the finger's, each frame
-    constexpr float Reaction = 0.2f;                   // seconds that the reticle lags behind a walking animal
-    constexpr float Tolerance = 0.1f;                  // metres
+    constexpr float PixelsPerDegree = 50, Hurry = 720;  // the finger's, each second
+    constexpr float Reaction = 0.2f;                    // seconds that the reticle lags behind a walking animal
+    constexpr float Tolerance = 0.1f;                   // metres
 
     if (PlayerManager::Instance()->ShotStep() != CommonDefine::ShotSteps::Ready) {
         m_middle = finger;
@@ -82,7 +82,8 @@ bool ScriptAim::step(Vec2& finger) {
     const float reach = UIRoot::screenDpi() / 2.54f * 0.95f;  // a centimetre: beyond it the middle would move
     if (glm::length(pull) > reach) pull *= reach / glm::length(pull);
     Vec2 way = m_middle + pull - finger;
-    if (glm::length(way) > Hurry) way *= Hurry / glm::length(way);
+    const float most = Hurry * world().clock().unscaledDeltaTime;
+    if (glm::length(way) > most) way *= most / glm::length(way);
     finger += way;
     return false;
 }

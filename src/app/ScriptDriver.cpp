@@ -124,6 +124,7 @@ void ScriptDriver::step(GameApp& app) {
     m_lineStart = m_restingSince = -1;
     m_phase = 0;
     m_pressed = 0;
+    m_hunt = {};
 }
 
 void ScriptDriver::gameEnded() {
@@ -228,7 +229,7 @@ Vec2 ScriptDriver::restingPoint(const std::string& path) {
 
 ScriptDriver::Progress ScriptDriver::press(GameApp& app, const std::vector<std::string>& words) {
     // A slow machine may still be opening or closing something; what may be missing is not awaited as long.
-    const double patience = m_lines[m_line].isOptional ? 5 : 20;
+    const double patience = m_lines[m_line].isOptional ? 5 : 60;
     try {
         m_finger = words.size() == 3 ? toPixels({number(words[1]), number(words[2])}) : restingPoint(word(words, 1));
     } catch (const ScriptError&) {
@@ -241,7 +242,7 @@ ScriptDriver::Progress ScriptDriver::press(GameApp& app, const std::vector<std::
 
 // A tap or the back key, until something can be touched.
 ScriptDriver::Progress ScriptDriver::repeat(GameApp& app, const std::vector<std::string>& words) {
-    constexpr double Patience = 60, BackPause = 0.5;
+    constexpr double Patience = 60, BackPause = 2;  // what closes has gone by then
     if (m_phase == 0) {
         try {
             touchPoint(words.back());
@@ -316,7 +317,7 @@ void ScriptDriver::holdBow(GameApp& app, bool isAimed) {
     const bool isReady = PlayerManager::Instance()->IsShotReady(), isLost = !isReady && elapsed() > m_pressed + 2;
     app.input().injectTouch(ScriptFinger, isAimed || isLost ? TouchPhase::Ended : TouchPhase::Moved, m_finger);
     if (isAimed || isLost) m_phase = 0;
-    if (isAimed && isReady) ++m_arrows;
+    if (isAimed && isReady) ++m_hunt.arrows;
 }
 
 // One shot after the other.
@@ -330,22 +331,24 @@ ScriptDriver::Progress ScriptDriver::hunt(GameApp& app, const std::vector<std::s
     return Progress::Waiting;
 }
 
-// One word.
-static std::string endOfHunt() {
-    if (AnimalManager::Instance()->CheckAnimalDie()) return "killed";
-    const auto end = RoundManager::Instance()->PacketGameEnd();
-    if (end && end->IsTimeOut) return "timeout";
-    const auto isHurt = [](const Ref<Animal>& animal) { return animal && animal->RateHP() < 1; };
-    return std::ranges::any_of(AnimalManager::Instance()->ListAnimals(), isHurt) ? "wounded" : "fled";
+static bool isAnyHurt() {
+    return std::ranges::any_of(AnimalManager::Instance()->ListAnimals(),
+                               [](const Ref<Animal>& animal) { return animal && animal->RateHP() < 1; });
 }
 
 ScriptDriver::Progress ScriptDriver::stalk(GameApp& app, const std::vector<std::string>& words) {
     if (PlayerManager::Instance()->m_isServerGameEnd || !huntDisplay()) {
         if (m_phase == 1) app.input().injectTouch(ScriptFinger, TouchPhase::Ended, m_finger);
+        const auto end = RoundManager::Instance()->PacketGameEnd();
+        const char* how = AnimalManager::Instance()->CheckAnimalDie() ? "killed"
+                          : end && end->IsTimeOut                     ? "timeout"
+                          : m_hunt.hasHurt                            ? "wounded"
+                                                                      : "fled";
         std::ofstream(m_pictureFolder / word(words, 1), std::ios::app)
-            << endOfHunt() << ' ' << std::exchange(m_arrows, 0) << ' ' << std::lround(elapsed()) << '\n';
+            << how << ' ' << m_hunt.arrows << ' ' << std::lround(elapsed()) << '\n';
         return Progress::Done;
     }
+    m_hunt.hasHurt |= isAnyHurt();
     if (m_phase == 1)
         holdBow(app, m_hand->step(m_finger));
     else if (drawBow(app))

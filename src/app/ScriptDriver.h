@@ -98,7 +98,10 @@ private:
     double m_restingSince = -1;  // since when what a tap is meant for has stood still
     std::optional<ScriptAim> m_aim;
     std::optional<ScriptHand> m_hand;
-    int m_arrows = 0;      // that a stalk has shot
+    struct {
+        int arrows = 0;
+        bool hasHurt = false;  // an animal
+    } m_hunt;
     double m_pressed = 0;  // when, since the line began
 };
 
