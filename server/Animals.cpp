@@ -54,7 +54,8 @@ const CRefAnimalLureLevelGroup* levelOfLure(const Visit& visit, int32_t animalID
     return lure && row && lure->LureLevel > 0 ? findLureLevel(visit.tables, *row, lure->LureLevel) : nullptr;
 }
 
-// The stage's own animals; with some luck the lure has brought one of its kind.
+// The stage's own animals; with some luck the lure has brought one of its kind. Whoever has just learnt to change lures
+// needs no luck.
 void spawnAnimals(Visit& visit, Hunt& hunt, int32_t lureAnimal) {
     const CRefMode* mode = findMode(visit, hunt.stageID, hunt.mode);
     const CRefSpawnNormal* spawn = mode ? visit.tables.FindRefSpawnNormal(mode->SpawnID) : nullptr;
@@ -63,7 +64,8 @@ void spawnAnimals(Visit& visit, Hunt& hunt, int32_t lureAnimal) {
     const CRefAnimalLureLevelGroup* lure = levelOfLure(visit, lureAnimal);
     const auto happens = [&](float chance) { return static_cast<float>(between(visit, 0, 9'999)) < chance * Scale; };
     const float call = boost(visit.tables, hunt.boosters, EConsumableItemEffectType::LureAnimalSpawn);
-    const float chance = lure ? static_cast<float>(lure->Probability) / Scale * (1 + call) : 0;
+    const bool isLesson = visit.account.State.Tutorial.TutorialStep == ETutorialStep::LureChange;
+    const float chance = !lure ? 0 : isLesson ? 1 : static_cast<float>(lure->Probability) / Scale * (1 + call);
     // The chosen animal of a duel comes anyway: there a booster brings a second one.
     const int lured = hunt.mode == EGameMode::Duel ? 1 + happens(call) : happens(chance);
     hunt.animals.clear();

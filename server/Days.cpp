@@ -233,6 +233,7 @@ void refreshAccount(Visit& visit) {
 void refillDuelChest(Visit& visit) {
     CDuelChestInfo& chest = *visit.account.State.DuelChest.DuelChestInfo;
     chest.DailyRemainOpenCnt = DuelChestsPerDay;
+    chest.UnlockStageID = visit.account.State.Level.MaxUnlockStageID;
     chest.NextRefillTime = nextMidnight(visit.now);
 }
 
@@ -245,20 +246,54 @@ void fillNewAccount(Visit& visit) {
     refreshAccount(visit);
 }
 
+// ---- a player who begins further on has what others usually own there
+
+// Of what can be improved so often.
+static int16_t usualLevel(const Visit& visit, int32_t highest) {
+    constexpr int32_t AllComplete = 20;  // the player's level when nothing is left to improve
+    const int32_t level = std::min<int32_t>(visit.account.State.Level.Level, AllComplete);
+    return static_cast<int16_t>((highest * level + AllComplete - 1) / AllComplete);
+}
+
+static void giveUsualBow(Visit& visit, const CRefBow& row) {
+    constexpr int32_t FoundFrom[] = {0, 1, 3, 6, 10, 15};  // the player's level, by the bow's rarity
+    if (visit.account.State.Level.Level < FoundFrom[std::min<size_t>(row.Rarity, std::size(FoundFrom) - 1)]) return;
+    auto& bows = visit.account.Owned.Bows.BowInfos;
+    if (!findRecord(bows, &CBowInfo::BowID, row.BowID)) bows.push_back(makeBow(visit.tables, row.BowID, 0));
+    CBowInfo& bow = *findRecord(bows, &CBowInfo::BowID, row.BowID);
+    bow.Level = std::max(bow.Level, usualLevel(visit, row.MaxLevel));
+    for (const CRefBowRankGroup* next; bow.Rank < row.MaxRank; ++bow.Rank) {
+        next = findBowRank(visit.tables, row, bow.Rank + 1);
+        if (!next || next->BowLevelRequired >= bow.Level) break;  // its missions take a while
+    }
+    refreshBow(visit.tables, bow);
+    setRankUpMissions(visit.tables, bow);
+}
+
+static void attachStrongestBows(Visit& visit) {
+    auto bows = visit.account.Owned.Bows.BowInfos;
+    std::ranges::sort(bows, {}, [](const auto& bow) { return bow->StatInfo->MaxDamage; });
+    for (const auto& bow : bows)  // each takes the place of a weaker one
+        if (!bow->IsAttached && bow->Level > 0) answer(visit, CAttachBowReq{bow->BowID});
+}
+
 void moveToStage(Visit& visit, int32_t stageID) {
     const CRefStage* stage = visit.tables.FindRefStage(stageID);
     if (!stage) return;
     CNotifyExpInfo& level = visit.account.State.Level;
     level.Level = std::max(level.Level, static_cast<int16_t>(stage->UserLevelToUnlockStage));
     unlockStages(visit);
-    for (const auto& bow : visit.account.Owned.Bows.BowInfos) {  // as strong as those who get there usually have
-        bow->Level = std::max(bow->Level, static_cast<int16_t>(stage->UserLevelToUnlockStage));
-        const CRefBow* row = visit.tables.FindRefBow(bow->BowID);
-        for (const CRefBowRankGroup* next; row && bow->Rank < row->MaxRank; ++bow->Rank)
-            if (next = findBowRank(visit.tables, *row, bow->Rank + 1); !next || next->BowLevelRequired > bow->Level)
-                break;
-        refreshBow(visit.tables, *bow);
-    }
+    const auto isKnown = [&](int32_t country) {
+        return std::ranges::any_of(visit.tables.GetRefStages(), [&](const CRefStage& other) {
+            return other.StageID < stageID && other.CountryID == country;
+        });
+    };
+    for (const CRefBow& bow : visit.tables.GetRefBows())
+        if (isKnown(bow.CountryID)) giveUsualBow(visit, bow);
+    attachStrongestBows(visit);
+    for (const CRefAnimal& animal : visit.tables.GetRefAnimals())
+        if (animal.IsDisplay && animal.LureStage < stageID)
+            giveLure(visit, animal.AnimalID, usualLevel(visit, animal.LureMaxLevel));
     for (const auto& animal : visit.account.Owned.Animals.AnimalInfos) animal->IsAttached = false;
     if (auto* lure = findRecord(visit.account.Owned.Animals.AnimalInfos, &CAnimalInfo::StageID, stageID))
         lure->IsAttached = true;

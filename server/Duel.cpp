@@ -68,7 +68,7 @@ static void giveVictoryChest(Visit& visit, CFieldResultInfo& result) {
         if (tutorial && state.Tutorial.TutorialStep < ETutorialStep::ChestOpen) {
             result.VictoryChestID = configNumber(&tutorial->value, 0);
         } else if (const auto* order = visit.tables.FindRefVictoryChestOrder(visit.hunt->stageID)) {
-            const auto* turn = (*order)[static_cast<size_t>(state.Duels.TotalWinCnt) % order->size()];
+            const auto* turn = (*order)[static_cast<size_t>(std::max(state.Duels.TotalWinCnt, 1) - 1) % order->size()];
             for (const CRefChest& row : visit.tables.GetRefChests())
                 if (row.VictoryChestGrade == turn->VictoryChestGrade) result.VictoryChestID = row.ChestID;
         }
@@ -76,6 +76,11 @@ static void giveVictoryChest(Visit& visit, CFieldResultInfo& result) {
         chest->UnlockStageID = state.Level.MaxUnlockStageID;
         return;
     }
+}
+
+// The lessons go on with a chest, so that a beginner's first duel brings one however it ends.
+static bool isLesson(const Visit& visit) {
+    return visit.account.State.Tutorial.TutorialStep < ETutorialStep::DuelMode;
 }
 
 static void reward(Visit& visit, CFieldResultInfo& own) {
@@ -89,7 +94,6 @@ static void reward(Visit& visit, CFieldResultInfo& own) {
         CDuelChestInfo& chest = *account.State.DuelChest.DuelChestInfo;
         own.RewardDuelPoint = static_cast<uint8_t>(std::min<int>(DuelPointsPerWin, chest.TargetPoint - chest.Point));
         chest.Point = static_cast<uint8_t>(chest.Point + own.RewardDuelPoint);
-        giveVictoryChest(visit, own);
         own.DailyDuelWinCoinRewardInfo = payForField(visit, account.Today.PaidDuels, PaidDuelsPerDay, CoinsPerDuel);
         if (SeasonRecord* season = enterSeason(account, visit.tables, visit.now))
             noteRankRise(visit, ERankingType::WinPoint, [&] { ++season->WinPoint; });
@@ -100,6 +104,8 @@ static void reward(Visit& visit, CFieldResultInfo& own) {
     } else {
         ++career.TotalDrawCnt;
     }
+    const bool isWin = own.fieldResultType == EFieldResultType::Win;
+    if (isWin || (isLesson(visit) && !own.IsLeft)) giveVictoryChest(visit, own);
     career.Trophy = own.Trophy;
     career.BestTrophy = std::max(career.BestTrophy, career.Trophy);
     career.BestWinningStreakCnt = std::max(career.BestWinningStreakCnt, career.StreakCnt);
@@ -117,8 +123,8 @@ CNotifyFieldEndInfo settleDuel(Visit& visit) {
 
 // ---- bringing two together
 
-// Lures of both in turn, up to two of each: first those that both have, and those for this stage. Then what lives
-// here, common animals before those that only a strong bow brings down.
+// Lures of both in turn, up to two of each: first those that both have, and those for this stage. Where that makes no
+// two, what lives here, common animals before those that only a strong bow brings down.
 static std::vector<int32_t> chooseCandidates(Visit& visit, int32_t stageID, std::vector<Duel::Side> sides) {
     std::vector<int32_t> local;
     for (const CRefAnimal& animal : visit.tables.GetRefAnimals())
@@ -142,7 +148,8 @@ static std::vector<int32_t> chooseCandidates(Visit& visit, int32_t stageID, std:
     for (size_t turn = 0; turn < 2; ++turn)
         for (const Duel::Side& side : sides)
             if (turn < side.lures.size()) add(side.lures[turn]);
-    for (const int32_t animal : local) add(animal);
+    for (const int32_t animal : local)
+        if (chosen.size() < 2) add(animal);
     return chosen;
 }
 
@@ -236,11 +243,27 @@ static void decideTargets(Duel& duel) {
     duel.targets = two;
 }
 
-static void start(Visit& visit, Duel& duel) {
-    decideTargets(duel);
-    duel.phase = Duel::Phase::Running;
+static void runClock(Visit& visit, Duel& duel) {
     duel.phaseEnd = visit.now + TimeSpan::milliseconds(findMode(visit, duel.stageID, EGameMode::Duel)->RoundDurationMS);
     if (duel.rival) duel.rival->next = visit.now + TimeSpan::seconds(between(visit, 2, 6));
+}
+
+// Only the server's own opponent has the patience to wait for a beginner. As long as more than a duel's time is left,
+// the client's clock stands.
+static void start(Visit& visit, Duel& duel) {
+    constexpr TimeSpan LongestLesson = TimeSpan::seconds(3'600);
+    decideTargets(duel);
+    duel.phase = Duel::Phase::Running;
+    runClock(visit, duel);
+    duel.isClockWaiting = duel.rival && isLesson(visit);
+    if (duel.isClockWaiting) duel.phaseEnd = duel.rival->next = visit.now + LongestLesson;
+}
+
+void startClock(Visit& visit) {
+    Duel& duel = *visit.hunt->duel;
+    if (!std::exchange(duel.isClockWaiting, false)) return;
+    runClock(visit, duel);
+    visit.tell(CNotifyFieldStartInfo{duel.phaseEnd, duel.targets});
 }
 
 void noteRoundStart(Duel& duel, size_t side) {

@@ -42,6 +42,7 @@ struct Duel {
     DateTime phaseEnd;
     std::vector<Side> sides;  // whoever waited longer comes first
     std::optional<Rival> rival;
+    bool isClockWaiting = false;  // for a beginner who still reads
     int32_t stageID = 0;
     int64_t fieldID = 0;
     std::vector<int16_t> randomValues;
@@ -62,6 +63,7 @@ struct Matches {
 // Those who ask first wait; the next brings the duel together.
 void joinDuel(Visit& visit, int32_t stageID);
 void chooseTarget(Visit& visit, int32_t animalID);
+void startClock(Visit& visit);  // with the player's first round, if it has waited for that
 void noteRoundStart(Duel& duel, size_t side);
 void noteRoundEnd(Duel& duel, size_t side, CNotifyHuntingRoundEndInfo end);
 void leaveDuel(Visit& visit, bool isGiveUp);  // once two have been brought together

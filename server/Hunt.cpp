@@ -209,6 +209,7 @@ CStartHuntingRoundAck answer(Visit& visit, const CStartHuntingRoundReq& request)
     const auto& targets = hunt.duel->targets;
     require(std::find(targets.begin(), targets.end(), request.ChosenTargetAnimalID) != targets.end(),
             EErrorCode::STAGE_NOT_EXIST_CHOSEN_TARGET_ANIMAL);
+    startClock(visit);
     hunt.boosters = boostersOn(visit, EGameMode::Duel);
     useUp(visit, hunt.boosters);
     spawnAnimals(visit, hunt, request.ChosenTargetAnimalID);

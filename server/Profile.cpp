@@ -40,10 +40,14 @@ CChangePushConfigAck answer(Visit& visit, const CChangePushConfigReq& request) {
     return {EErrorCode::SUCCESS, level};
 }
 
-// Clients report step None when they log out: a finished tutorial stays finished.
+// Clients report step None when they log out: a finished tutorial stays finished. After the first hunt it teaches to
+// change lures, which takes a second one.
 void answer(Visit& visit, const CNotifyCompletedTutorialInfo& report) {
     ETutorialStep& step = visit.account.State.Tutorial.TutorialStep;
     step = std::max(step, report.TutorialStep);
+    if (step < ETutorialStep::SoloMode || step >= ETutorialStep::LureChange) return;
+    const CRefFTUEConfig* second = visit.tables.FindRefFTUEConfig("1stChampionship_Example2AnimalID");
+    giveLure(visit, configNumber(second ? &second->value : nullptr, 0));
 }
 
 }  // namespace archery

@@ -30,6 +30,7 @@ Duel::Side makeRival(Visit& visit, int32_t stageID) {
     }
     Duel::Side side;
     side.hunters[stageID] = hunter;
+    side.lures = visit.hunt->duel->sides[Player].lures;
     return side;
 }
 

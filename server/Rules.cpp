@@ -80,6 +80,14 @@ static void grantAnimalCards(Visit& visit, int32_t animalID, int32_t amount) {
     countForQuests(visit, EGeneralQuestConditionType::AnimalCardGet, amount);
 }
 
+void giveLure(Visit& visit, int32_t animalID, int16_t level) {
+    const CRefAnimal* row = visit.tables.FindRefAnimal(animalID);
+    if (!row) return;
+    CAnimalInfo& animal = recordOf(visit.account.Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animalID);
+    animal.StageID = row->LureStage;
+    animal.LureLevel = std::max(animal.LureLevel, level);
+}
+
 static void grantItem(Visit& visit, int32_t itemID, int32_t amount) {
     CConsumableItemInfo& item =
         recordOf(visit.account.Owned.Items.ConsumableItemInfos, &CConsumableItemInfo::ItemID, itemID);
@@ -225,11 +233,16 @@ std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32
                   const CRefAnimal* animal = pick(visit.random, animals);
                   return animal ? animal->AnimalID : 0;
               });
+    const auto isOpen = [&](int32_t country) {  // there is a ground where its bows can be used
+        return std::ranges::any_of(tables.GetRefStages(), [&](const CRefStage& stage) {
+            return stage.CountryID == country && stage.StageID <= lastStage;
+        });
+    };
     dealCards(visit, contents, EItemType::BowCard, variation->BowCardTotalAmount,
               tables.FindRefBowCardAmountGroup(variation->BowCardAmountGroupID), [&](int32_t rarity) {
                   std::vector<const CRefBow*> bows;
                   for (const CRefBow& bow : tables.GetRefBows())
-                      if (bow.Rarity == rarity) bows.push_back(&bow);
+                      if (bow.Rarity == rarity && isOpen(bow.CountryID)) bows.push_back(&bow);
                   const CRefBow* bow = pick(visit.random, bows);
                   return bow ? bow->BowID : 0;
               });
@@ -256,20 +269,12 @@ int32_t withPerks(const Visit& visit, ECharacterEffectType perk, int32_t amount)
 
 void unlockStages(Visit& visit) {
     CNotifyExpInfo& level = visit.account.State.Level;
-    auto& animals = visit.account.Owned.Animals.AnimalInfos;
     for (const CRefStage& stage : visit.tables.GetRefStages()) {
         if (stage.StageID <= level.MaxUnlockStageID || stage.UserLevelToUnlockStage > level.Level) continue;
         level.MaxUnlockStageID = stage.StageID;
         const auto* firstAnimals = visit.tables.FindRefDefaultAnimalGroup(stage.DefaultAnimalGroupID);
         if (!firstAnimals) continue;
-        for (const CRefDefaultAnimalGroup* row : *firstAnimals) {
-            if (findRecord(animals, &CAnimalInfo::AnimalID, row->AnimalID)) continue;
-            auto animal = std::make_shared<CAnimalInfo>();
-            animal->AnimalID = row->AnimalID;
-            animal->LureLevel = 1;
-            animal->StageID = stage.StageID;
-            animals.push_back(std::move(animal));
-        }
+        for (const CRefDefaultAnimalGroup* row : *firstAnimals) giveLure(visit, row->AnimalID);
     }
 }
 

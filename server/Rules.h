@@ -17,6 +17,9 @@ void pay(Visit& visit, ECostType type, int64_t amount);
 // twice becomes coins.
 std::shared_ptr<CRewardInfo> grant(Visit& visit, EItemType type, int32_t id, int32_t amount);
 
+// A lure that can be used at once; one that the player has keeps its level, if that is higher.
+void giveLure(Visit& visit, int32_t animalID, int16_t level = 1);
+
 // What a row of the design tables promises.
 template <class Row>
 std::shared_ptr<CRewardInfo> asReward(const Row& row) {
@@ -74,7 +77,7 @@ std::shared_ptr<CBowInfo> makeBow(const CReferenceManager& tables, int32_t bowID
 
 // The state of a player who logs in for the first time.
 void fillNewAccount(Visit& visit);
-// Lets the player hunt there, whatever their level was.
+// Lets the player hunt there, whatever their level was, with what players usually own by then.
 void moveToStage(Visit& visit, int32_t stageID);
 
 const CRefBowLevelGroup* findBowLevel(const CReferenceManager& tables, const CRefBow& bow, int32_t level);

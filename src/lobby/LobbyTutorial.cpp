@@ -12,10 +12,13 @@ static bool isChampionshipOpen() {
     return RankingManager::Instance()->IsRunningRankingSeason(ERankingType::Championship);
 }
 
+// The lesson's animal has to live where the player hunts: the book opens there.
 static bool hasLureToChange() {
-    const int32_t animal = DataManager::Instance().GetTutorialConfig<int32_t>("1stChampionship_Example2AnimalID");
-    const auto lure = AccountManager::Instance().GetAnimalLureEquipItem(animal);
-    return lure && lure->IsUnLock;
+    const DataManager& data = DataManager::Instance();
+    const AccountManager& account = AccountManager::Instance();
+    const int32_t animal = data.GetTutorialConfig<int32_t>("1stChampionship_Example2AnimalID");
+    const auto lure = account.GetAnimalLureEquipItem(animal);
+    return lure && lure->IsUnLock && data.GatAnimalStage(animal) == account.CurrStageID();
 }
 
 static bool hasFirstChest() {

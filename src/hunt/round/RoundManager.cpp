@@ -40,11 +40,11 @@ void RoundManager::followServer() {
     on(front.NotifyOpponentHuntingRoundStartInfoEvent, [] { EventManager::ExcuteEvent_OpponentRounStart(); });
 }
 
-// A duel begins only for a player who still waits for it.
+// A duel begins only for a player who still waits for it. Its clock may be set again while it runs.
 void RoundManager::OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info) const {
+    PlayerManager::Instance()->SetRemainTime(info.EndTime);
     if (CurrStageGameMode() == EGameMode::Duel) return;
     UIPopupPanelManager::Instance()->CloseTouchDefence();
-    PlayerManager::Instance()->SetRemainTime(info.EndTime);
     PlayerManager::Instance()->SetAnimalStartRunningTime();
     EventManager::ExcuteEvent_GameStart();
 }

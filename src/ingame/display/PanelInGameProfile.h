@@ -23,6 +23,7 @@ public:
     void SetDetect(Animal* animal);
     void SetVisibleHP(bool isVisible);  // of all that are hurt
     void SetVisibleHPAimTarget(Animal* animal, bool isVisible);
+    bool IsKillShown() const { return m_aniShotResult && m_aniShotResult->object().activeSelf(); }
 
     void awake() override;
     void OnIn(bool isFirstCall) override;

@@ -187,16 +187,17 @@ void PanelInGamePvP::OnAnimaitonEventAnimalLure() {
     m_AnimalLureInfo2->SetPanelDepth(m_AnimalLureInfo1->OriPanelDepth());
 }
 
+bool PanelInGamePvP::isAhead(const Ref<UIAnimalLureSelectSlot>& card) const {
+    const AnimalScore* best = card ? score(card->ItemID()) : nullptr;
+    return best && best->my > best->opponent;
+}
+
 // Who leads with the lure in front, but not with the other, should rather hunt the other.
 void PanelInGamePvP::RefreshWinningAnimalInfo() {
-    const auto mark = [this](const Ref<UIAnimalLureSelectSlot>& card) {
-        const AnimalScore* best = card ? score(card->ItemID()) : nullptr;
-        const bool isAhead = best && best->my > best->opponent;
-        if (card) card->SetVisibleWinning(isAhead);
-        return isAhead;
-    };
-    const bool isFrontAhead = mark(m_AnimalLureInfo1), isBackAhead = mark(m_AnimalLureInfo2);
-    const bool isChange = isFrontAhead && !isBackAhead;
+    for (const auto& card : {m_AnimalLureInfo1, m_AnimalLureInfo2})
+        if (card) card->SetVisibleWinning(isAhead(card));
+    const bool isChange = isAhead(m_AnimalLureInfo1) && !isAhead(m_AnimalLureInfo2);
+    showArrows();
     SafeSetActive(m_objChangeLureCard, isChange);
     SafeSetActive(m_objStartHuntDimmed, isChange);
     SafeSetActive(m_objStartHuntEffect, !isChange);
@@ -337,9 +338,11 @@ void PanelInGamePvP::HideTutorialStep() {
         SafeSetActive(part, false);
 }
 
+// Once the cards tell who is ahead, they say better than an arrow which one to hunt.
 void PanelInGamePvP::showArrows() {
+    const bool isMarked = isAhead(m_AnimalLureInfo1) || isAhead(m_AnimalLureInfo2);
     SafeSetActive(m_objTutorialArrowStart, m_isTutorialStart && m_btnStartHunt && m_btnStartHunt->activeSelf());
-    SafeSetActive(m_objTutorialArrowAnimalLure, m_isTutorialAnimalLure);
+    SafeSetActive(m_objTutorialArrowAnimalLure, m_isTutorialAnimalLure && !isMarked);
     SafeSetActive(m_objTutorialArrowRight, m_isTutorialArrowRight);
     SafeSetActive(m_objTutorialArrowLeft, m_isTutorialArrowLeft);
 }

@@ -72,6 +72,7 @@ private:
     void RefreshSelectAnimalLure();
     void OnClickSelectAnimalLure();
     void RefreshWinningAnimalInfo();
+    bool isAhead(const Ref<UIAnimalLureSelectSlot>& card) const;
     bool IsAnimalLureAniPlay() const { return m_aniAniamlLure && m_aniAniamlLure->isPlaying(); }
     Routine swapLures();
 

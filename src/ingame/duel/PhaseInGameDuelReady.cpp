@@ -4,7 +4,6 @@
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/EventManager.h"
 #include "hunt/round/RoundManager.h"
-#include "hunt/shots/PlayerManager.h"
 #include "ingame/duel/PanelInGameReadyPvP.h"
 #include "phases/PhaseManager.h"
 #include "player/server/ServerRequests.h"
@@ -93,7 +92,6 @@ Routine PhaseInGameDuelReady::begin(Field field) {
 void PhaseInGameDuelReady::OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info) {
     if (!hasField()) return;
     UIPopupPanelManager::Instance()->CloseTouchDefence();
-    PlayerManager::Instance()->SetRemainTime(info.EndTime);
     RoundManager::Instance()->SetSelectLureInfo(info.TargetAnimalIDs);
     PhaseManager::Instance()->MovePhaseInGame(EGameMode::Duel);
     EventManager::ExcuteEvent_GameStart();

@@ -29,6 +29,8 @@ void UIAnimalLureSelectSlot::SetAnimalInfo(const SelectAnimalLureInfo* info, Tap
     const auto lure = AccountManager::Instance().GetAnimalLureEquipItem(info->AnimalLureID);
     m_Callback = std::move(callback);
     SetAnimalInfo(*row, lure ? lure->Level() : 0, lure ? lure->Amount : 0);
+    m_isLock = false;
+    SafeSetActive(m_objLock, false);
     SetSelect(info->IsSelect, true);
 }
 

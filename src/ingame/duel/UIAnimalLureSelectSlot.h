@@ -19,8 +19,9 @@ public:
     Ref<SceneObject> m_objSelect, m_objLock, m_objWinning;
     FIELDS_DERIVED(UIAnimalLureSelectSlot, UIAnimalCard, m_objLevelUp, m_objSelect, m_objLock, m_objWinning)
 
-    // Without a lure, or an animal that the design tables know, the card is locked and ignores taps.
-    void SetAnimalInfo(const SelectAnimalLureInfo* info, TapCallback callback);  // with the player's lure of it
+    // Without a lure, or an animal that the design tables know, the card is locked and ignores taps. The animals of a
+    // duel that has begun can be hunted without a lure, too.
+    void SetAnimalInfo(const SelectAnimalLureInfo* info, TapCallback callback);
     void SetAnimalInfo(const std::shared_ptr<AnimalLureEquipment>& lure, TapCallback callback);
 
     void SetSelect(bool isSelect, bool isCollider);

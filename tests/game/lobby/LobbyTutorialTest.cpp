@@ -1,4 +1,5 @@
 #include "core/CommonDefine.h"
+#include "game/player/account/AccountFixture.h"
 #include "game/ui/InterfaceFixture.h"
 #include "lobby/LobbyTutorial.h"
 #include "player/account/AccountManager.h"
@@ -31,6 +32,19 @@ TEST_F(LobbyTutorial, NobodyIsHeldByAStepThatLeadsNowhere) {
     account().SetTutorialStep(DuelMode, false);
     EXPECT_EQ(NextGuidance().step, None);
     EXPECT_EQ(NextGuidance().done, Max) << "no chest was won";
+}
+
+TEST_F(LobbyTutorial, OnlyALureOfTheSameGroundIsChangedTo) {
+    CReferenceManager::Instance().RegistRefFTUEConfig({{.name = "1stChampionship_Example2AnimalID", .value = "1002"}});
+    smallTables::load();
+    account().SetTutorialStep(Championship, false);
+    for (const bool isSame : {true, false}) {
+        account().SetAnimalLureInfos(
+            records<CAnimalInfo>({{.AnimalID = 1001, .LureLevel = 1, .StageID = 1, .IsAttached = isSame},
+                                  {.AnimalID = 1002, .LureLevel = 1, .StageID = 1},
+                                  {.AnimalID = 2001, .LureLevel = 1, .StageID = 2, .IsAttached = !isSame}}));
+        EXPECT_EQ(NextGuidance().step, isSame ? LureChange : SoloMode2);
+    }
 }
 
 TEST_F(LobbyTutorial, BoostersAreShownBeforeTheDuelThatUsesThem) {

@@ -1,49 +1,13 @@
-// Two players and the server's rules, without a network: time passes as the test says.
+// Two players and the server's rules.
 
-#include "protocol/server/LocalServer.h"
+#include "protocol/server/RulesTest.h"
 #include "server/Animals.h"
-#include "server/Rules.h"
 
 namespace archery {
 
 using enum EErrorCode;
 
-// One player; what the server says is kept by its messages' kinds.
-struct Duellist {
-    Account& account;
-    const PlayerStore& players;
-    DateTime& now;
-    std::mt19937& random;
-    Matches& matches;
-    std::optional<Hunt> hunt = {};
-    size_t told = 0;  // messages of the last call
-
-    template <class Action>
-    auto act(Action action) {
-        Visit turn{account, hunt, players, CReferenceManager::Instance(), now, random, matches, {}};
-        struct Count {
-            const Visit& turn;
-            size_t& told;
-            ~Count() { told = turn.later.size(); }
-        } count{turn, told};
-        return action(turn);
-    }
-    template <class Request>
-    auto ask(const Request& request) {
-        return act([&](Visit& turn) {
-            if constexpr (std::is_void_v<decltype(answer(turn, request))>) {
-                answer(turn, request);
-            } else {
-                decltype(answer(turn, request)) result;
-                try {
-                    result = answer(turn, request);
-                } catch (const Denied& denied) {
-                    result.ErrorCode = denied.code;
-                }
-                return result;
-            }
-        });
-    }
+struct Duellist : RulesPlayer {
     void update() { act(updateHunt); }
     EErrorCode join(int32_t stage = 1) { return ask(CJoinStageReq{EGameMode::Duel, stage}).ErrorCode; }
     Duel& duel() const { return *hunt->duel; }
@@ -57,22 +21,17 @@ struct Duellist {
     }
 };
 
-class DuelTest : public testing::Test {
+class DuelTest : public RulesTest {
 protected:
     void SetUp() override {
-        ASSERT_TRUE(CReferenceManager::Instance().Load(readFile(packedTables()).value_or(""),
-                                                       LocalServer::settings().table_password));
+        RulesTest::SetUp();
         for (Duellist* player : {&one, &two}) {
             player->act(fillNewAccount);
             player->account.State.Level.Level = 2;
             player->account.State.Duels.Trophy = 100;
+            player->account.State.Tutorial.TutorialStep = ETutorialStep::Max;
         }
     }
-    void TearDown() override {
-        destroySingletons();
-        fs::remove_all(folder);
-    }
-    void pass(double seconds) { now = now + TimeSpan::seconds(seconds); }
     void update() {
         one.update();
         two.update();
@@ -90,13 +49,7 @@ protected:
     int32_t wins(const Duellist& player) { return player.account.State.Duels.TotalWinCnt; }
     int32_t losses(const Duellist& player) { return player.account.State.Duels.TotalLoseCnt; }
 
-    const fs::path folder = fs::temp_directory_path() / ("duellists" + std::to_string(getpid()));
-    PlayerStore players{folder, 10};
-    DateTime now = DateTime::fromParts(2026, 3, 1, 12);
-    std::mt19937 random{7};
-    Matches matches;
-    Duellist one{*players.create(), players, now, random, matches};
-    Duellist two{*players.create(), players, now, random, matches};
+    Duellist one{newPlayer()}, two{newPlayer()};
 };
 
 TEST_F(DuelTest, WhoeverWaitsMeetsTheNext) {
@@ -120,6 +73,19 @@ TEST_F(DuelTest, WhoeverWaitsMeetsTheNext) {
     EXPECT_EQ(two.hunt->stageID, 1);
     EXPECT_EQ(two.told, 1u);
     EXPECT_EQ(wins(one) + losses(one) + wins(two) + losses(two), 0);
+}
+
+TEST_F(DuelTest, WinsBringChestsInTheirOrder) {
+    const CReferenceManager& tables = CReferenceManager::Instance();
+    one.account.State.Tutorial.TutorialStep = ETutorialStep::Max;
+    for (const auto& chest : one.account.State.VictoryChests.VictoryChestInfos) {
+        begin();
+        two.ask(CNotifyLeaveFieldInfo{true});
+        one.update();
+        ASSERT_GT(chest->ChestID, 0);
+        const auto* turn = tables.FindRefVictoryChestOrder(1)->at(static_cast<size_t>(wins(one) - 1));
+        EXPECT_EQ(tables.FindRefChest(chest->ChestID)->VictoryChestGrade, turn->VictoryChestGrade);
+    }
 }
 
 TEST_F(DuelTest, TheBestRoundOnEachAnimalCounts) {
@@ -149,7 +115,8 @@ TEST_F(DuelTest, TheBestRoundOnEachAnimalCounts) {
     one.update();
     EXPECT_FALSE(one.hunt);
     two.ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 150, 30});  // reported too late
-    const CNotifyFieldEndInfo end = two.act(settleDuel);
+    Visit turn = two.visit();
+    const CNotifyFieldEndInfo end = settleDuel(turn);
     EXPECT_TRUE(end.IsTimeOut);
     ASSERT_EQ(end.FieldResultInfos.size(), 2u);
     EXPECT_EQ(end.FieldResultInfos[0]->fieldResultType, EFieldResultType::Lose);
@@ -246,6 +213,56 @@ TEST_F(DuelTest, WhoeverGoesLoses) {
     EXPECT_FALSE(one.hunt || two.hunt);
     EXPECT_EQ(wins(one), duels + 2);
     EXPECT_EQ(losses(two), duels + 2);
+}
+
+// The server's own opponent waits for a beginner who reads; another player does not. A chest comes of it anyway.
+TEST_F(DuelTest, TheFirstDuelIsALesson) {
+    ETutorialStep& step = one.account.State.Tutorial.TutorialStep;
+    const auto& chests = one.account.State.VictoryChests.VictoryChestInfos;
+    const auto beginAgainstServer = [&] {
+        ASSERT_EQ(one.join(), SUCCESS);
+        pass(6);
+        one.update();
+        one.ask(CReadyToStartFieldAck{one.lure()});
+        ASSERT_EQ(one.hunt->phase, Hunt::Phase::Running);
+    };
+    const auto lose = [&] {
+        one.duel().sides[1].best[one.duel().targets[0]] = 500;
+        pass(121);
+        one.update();
+        EXPECT_FALSE(one.hunt);
+    };
+    step = ETutorialStep::LureLevelUp;
+    one.act([](Visit& turn) { giveLure(turn, 1002); });
+    beginAgainstServer();
+    EXPECT_EQ(std::set(one.duel().targets.begin(), one.duel().targets.end()), std::set({1001, 1002}))
+        << "nothing that the player cannot lure";
+    for (int i = 0; i < 300; ++i) {
+        pass(1);
+        one.update();
+    }
+    ASSERT_TRUE(one.hunt);
+    EXPECT_EQ(one.duel().rival->round, 0);
+    one.ask(CStartHuntingRoundReq{one.duel().targets[0]});
+    EXPECT_EQ(one.told, 1u) << "when the duel ends now";
+    EXPECT_EQ(one.duel().phaseEnd, now + TimeSpan::seconds(120));
+    one.ask(CStartHuntingRoundReq{one.duel().targets[0]});
+    EXPECT_EQ(one.told, 0u);
+    lose();
+    EXPECT_EQ(losses(one), 1);
+    EXPECT_EQ(chests[0]->ChestID, 3) << "the tutorial's";
+
+    step = ETutorialStep::DuelMode;
+    beginAgainstServer();
+    lose();
+    EXPECT_EQ(losses(one), 2);
+    EXPECT_EQ(chests[1]->ChestID, 0);
+
+    step = ETutorialStep::LureLevelUp;
+    begin();
+    EXPECT_EQ(one.duel().phaseEnd, now + TimeSpan::seconds(120));
+    one.ask(CNotifyLeaveFieldInfo{});
+    EXPECT_EQ(chests[1]->ChestID, 0) << "who has left has the lesson before them";
 }
 
 // The server's own opponent loses and wins against a middling player, and makes it close.

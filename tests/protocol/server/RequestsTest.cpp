@@ -1,58 +1,31 @@
-// The server's rules with the game's own tables, without a network: time passes as the test says.
+// What the server grants for each request, and what it refuses.
 
-#include "protocol/server/LocalServer.h"
+#include "protocol/server/RulesTest.h"
 #include "server/Animals.h"
-#include "server/Rules.h"
 #include "server/Seasons.h"
 
 namespace archery {
 
-class RequestsTest : public testing::Test {
+class RequestsTest : public RulesTest {
 protected:
     void SetUp() override {
-        ASSERT_TRUE(CReferenceManager::Instance().Load(readFile(packedTables()).value_or(""),
-                                                       LocalServer::settings().table_password));
-        Visit first = visit();
-        fillNewAccount(first);
-    }
-    void TearDown() override {
-        destroySingletons();
-        fs::remove_all(folder);
+        RulesTest::SetUp();
+        self.act(fillNewAccount);
     }
 
-    Visit visit() { return {account, hunt, players, CReferenceManager::Instance(), now, random, matches, {}}; }
+    Visit visit() { return self.visit(); }
     template <class Request>
     auto ask(const Request& request) {
-        Visit turn = visit();
-        later.clear();
-        if constexpr (std::is_void_v<decltype(answer(turn, request))>) {
-            answer(turn, request);
-            later = std::move(turn.later);
-        } else {
-            decltype(answer(turn, request)) result;
-            try {
-                result = answer(turn, request);
-                later = std::move(turn.later);
-            } catch (const Denied& denied) {
-                result.ErrorCode = denied.code;
-            }
-            return result;
-        }
+        return self.ask(request);
     }
-    void pass(double seconds) { now = now + TimeSpan::seconds(seconds); }
     void give(EItemType type, int32_t id, int32_t amount) {
         Visit turn = visit();
         grant(turn, type, id, amount);
     }
 
-    const fs::path folder = fs::temp_directory_path() / ("players" + std::to_string(getpid()));
-    PlayerStore players{folder, 10};
-    Account& account = *players.create();
-    std::optional<Hunt> hunt;
-    DateTime now = DateTime::fromParts(2026, 3, 1, 12);
-    std::mt19937 random{7};
-    Matches matches;
-    std::vector<std::function<void(Session&)>> later;
+    RulesPlayer self = newPlayer();
+    Account& account = self.account;
+    std::optional<Hunt>& hunt = self.hunt;
 };
 
 using enum EErrorCode;
@@ -66,6 +39,44 @@ TEST_F(RequestsTest, ANewPlayerCanHuntAtOnce) {
     EXPECT_EQ(account.State.DailyGifts.DailyGiftInfos.size(), 4u);
     EXPECT_GT(account.State.DuelChest.DuelChestInfo->TargetPoint, 0);
     EXPECT_EQ(ask(CJoinStageReq{EGameMode::Solo, 0}).ErrorCode, SUCCESS);
+}
+
+// The lesson after the first hunt: another lure, which brings its animal at once.
+TEST_F(RequestsTest, ABeginnerLearnsToChangeLures) {
+    const int32_t second = 1002;
+    EXPECT_EQ(ask(CAttachAnimalReq{second}).ErrorCode, ANIMAL_NOT_EXIST_ANIMAL);
+    give(EItemType::AnimalCard, second, 1);
+    ask(CNotifyCompletedTutorialInfo{ETutorialStep::SoloMode});
+    EXPECT_EQ(ask(CAttachAnimalReq{second}).ErrorCode, SUCCESS);
+    EXPECT_EQ(account.Owned.Animals.AnimalInfos[1]->CardAmount, 1);
+    ask(CNotifyCompletedTutorialInfo{ETutorialStep::LureChange});
+    for (int i = 0; i < 30; ++i) {
+        ask(CJoinStageReq{EGameMode::Solo, 0});
+        EXPECT_EQ(hunt->animals[0]->AnimalID, second);
+    }
+}
+
+TEST_F(RequestsTest, WhoeverBeginsFurtherOnIsArmedForIt) {
+    const CReferenceManager& tables = CReferenceManager::Instance();
+    for (int32_t stage = 2, weaker = 0; stage <= 6; ++stage) {
+        SCOPED_TRACE(stage);
+        Account& other = *players.create();
+        std::optional<Hunt> field;
+        Visit turn{other, field, players, tables, now, random, matches, {}};
+        fillNewAccount(turn);
+        moveToStage(turn, stage);
+        EXPECT_EQ(other.State.Level.MaxUnlockStageID, stage);
+        for (const auto& bow : other.Owned.Bows.BowInfos) {
+            EXPECT_GE(bow->Level, 1);
+            EXPECT_LT(bow->Level, tables.FindRefBow(bow->BowID)->MaxLevel);
+        }
+        for (const auto& lure : other.Owned.Animals.AnimalInfos)
+            EXPECT_LT(lure->LureLevel, tables.FindRefAnimal(lure->AnimalID)->LureMaxLevel);
+        const auto self = asHunter(turn, stage);
+        ASSERT_TRUE(self);
+        EXPECT_GT(self->BowInfo->StatInfo->MaxDamage, weaker);
+        weaker = self->BowInfo->StatInfo->MaxDamage;
+    }
 }
 
 TEST_F(RequestsTest, UpgradesAreEarnedAndPaid) {
@@ -125,6 +136,14 @@ TEST_F(RequestsTest, ChestsUnlockOneAfterTheOther) {
     EXPECT_LT(account.State.Money.Cash, 1'000);
 }
 
+TEST_F(RequestsTest, ChestsHoldWhatIsOfUseByNow) {
+    EXPECT_EQ(account.State.DuelChest.DuelChestInfo->UnlockStageID, 1);
+    for (int i = 0; i < 50; ++i) give(EItemType::Chest, 13, 1);
+    for (const auto& bow : account.Owned.Bows.BowInfos)
+        if (bow->CardAmount > 0) EXPECT_EQ(visit().tables.FindRefBow(bow->BowID)->CountryID, 1) << bow->BowID;
+    for (const auto& lure : account.Owned.Animals.AnimalInfos) EXPECT_EQ(lure->StageID, 1) << lure->AnimalID;
+}
+
 TEST_F(RequestsTest, EachDayBringsGiftsAndQuests) {
     EXPECT_EQ(ask(CRewardDailyGiftReq{2}).ErrorCode, QUEST_NOT_REWARDABLE_DAILY_GIFT_SLOT);
     EXPECT_EQ(ask(CRewardDailyGiftReq{1}).ErrorCode, SUCCESS);
@@ -134,7 +153,7 @@ TEST_F(RequestsTest, EachDayBringsGiftsAndQuests) {
     EXPECT_EQ(ask(CRewardDailyGiftReq{2}).ErrorCode, SUCCESS);
     pass(3'600);
     EXPECT_EQ(ask(CRewardDailyGiftReq{3}).ErrorCode, SUCCESS);
-    EXPECT_EQ(later.size(), 1u);  // a chest, shown to the player
+    EXPECT_EQ(self.told, 1u);  // a chest, shown to the player
     pass(3'600);
     EXPECT_EQ(ask(CRewardDailyGiftReq{4}).ErrorCode, QUEST_NOT_HAVE_PRO_PASS);
 

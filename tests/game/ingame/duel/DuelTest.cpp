@@ -153,6 +153,19 @@ TEST_F(Duel, ALevelGainedOnTheWayIsCelebratedAfterIt) {
     }
 }
 
+// The clock of a beginner's first duel stands until the server says when it ends.
+TEST_F(Duel, TheServerMaySetTheClockAgain) {
+    duel();
+    const std::string full = PrefabManager::panel<PanelInGamePvP>()->m_labelDuelTime->text;
+    run(3);
+    EXPECT_EQ(PrefabManager::panel<PanelInGamePvP>()->m_labelDuelTime->text, full);
+    startField(20, {Rabbit, Deer});
+    run(0.5);
+    EXPECT_EQ(PrefabManager::panel<PanelInGamePvP>()->m_labelDuelTime->text, "19s");
+    EXPECT_EQ(phase(), Phase::InGameDuel);
+    EXPECT_TRUE(isReady());
+}
+
 TEST_F(Duel, WaitsForTheServersEndWhenTheTimeIsUp) {
     duel();
     startRound(1);

@@ -1,6 +1,7 @@
 #include "core/GameObjectUtility.h"
 #include "game/hunt/animals/HerdFixture.h"
 #include "hunt/camera/CameraManager.h"
+#include "ingame/display/PanelInGameProfile.h"
 #include "ingame/duel/PanelInGamePvP.h"
 #include "pages/frame/PanelPopupTutorial.h"
 
@@ -118,6 +119,7 @@ TEST_F(PanelInGamePvPTest, ATapOnACardBringsTheOtherLureToTheFront) {
     EXPECT_EQ(front->ItemID(), Deer);
     EXPECT_EQ(back->ItemID(), Rabbit);
     EXPECT_FALSE(isShown(panel->m_objChangeLureCard));
+    EXPECT_FALSE(isShown(back->m_objLock)) << "it can be hunted without a lure";
     endRound(Me, Deer, 100);
     EXPECT_TRUE(isShown(front->m_objWinning));
     EXPECT_TRUE(isShown(panel->m_objChangeLureCard)) << "better hunt the other one";
@@ -205,6 +207,16 @@ TEST_F(PanelInGamePvPTest, ABoxTellsOfTheOpponentsRounds) {
     EXPECT_EQ(alpha(), 0) << "it has left";
 }
 
+TEST_F(PanelInGamePvPTest, NothingCoversTheMedalOfAKill) {
+    open();
+    SceneObject& medal = PrefabManager::panel<PanelInGameProfile>()->m_aniShotResult->object();
+    for (const bool isShown : {true, false}) {
+        medal.setActive(isShown);
+        run(0.5);
+        EXPECT_EQ(panel->MainPanel()->alpha, isShown ? 0 : 1);
+    }
+}
+
 TEST_F(PanelInGamePvPTest, TheFirstDuelExplainsItself) {
     account().SetAnimalLureInfos(
         {std::make_shared<CAnimalInfo>(CAnimalInfo{.AnimalID = Deer, .LureLevel = 1, .CardAmount = 999})});
@@ -225,6 +237,9 @@ TEST_F(PanelInGamePvPTest, TheFirstDuelExplainsItself) {
     EXPECT_TRUE(isShown(panel->m_objTutorialArrowRight));
     panel->ReadyHunting(false);
     EXPECT_FALSE(isShown(panel->m_btnAnimalLureUpgrade)) << "one thing at a time";
+    EXPECT_TRUE(isShown(panel->m_objTutorialArrowAnimalLure));
+    endRound(Me, Rabbit, 100);
+    EXPECT_FALSE(isShown(panel->m_objTutorialArrowAnimalLure)) << "it would hide who is ahead";
 
     panel->OutNow();
     account().SetTutorialStep(ETutorialStep::DuelMode, false);

@@ -1,0 +1,65 @@
+#pragma once
+
+// A player who hits every other time, takes at once whatever can be taken, and keeps a diary.
+
+#include "protocol/server/RulesTest.h"
+
+namespace archery {
+
+struct DiaryEntry {
+    enum Event { Collected, OpenedChest, ImprovedLure, ImprovedBow, ReachedLevel, Duelled, HuntedOnGround };
+
+    Event event;
+    int32_t number = 0;  // the level or the ground
+    int day = 0;
+    double minute = 0;  // of that day's play
+
+    bool isGain() const { return event <= ImprovedBow; }
+};
+
+class SteadyPlayer : public RulesPlayer {
+public:
+    static constexpr double HuntSeconds = 75;  // with the way there and the trophy
+    static constexpr double DuelSeconds = 240;
+    static constexpr double TakingSeconds = 5;  // to collect, open or improve one thing
+    static constexpr int HuntsBetweenDuels = 2;
+
+    explicit SteadyPlayer(RulesPlayer self) : RulesPlayer(std::move(self)) { act(fillNewAccount); }
+
+    void playOneDay(double seconds);
+    // Of what the player has the cards for already, and saves up for; none when coins are no use.
+    std::optional<int32_t> nextPrice();
+
+    std::vector<DiaryEntry> diary;
+    std::map<int32_t, std::string> equipment;  // on reaching a ground
+
+private:
+    struct Improvement {
+        int32_t price = 0;
+        std::function<bool()> buy;
+    };
+
+    double elapsed() const { return (now - m_begin).totalSeconds(); }
+    void note(DiaryEntry::Event event, int32_t number = 0);
+
+    void huntAlone();
+    bool playDuel();  // once duels are open
+    void shoot(double seconds);
+
+    void takeEverything();
+    bool takeSomething();
+    bool openSomething();
+    bool improveSomething();
+    template <class Request>
+    bool take(const Request& request, DiaryEntry::Event event = DiaryEntry::Collected, int32_t number = 0);
+    std::vector<Improvement> improvements();  // whose cards are there, the cheapest first
+    void equipBest();
+    std::string describeEquipment();
+
+    DateTime m_begin;
+    int m_day = 0;
+    int m_huntsSinceDuel = HuntsBetweenDuels;
+    bool m_hits = true, m_wins = true;  // next time
+};
+
+}  // namespace archery
