@@ -6,6 +6,7 @@
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/camera/CameraManager.h"
 #include "hunt/shots/ArrowPath.h"
+#include "hunt/shots/PlayerManager.h"
 
 namespace archery {
 
@@ -59,6 +60,10 @@ bool ScriptHand::step(Vec2& finger) {
     constexpr float Doubt = 0.3f;         // until the reticle's word is taken
     constexpr float Speed = 5;            // centimetres a second
     constexpr float FullPull = 0.15f;  // this far from the reticle, in halves of the height, it turns as fast as it can
+    if (!PlayerManager::Instance()->IsShotReady()) {  // the stick's middle is where the finger is when the bow is drawn
+        m_middle = finger;
+        return false;
+    }
     m_seen.push_back(look());
     const double mind = m_seen.back().time - Reaction;
     for (; m_seen.size() > 1 && m_seen[1].time <= mind; m_seen.pop_front()) m_past.push_back(m_seen.front());
