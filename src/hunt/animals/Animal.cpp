@@ -53,6 +53,8 @@ void Animal::SetRefData(const CRefAnimal* refAnimal) {
     if (!refAnimal) return;
     m_CurrIdleWalkSpeed = static_cast<float>(refAnimal->IdleMoveSpeed) / TableScale;
     m_CurrExcapeRunSpeed = static_cast<float>(refAnimal->RunMoveSpeed) / TableScale;
+    m_InjuredRunSpeed = static_cast<float>(refAnimal->RunInjuredMoveSpeed) / TableScale;
+    m_InjuredRate = static_cast<float>(refAnimal->HPInjuredPercentage) / TableScale;
     m_CurrLobbyScale = static_cast<float>(refAnimal->CollectionMagnificationRatio) / TableScale;
 }
 
@@ -143,7 +145,9 @@ void Animal::AniResetTrigger() {
 }
 
 void Animal::SetNavMeshSpeed() {
-    m_Steering.SetSpeed(IsRun()         ? m_CurrExcapeRunSpeed * m_SlowSpeed
+    const bool isInjured = m_InjuredRunSpeed > 0 && RateHP() < m_InjuredRate;
+    const float runSpeed = isInjured ? m_InjuredRunSpeed : m_CurrExcapeRunSpeed;
+    m_Steering.SetSpeed(IsRun()         ? runSpeed * m_SlowSpeed
                         : IsIdleState() ? m_CurrIdleWalkSpeed * m_SlowSpeed
                                         : 0);
 }

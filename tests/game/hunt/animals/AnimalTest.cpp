@@ -53,7 +53,12 @@ TEST_F(AnimalTest, AHurtOneFleesTwoSecondsAfterItsFright) {
     const double end = world.clock().time;
     ASSERT_TRUE(becomes(deer, AnimalState::ExcapeRun, 5));
     EXPECT_NEAR(world.clock().time - end, 2, 2.5 * Frame);
-    EXPECT_EQ(deer.object().getComponent<NavMeshAgent>()->stoppingDistance, 7);
+    const auto* agent = deer.object().getComponent<NavMeshAgent>();
+    EXPECT_EQ(agent->stoppingDistance, 7);
+    EXPECT_EQ(agent->speed, 7);
+    EXPECT_FALSE(hit(deer, 40));
+    ASSERT_TRUE(becomes(deer, AnimalState::ExcapeRun, 10));
+    EXPECT_NEAR(agent->speed, 4.2f, 0.01f) << "it limps";
 }
 
 TEST_F(AnimalTest, ABeginnersAnimalsStayUntilTheHuntEnds) {
@@ -61,6 +66,8 @@ TEST_F(AnimalTest, ABeginnersAnimalsStayUntilTheHuntEnds) {
     begin(1, {Deer});
     Animal& deer = *animals[0];
     ASSERT_TRUE(deer.OnDetect());
+    ASSERT_TRUE(until(5, [&] { return deer.IsIdleState(); }));
+    hit(deer, 40);
     ASSERT_TRUE(until(5, [&] { return deer.IsIdleState(); }));
     manager().GameEndExcape(true);
     EXPECT_TRUE(becomes(deer, AnimalState::ExcapeRun, 5));

@@ -228,6 +228,21 @@ TEST_F(CameraManagerTest, ASlopeLiftsTheClosingView) {
     }
 }
 
+TEST_F(CameraManagerTest, TheClosingViewIsTakenFromAClearSide) {
+    SceneObject *deer = SceneObject::create("deer"), *bush = SceneObject::create("bush");
+    deer->setPosition({0, 0, 40});
+    const auto closingEye = [&] {
+        cameras->StartRealTimeLastShot(deer->position(), deer);
+        run(0.5);
+        return eye().position();
+    };
+    bush->setPosition(closingEye());
+    bush->setLayer(layerNumber(CommonDefine::Layer_Leaf));
+    bush->addComponent<CapsuleCollider>()->refresh();
+    EXPECT_GT(glm::distance(closingEye(), bush->position()), 1);
+    EXPECT_GT(glm::distance(eye().position(), deer->position()), 3);
+}
+
 TEST_F(CameraManagerTest, AStaticCameraFitsEveryScreenFromItsOwnView) {
     using Option = CameraResolution::CameraOption;
     struct {

@@ -114,6 +114,35 @@ TEST_F(PlayerShotsTest, TheFirstPartAndEveryOrganCount) {
     EXPECT_EQ(shoot({"Chest"}, "Leaf"), 0);
 }
 
+TEST_F(PlayerShotsTest, WhatTheSightTouchesIsHitUnlessSomethingIsInTheWay) {
+    beginHunt(100'000);
+    release(true);
+    const Vec3 middleOfBody = middle(*zone("Chest"));
+    const auto aimAbove = [&](float metres) {
+        camera->setPosition(Bow);
+        camera->lookAt(middleOfBody + Vec3(0, metres, 0));
+    };
+    int beside = 0;
+    for (float above = 0; above < 3; above += 0.1f) {
+        aimAbove(above);
+        const bool isSeen = PlayerManager::TakeAim().animal;
+        const auto straight = ArrowPath::GetHitInfo(Bow, camera->forward(), 2 * Distance);
+        beside += isSeen && !(straight && straight->isAnimal());
+        step(Steps::None);
+        step(Steps::Ready);
+        step(Steps::Shot);
+        EXPECT_EQ(player().CurrentShot()->hit.isAnimal(), isSeen) << above;
+    }
+    EXPECT_GT(beside, 0) << "the sight is wider than an arrow";
+
+    SceneObject* fence = SceneObject::create("fence");
+    fence->setLayer(layerNumber(CommonDefine::Layer_Wall));
+    fence->setPosition(Bow + Vec3(0, 0, Distance / 2));
+    fence->addComponent<CapsuleCollider>()->refresh();
+    aimAbove(0);
+    EXPECT_FALSE(PlayerManager::TakeAim().animal);
+}
+
 TEST_F(PlayerShotsTest, AHitIsFeltBeforeItIsRead) {
     beginHunt(100);
     Utility::SetRandValueInfo({2500, 10000, 5000});
