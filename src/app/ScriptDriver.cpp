@@ -322,9 +322,15 @@ void ScriptDriver::holdBow(GameApp& app, bool isAimed) {
     if (isAimed && isReady) ++m_hunt.arrows;
 }
 
+// A finger that still held the land would keep later taps from counting.
+ScriptDriver::Progress ScriptDriver::endHunt(GameApp& app) {
+    if (m_phase == 1) app.input().injectTouch(ScriptFinger, TouchPhase::Ended, m_finger);
+    return Progress::Done;
+}
+
 // One shot after the other.
 ScriptDriver::Progress ScriptDriver::hunt(GameApp& app, const std::vector<std::string>& words) {
-    if (AnimalManager::Instance()->CheckAnimalDie()) return Progress::Done;
+    if (AnimalManager::Instance()->CheckAnimalDie()) return endHunt(app);
     if (elapsed() > patienceOf(words, 60)) throw ScriptError(m_aim ? m_aim->obstacle() : "the bow cannot be drawn");
     if (m_phase == 1)
         holdBow(app, m_aim->step(m_finger));
@@ -340,7 +346,6 @@ static bool isAnyHurt() {
 
 ScriptDriver::Progress ScriptDriver::stalk(GameApp& app, const std::vector<std::string>& words) {
     if (PlayerManager::Instance()->m_isServerGameEnd || !huntDisplay()) {
-        if (m_phase == 1) app.input().injectTouch(ScriptFinger, TouchPhase::Ended, m_finger);
         const auto end = RoundManager::Instance()->PacketGameEnd();
         const char* how = AnimalManager::Instance()->CheckAnimalDie() ? "killed"
                           : end && end->IsTimeOut                     ? "timeout"
@@ -348,7 +353,7 @@ ScriptDriver::Progress ScriptDriver::stalk(GameApp& app, const std::vector<std::
                                                                       : "fled";
         std::ofstream(m_pictureFolder / word(words, 1), std::ios::app)
             << how << ' ' << m_hunt.arrows << ' ' << std::lround(elapsed()) << '\n';
-        return Progress::Done;
+        return endHunt(app);
     }
     m_hunt.hasHurt |= isAnyHurt();
     if (m_phase == 1)

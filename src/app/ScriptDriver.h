@@ -84,6 +84,7 @@ private:
     Progress stalk(GameApp& app, const std::vector<std::string>& words);
     bool drawBow(GameApp& app);
     void holdBow(GameApp& app, bool isAimed);
+    Progress endHunt(GameApp& app);
     Progress drag(GameApp& app, const std::vector<std::string>& words);
     void expect(const std::vector<std::string>& words) const;
     double elapsed() const;
