@@ -22,37 +22,26 @@ ScriptHand::Sight ScriptHand::look() const {
     const double now = world().clock().realTime;
     const Camera* camera = CameraManager::Instance()->MainCamera();
     const UISprite* reticle = m_display ? m_display->m_sprCrosshair.get() : nullptr;
-    if (!camera || !reticle) return {now, Vec3(0), nullptr, false};
+    if (!camera || !reticle) return {now, Vec3(0), false};
     const float height = std::tan(glm::radians(camera->fieldOfView / 2)), width = height * Camera::s_screenAspect;
     const bool isColoured = reticle->color != Color{};  // red: from so far the arrow does less
-    Sight found{now, Vec3(0), nullptr, isColoured};
-    float distance = 0;
+    Sight found{now, Vec3(0), isColoured};
+    float distance = 0;  // of the nearest one
     for (const Ref<Animal>& animal : AnimalManager::Instance()->ListAnimals()) {
         if (!animal || animal->IsDie() || !animal->activeInHierarchy()) continue;
         const Vec3 point = ScriptAim::middleOf(*animal, "Heart"), seen = camera->view() * Vec4(point, 1);
         const bool isOnScreen = seen.z > 0 && std::abs(seen.x) < width * seen.z && std::abs(seen.y) < height * seen.z;
-        if (!isOnScreen || (found.animal && seen.z > distance) || !isSeen(*camera, *animal, point)) continue;
-        found = {now, point, animal.get(), isColoured};
+        if (!isOnScreen || (distance > 0 && seen.z > distance) || !isSeen(*camera, *animal, point)) continue;
+        found.place = point;
         distance = seen.z;
     }
-    if (found.animal) return found;
+    if (distance > 0) return found;
     constexpr float Far = 100;
     const auto isShown = [](const Ref<UIAnimalFind>& marks) { return marks && marks->activeInHierarchy(); };
     const float side = isShown(m_display->m_AnimalFindL) ? -Far : isShown(m_display->m_AnimalFindR) ? Far : 0;
     const SceneObject& eye = camera->object();
     found.place = eye.position() + eye.right() * side + eye.forward() * Vec3(1, 0, 1) * Far;
     return found;
-}
-
-Vec3 ScriptHand::expectedPlace() const {
-    constexpr double Watched = 0.2;  // seconds
-    const Sight& last = m_seen.front();
-    const auto later =
-        std::ranges::find_if(m_past, [&](const Sight& sight) { return sight.time > last.time - Watched; });
-    if (later == m_past.end() || !last.animal || later->animal != last.animal || later->time >= last.time)
-        return last.place;
-    const auto share = static_cast<float>((m_seen.back().time - last.time) / (last.time - later->time));
-    return last.place + (last.place - later->place) * share;
 }
 
 bool ScriptHand::step(Vec2& finger) {
@@ -66,8 +55,7 @@ bool ScriptHand::step(Vec2& finger) {
     }
     m_seen.push_back(look());
     const double mind = m_seen.back().time - Reaction;
-    for (; m_seen.size() > 1 && m_seen[1].time <= mind; m_seen.pop_front()) m_past.push_back(m_seen.front());
-    while (m_past.size() > 1 && m_past.front().time < mind - 1) m_past.pop_front();
+    while (m_seen.size() > 1 && m_seen[1].time <= mind) m_seen.pop_front();
     const Camera* camera = CameraManager::Instance()->MainCamera();
     if (!camera || m_seen.front().time > mind) return false;
     const float frame = world().clock().unscaledDeltaTime;
@@ -80,7 +68,7 @@ bool ScriptHand::step(Vec2& finger) {
         const float length = glm::length(way);
         return length > most ? way * most / length : way;
     };
-    const Vec3 ahead = camera->view() * Vec4(expectedPlace(), 1);
+    const Vec3 ahead = camera->view() * Vec4(m_seen.front().place, 1);
     const Vec2 way = Vec2(ahead) / (std::max(ahead.z, 0.1f) * std::tan(glm::radians(camera->fieldOfView / 2)));
     const Vec2 wanted = m_middle + limited(way / FullPull * centimetre, reach);
     finger += limited(wanted - finger, Speed * centimetre * frame);

@@ -1,9 +1,9 @@
 #pragma once
 
 // Aims a drawn bow for scripts with a person's eyes and hand: it knows only what the screen shows, a third of a second
-// late, and moves the finger no faster than a hand. Its own turns it knows at once, and a moving animal it expects to
-// go on as it did. It turns to the nearest animal that can be seen, else to where the
-// display says that there are some, and lets go when the reticle says that the arrow hits.
+// late, and moves the finger no faster than a hand; only its own turns it knows at once. It turns to the nearest animal
+// that can be seen, else to where the display says that there are some, and lets go when the reticle says that the
+// arrow hits.
 
 #include <deque>
 
@@ -21,18 +21,15 @@ private:
     struct Sight {
         double time;
         Vec3 place;  // where the aim should be
-        const Animal* animal;
         bool isHit;
     };
 
     Sight look() const;
-    Vec3 expectedPlace() const;
 
     Ref<const PanelIngameHunt> m_display;
     Vec2 m_middle;             // where the finger was when the bow was drawn
     float m_sure = 0;          // for how long the reticle has said so
     std::deque<Sight> m_seen;  // what has not come to mind yet, behind what has
-    std::deque<Sight> m_past;  // what came before that
 };
 
 }  // namespace archery
