@@ -140,7 +140,8 @@ void CameraViews::UpdateCameras() {
 // Gently while the bow is drawn and put down; where the view changes at once the archer does as well.
 void CameraViews::MoveArcherAside(SceneObject& eye) const {
     constexpr float Speed = 8;
-    const bool isAiming = m_CameraState == GameCameraState::ZoomInView || m_CameraState == GameCameraState::ShotView;
+    const bool isAiming = m_CameraState == GameCameraState::ZoomInView || m_CameraState == GameCameraState::ShotView ||
+                          m_CameraState == GameCameraState::ShotDirectView;
     const bool isGentle = isAiming || m_CameraState == GameCameraState::ZoomOutView;
     const float share = isGentle ? 1 - std::exp(-Speed * TimeHelper::CheckDeltaTime()) : 1;
     eye.setLocalPosition(glm::mix(eye.localPosition(), isAiming ? m_AimArcherOffset : Vec3(0), share));
