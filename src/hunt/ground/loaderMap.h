@@ -50,7 +50,7 @@ private:
         bool is_bgm = false;                                       // of a sound: music, else ambience
     };
 
-    void OnSceneProgress(const std::string& bundle, float progress) { m_progress = progress; }
+    void OnSceneProgress(const std::string&, float progress) { m_progress = progress; }
     void OnSceneLoadComplete(bool is_default, const std::string& scene_name, AssetEnum type, const AssetObject& obj);
     void OnLoadedMapObject(bool is_default, const std::string& name, AssetEnum type, const AssetObject& obj);
     void OnCallbackGameObject(bool is_default, const std::string& name, AssetEnum type, const AssetObject& obj);

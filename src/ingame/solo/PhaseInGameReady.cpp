@@ -1,5 +1,6 @@
 #include "ingame/solo/PhaseInGameReady.h"
 
+#include "core/TimeHelper.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/round/RoundManager.h"
 #include "phases/PhaseManager.h"
@@ -33,9 +34,12 @@ Routine PhaseInGameReady::begin(Field field) {
     RoundManager& round = *RoundManager::Instance();
     round.PreloadSpawnData(field->SpawnedAnimalInfos, 1);
     co_await seconds(UIPopupPanelManager::StartMainOutro());
-    while (!round.IsPreloadComplete()) co_await nextFrame();  // leaving the lobby would cancel it
+    // Leaving the lobby would cancel the load. The server's field waits for a minute.
+    constexpr float Patience = 50;
+    const float since = TimeHelper::realtimeSinceStartup();
+    while (!round.IsPreloadComplete() && TimeHelper::realtimeSinceStartup() - since < Patience) co_await nextFrame();
     UIPopupPanelManager::Instance()->CloseTouchDefence();
-    if (round.IsPreloadFailed()) {
+    if (!round.IsPreloadComplete() || round.IsPreloadFailed()) {
         giveBackField();
         UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok, tryAgain);
         co_return;
