@@ -53,9 +53,10 @@ Routine RoundSpawns::SpawnAnimals() {
     while (m_SpawnLoadCoroutine.isRunning()) co_await nextFrame();
 }
 
-// Later rounds of a duel keep the places of the first.
+// Later rounds of a duel keep the places of the first, if that had its animals.
 void RoundSpawns::LoadSpawnData(int turn, AnimalList list) {
-    if (turn <= 1) SetCoruse();
+    const bool hasPlaces = std::ranges::any_of(m_listSpawnInfos, [](const auto& place) { return bool(place); });
+    if (turn <= 1 || !hasPlaces) SetCoruse();
     if (!m_SpawnLoadCoroutine.isRunning()) m_SpawnLoadCoroutine.play(this, SpawnLoadCoroutine(std::move(list)));
 }
 

@@ -227,9 +227,9 @@ TEST_F(ServerCalls, ARefusedLoginAndALostServerEndAtTheTitle) {
 
 TEST_F(ServerCalls, WhatIsNeverAnsweredCountsAsAConnectionLost) {
     const auto isLostAfterAMinute = [&] {
-        for (int second = 0; second < 57; ++second) world.frame(1);
+        run(57);
         const bool isEarly = notice().activeSelf();
-        for (int second = 0; second < 6; ++second) world.frame(1);
+        run(6);
         return !isEarly && notice().activeSelf() && !UIPopupPanelManager::IsActiveInputDefence();
     };
     constexpr int Login = 10000, NewName = 10041;
