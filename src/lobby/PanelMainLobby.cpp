@@ -96,12 +96,11 @@ void PanelMainLobby::OnMainActive(bool isActive, bool) {
     m_isMainActive = isActive;
     SafeSetActive(m_Root, isActive);
     if (!isActive) return;
+    RefreshAnimalLureInfo();
     if (std::exchange(m_isInit, true)) {
         RefreshVictoryChest(NoSlot);
         RefreshDuelChest(ChestManager::NoDuelPoint);
-        RefreshAnimalLureNewInfo(false);
     } else {
-        RefreshAnimalLureInfo();
         SetLobbyChest();
         if (m_ToolTip) m_ToolTip->Clear();
         SafeSetActive(m_ToolTipConsumItem, false);
