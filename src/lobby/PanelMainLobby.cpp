@@ -67,7 +67,10 @@ void PanelMainLobby::OnIn(bool) {
     chests.RefreshDuelhest.add(whileOpen(), [this] { RefreshDuelChest(ChestManager::NoDuelPoint); });
     QuestManager& quests = *QuestManager::Instance();
     quests.RefreshQuest.add(whileOpen(), [this] { RefreshQuest(); });
-    quests.RefreshEventQuestCampaigns.add(whileOpen(), [this] { markRankingTargets(); });
+    quests.RefreshEventQuestCampaigns.add(whileOpen(), [this] {
+        markRankingTargets();
+        if (m_isMainActive && m_hasEvents) RefreshEventQuest();  // a new round may have begun
+    });
     RankingManager& rankings = *RankingManager::Instance();
     rankings.RefreshRankSeasonInfo.add(whileOpen(), [this] { RefreshRankSeasonInfo(false); });
     rankings.RefreshRankInfo.add(whileOpen(), [this](ERankingType type) { RefreshRankInfo(type); });
@@ -256,8 +259,8 @@ void PanelMainLobby::arrange(bool isInSight) {
     SetBottomContents(isDuelNew && isInSight,
                       isDuelNew ? !isInSight : m_TutorialStep != None && m_TutorialStep < DuelMode);
     RefreshRankSeasonInfo(true);
-    const bool hasEvents = m_TutorialStep == EventQuest || (m_TutorialStep == None && guidance.done >= EventQuest);
-    if (hasEvents)
+    m_hasEvents = m_TutorialStep == EventQuest || (m_TutorialStep == None && guidance.done >= EventQuest);
+    if (m_hasEvents)
         RefreshEventQuest();
     else
         SafeSetActive(btnEventQuest, false);
