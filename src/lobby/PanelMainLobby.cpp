@@ -67,6 +67,7 @@ void PanelMainLobby::OnIn(bool) {
     chests.RefreshDuelhest.add(whileOpen(), [this] { RefreshDuelChest(ChestManager::NoDuelPoint); });
     QuestManager& quests = *QuestManager::Instance();
     quests.RefreshQuest.add(whileOpen(), [this] { RefreshQuest(); });
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "quest", [this] { RefreshQuest(); });
     quests.RefreshEventQuestCampaigns.add(whileOpen(), [this] {
         markRankingTargets();
         if (m_isMainActive && m_hasEvents) RefreshEventQuest();  // a new round may have begun
@@ -331,8 +332,10 @@ void PanelMainLobby::SetBottomContents(bool isAniPlay, bool isUnlockForce) {
         m_DuelUnlockDirection.play(this, DuelUnlockDirection());
     else
         m_DuelAniInitCoroutine.play(this, DuelAniInitCoroutine(!isLocked));
-    SafeText(m_labelUnlockDuel,
-             LocalizeUtility::LocalizeFormat("Lobby_DuelUnlockLevel", CommonDefine::UnlockDuelUserLevel));
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "duel", [this] {
+        SafeText(m_labelUnlockDuel,
+                 LocalizeUtility::LocalizeFormat("Lobby_DuelUnlockLevel", CommonDefine::UnlockDuelUserLevel));
+    });
 }
 
 Routine PanelMainLobby::DuelAniInitCoroutine(bool isUnlock) {
