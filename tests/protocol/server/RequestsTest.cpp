@@ -165,6 +165,8 @@ TEST_F(RequestsTest, EachDayBringsGiftsAndQuests) {
     EXPECT_EQ(ask(CChangeDailyQuestReq{1}).ErrorCode, SUCCESS);
     EXPECT_EQ(ask(CChangeDailyQuestReq{1}).ErrorCode, QUEST_NOT_ENOUGH_DAILY_QUEST_CHANGEABLE_CNT);
     quest.State = EDailyQuestState::Complete;
+    account.State.DailyQuests.DailyQuestChangeableCnt = 1;
+    EXPECT_EQ(ask(CChangeDailyQuestReq{1}).ErrorCode, QUEST_ALREADY_REWARDED_DAILY_QUEST) << "it would take the reward";
     EXPECT_EQ(ask(CRewardDailyQuestReq{1}).ErrorCode, SUCCESS);
     EXPECT_EQ(ask(CRewardDailyQuestReq{1}).ErrorCode, QUEST_ALREADY_REWARDED_DAILY_QUEST);
 
