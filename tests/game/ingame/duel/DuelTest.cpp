@@ -1,5 +1,6 @@
 // A duel from the duel button on, with a server that says what each test needs.
 
+#include "backdrop/LobbyManager.h"
 #include "game/ingame/HuntPhaseFixture.h"
 #include "hunt/EventManager.h"
 #include "ingame/duel/PanelInGamePvP.h"
@@ -188,6 +189,17 @@ TEST_F(Duel, WaitsForTheServersEndWhenTheTimeIsUp) {
     EXPECT_FALSE(isReady());
     endField({.PID = Self});
     EXPECT_TRUE(until(0.5, [] { return phase() == Phase::InGameDuelResult; }));
+}
+
+TEST_F(Duel, ATrophyThatTheTimeClosesTakesItsLightAlong) {
+    duel();
+    startRound(1);
+    endRound(Self, 1, Deer, 500);
+    run(1);
+    EXPECT_EQ(LobbyManager::Instance()->GameState(), LobbyManager::GameStateTypes::InGameResult);
+    players().SetRemainTime(server().ServerTime());
+    run(1);
+    EXPECT_EQ(LobbyManager::Instance()->GameState(), LobbyManager::GameStateTypes::InGame);
 }
 
 TEST_F(Duel, ASilentServerIsLeftButNotAPlayerWhoThinks) {
