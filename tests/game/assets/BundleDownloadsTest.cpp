@@ -143,7 +143,7 @@ TEST_F(BundleDownloadsTest, AMeanOfAllDownloadsIsReported) {
     ask("wolf^Text");
     AssetDownloadChecker checker;
     std::vector<float> parts;
-    checker.CheckPreloadState({"deer", "wolf", "deer"}, [&](float part) { parts.push_back(part); });
+    checker.CheckPreloadState({"deer", "Wolf^Text", "deer^Text"}, [&](float part) { parts.push_back(part); });
     EXPECT_TRUE(checker.IsProcessing());
     EXPECT_TRUE(answered(2));
     EXPECT_EQ(parts.back(), 1);
