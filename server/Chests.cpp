@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 
 #include "server/Rules.h"
@@ -104,22 +105,22 @@ CReserveUnlockVictoryChestAck answer(Visit& visit, const CReserveUnlockVictoryCh
 }
 
 // The chest that waits begins when the one before it was done, also while the player was away.
-void startReservedChest(Visit& visit) {
+bool startReservedChest(Visit& visit) {
     auto& chests = visit.account.State.VictoryChests.VictoryChestInfos;
     for (const auto& chest : chests) {  // one that seems to take longer was begun while the clock was ahead
         const CRefVictoryChest* grade = gradeOf(visit, *chest);
         const DateTime latest = visit.now + TimeSpan::seconds(grade ? grade->OpenTimeSec : 0);
         if (chest->OpenTime) chest->OpenTime = std::min(*chest->OpenTime, latest);
     }
-    if (isUnlocking(visit)) return;
+    if (isUnlocking(visit)) return false;
     DateTime start;
     for (const auto& chest : chests)
         if (chest->ChestID != 0 && chest->OpenTime) start = std::max(start, *chest->OpenTime);
-    for (const auto& chest : chests) {
-        if (!chest->IsOpenReserved) continue;
-        chest->IsOpenReserved = false;
-        chest->OpenTime = (start.isSet() ? start : visit.now) + unlockTime(visit, *chest);
-    }
+    const auto next = std::ranges::find(chests, true, [](const auto& chest) { return chest->IsOpenReserved; });
+    if (next == chests.end()) return false;
+    (*next)->IsOpenReserved = false;
+    (*next)->OpenTime = (start.isSet() ? start : visit.now) + unlockTime(visit, **next);
+    return true;
 }
 
 COpenVictoryChestAck answer(Visit& visit, const COpenVictoryChestReq& request) {

@@ -143,7 +143,7 @@ void Player::leave() {
 // Seasons end and begin whatever the player is doing.
 void Player::changeSeasons() {
     const DateTime now = MovableClock::now();
-    if (!m_account || now < m_nextSeasonChange) return;
+    if (now < m_nextSeasonChange) return;
     m_nextSeasonChange = nextSeasonChange(now);
     closeRankings(m_players, CReferenceManager::Instance(), now);
     Visit turn = visit();
@@ -152,11 +152,12 @@ void Player::changeSeasons() {
 }
 
 void Player::update() {
+    if (!m_account) return;
     changeSeasons();
-    if (!m_hunt) return;
     Visit turn = visit();
-    updateHunt(turn);
-    if (!turn.later.empty()) conclude(turn);
+    const bool hasChestBegun = startReservedChest(turn);
+    if (m_hunt) updateHunt(turn);
+    if (hasChestBegun || !turn.later.empty()) conclude(turn);
 }
 
 Visit Player::visit() {

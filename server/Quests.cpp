@@ -13,8 +13,8 @@ static CDailyQuestInfo& dailyQuest(Visit& visit, uint8_t slot) {
 CChangeDailyQuestAck answer(Visit& visit, const CChangeDailyQuestReq& request) {
     CDailyQuestInfo& quest = dailyQuest(visit, request.Slot);
     uint8_t& changes = visit.account.State.DailyQuests.DailyQuestChangeableCnt;
+    require(quest.State == EDailyQuestState::Progress, EErrorCode::QUEST_ALREADY_REWARDED_DAILY_QUEST);
     require(changes > 0, EErrorCode::QUEST_NOT_ENOUGH_DAILY_QUEST_CHANGEABLE_CNT);
-    require(quest.State != EDailyQuestState::Rewarded, EErrorCode::QUEST_ALREADY_REWARDED_DAILY_QUEST);
     --changes;
     drawDailyQuest(visit, quest);
     return {EErrorCode::SUCCESS, request.Slot};

@@ -62,7 +62,7 @@ void refreshAccount(Visit& visit);
 void refreshSeasons(Visit& visit);
 void refreshDay(Visit& visit);
 void refillDuelChest(Visit& visit);
-void startReservedChest(Visit& visit);
+bool startReservedChest(Visit& visit);  // whether its turn has come
 void refreshCampaigns(Visit& visit);
 void drawDailyQuest(Visit& visit, CDailyQuestInfo& quest);
 void drawCardOffers(Visit& visit);

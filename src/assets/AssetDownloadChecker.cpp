@@ -8,14 +8,16 @@ AssetDownloadChecker::~AssetDownloadChecker() {
     Clear();
 }
 
-void AssetDownloadChecker::CheckPreloadState(const std::vector<std::string>& bundles,
+void AssetDownloadChecker::CheckPreloadState(const std::vector<std::string>& names,
                                              std::function<void(float)> progress) {
     Clear();
     m_callbackProgress = std::move(progress);
-    for (const std::string& bundle : bundles)
+    for (const std::string& name : names) {
+        const std::string bundle = AssetManager::GetBundleFileName(name);  // by which its progress is told
         if (!m_dicBundleNamesToLoad.contains(bundle) &&
             AssetManager::Instance()->AttachProgressState(true, bundle, {this, &AssetDownloadChecker::OnAssetProgress}))
             m_dicBundleNamesToLoad[bundle] = 0;
+    }
     if (!IsProcessing() && m_callbackProgress) m_callbackProgress(1);
 }
 

@@ -15,8 +15,8 @@ class AssetDownloadChecker : public engine::Tracked {
 public:
     ~AssetDownloadChecker() override;
 
-    // From 0 to 1; at once 1 when all of them were fetched before.
-    void CheckPreloadState(const std::vector<std::string>& bundles, std::function<void(float)> progress);
+    // Names of bundles or of assets in them. From 0 to 1; at once 1 when all of them were fetched before.
+    void CheckPreloadState(const std::vector<std::string>& names, std::function<void(float)> progress);
     bool IsProcessing() const { return !m_dicBundleNamesToLoad.empty(); }
     void Clear();
 

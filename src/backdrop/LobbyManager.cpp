@@ -13,7 +13,6 @@
 #include "net/game/CNetworkManager.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
-#include "player/ranking/RankingManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
@@ -81,7 +80,6 @@ void LobbyManager::SetLobbyState(GameStateTypes type) {
             PlayerManager::Instance()->SetVisibleMyCharacter(false);
             return RoundManager::Instance()->SetVisbleRoundObject(false);
         case GameStateTypes::InGame:
-            RankingManager::Instance()->ClearRankinInfo();  // the hunt will change it
             return ClearLobby();
         case GameStateTypes::InGameResult:
         case GameStateTypes::Profile:

@@ -8,6 +8,7 @@
 #include "engine/localization/Format.h"
 #include "engine/localization/Localization.h"
 #include "engine/object/Layers.h"
+#include "engine/object/Resources.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UISprite.h"
 #include "engine/ui/UITexture.h"
@@ -19,6 +20,9 @@ using engine::Localization;
 void CommonDefine::Initialize() {
     LAYERMASK_GROUND = engine::layerMask(Layer_GroundObject);
     LAYERMASK_ANIMAL = engine::layerMask(Layer_Animal);
+    ColorWin = engine::resources().color("Moss");
+    ColorLose = engine::resources().color("Ember");
+    ColorDraw = engine::resources().color("Cream");
 }
 
 std::string CommonDefine::FlagPath(std::string_view flag) {

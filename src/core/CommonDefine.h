@@ -82,9 +82,7 @@ public:
     static void Initialize();
 
     // --- colours ---
-    static constexpr Color ColorWin = Color::rgb(0, 255, 21);    // promotion zone
-    static constexpr Color ColorLose = Color::rgb(229, 92, 92);  // relegation zone
-    static constexpr Color ColorDraw = Color::rgb(255, 255, 255);
+    inline static Color ColorWin, ColorLose, ColorDraw;  // who is ahead, behind, neither; white until Initialize
     static constexpr Color ColorLegendary = Color::rgb(255, 137, 0);
     static constexpr Color ColorMythical = Color::rgb(255, 74, 74);
     static constexpr Color ColorEpic = Color::rgb(161, 62, 202);

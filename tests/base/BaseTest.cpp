@@ -69,6 +69,7 @@ TEST(Signal, OneFailureSilencesNobodyElse) {
     log::setListener(former);
     EXPECT_EQ(sum, 11);
     EXPECT_NE(logged.find("first: a fault"), std::string::npos) << logged;
+    EXPECT_NE(logged.find("OneFailureSilencesNobodyElse"), std::string::npos) << "where it was added: " << logged;
     signal.remove(&owner, "first");
     signal.remove(nullptr, "");
     EXPECT_FALSE(signal(1)) << "the list is in order again";

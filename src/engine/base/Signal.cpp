@@ -6,15 +6,16 @@
 
 namespace engine {
 
-void ListenerList::put(Tracked* owner, std::string key, AnyFunction function) {
+void ListenerList::put(Tracked* owner, std::string key, AnyFunction function, const std::type_info& type) {
     for (Listener& listener : m_listeners) {
         if (listener.isFor(owner, key)) {
             listener.function = std::move(function);
+            listener.type = &type;
             return;
         }
     }
     sweep();  // or one that comes and goes would leave its place behind each time
-    m_listeners.push_back({owner, owner != nullptr, std::move(key), std::move(function)});
+    m_listeners.push_back({owner, owner != nullptr, std::move(key), std::move(function), &type});
 }
 
 void ListenerList::remove(const Tracked* owner, const std::string& key) {
@@ -45,14 +46,14 @@ void ListenerList::sweep() {
     std::erase_if(m_listeners, [](const Listener& listener) { return !listener.function || listener.isOrphan(); });
 }
 
-static void logFailure(const Tracked* owner, const std::string& key) {
-    const std::string who = (owner ? boost::core::demangle(typeid(*owner).name()) : "nobody") + " " + key;
+static void logFailure(const std::type_info& function, const std::string& key) {
+    const std::string who = "listener " + boost::core::demangle(function.name()) + (key.empty() ? "" : " " + key);
     try {
         throw;
     } catch (const std::exception& error) {
-        log::exception("listener of " + who, error.what());
+        log::exception(who, error.what());
     } catch (...) {
-        log::exception("listener of " + who, "unknown exception");
+        log::exception(who, "unknown exception");
     }
 }
 
@@ -66,7 +67,7 @@ std::exception_ptr ListenerList::callAll(Call call, const void* arguments) {
             call(arguments, function.get());
         } catch (...) {
             if (!failure) failure = std::current_exception();
-            logFailure(m_listeners[i].owner.get(), m_listeners[i].key);
+            logFailure(*m_listeners[i].type, m_listeners[i].key);
         }
     }
     --m_depth;

@@ -3,8 +3,8 @@
 // Signal<Args...>: an ordered list of listeners. It may be changed while it is raised: a listener
 // added meanwhile waits for the next time, a removed one is not called any more. A listener belongs
 // to an owner and is gone with it. Adding the same owner and key again changes nothing but the
-// function, so that a screen which registers twice is told once. One that fails is logged, and the
-// others are called all the same.
+// function, so that a screen which registers twice is told once. One that fails is logged by the name of
+// its function, which says where it was added, and the others are called all the same.
 //
 // PendingCall: a callback that is wanted once. invoke() takes it out first and then calls it, so
 // the callee may store the next one.
@@ -13,6 +13,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <typeinfo>
 #include <utility>
 #include <vector>
 
@@ -32,7 +33,7 @@ public:
 protected:
     using AnyFunction = std::shared_ptr<const void>;
 
-    void put(Tracked* owner, std::string key, AnyFunction function);
+    void put(Tracked* owner, std::string key, AnyFunction function, const std::type_info& type);
 
     // Hands every function that was there when it began to `call`. Answers the first exception, or null.
     using Call = void (*)(const void* arguments, const void* function);
@@ -44,6 +45,7 @@ private:
         bool owned;
         std::string key;
         AnyFunction function;  // null once removed
+        const std::type_info* type;
 
         bool isOrphan() const { return owned && !owner; }
         bool isFor(const Tracked* other, const std::string& otherKey) const {
@@ -63,7 +65,8 @@ public:
     using Function = std::function<void(Args...)>;
 
     void add(Tracked* owner, std::string key, Function function) {
-        put(owner, std::move(key), function ? std::make_shared<const Function>(std::move(function)) : nullptr);
+        const std::type_info& type = function.target_type();
+        put(owner, std::move(key), function ? std::make_shared<const Function>(std::move(function)) : nullptr, type);
     }
     void add(Tracked* owner, Function function) { add(owner, {}, std::move(function)); }
 

@@ -237,7 +237,7 @@ void AnimalManager::GetAnimalOutViewportAndNearPos(std::vector<Vec3>& list, Vec3
     nearPos = Vec3(0);
     float nearest = std::numeric_limits<float>::max();
     for (const auto& animal : m_listAnimals) {
-        if (!animal || animal->IsDie()) continue;
+        if (!animal || animal->IsDie() || !animal->activeSelf()) continue;
         Vec3 place, seen;
         const Vec3 target = isHead ? animal->HeadPos() : animal->object().position();
         if (!UIUtility::Get3DPostoWorldPoint2(target, place, seen)) list.push_back(seen);

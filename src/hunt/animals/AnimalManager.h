@@ -57,7 +57,7 @@ public:
     // --- displays ---
     Animal* GetAnimalInfo(int& index) const;  // the one after it, round and round
     Animal* GetAnimalSpawn(int16_t spawnID) const;
-    void GetAnimalOutViewport(std::vector<Vec3>& list) const;  // the living ones that are off the screen
+    void GetAnimalOutViewport(std::vector<Vec3>& list) const;  // those off the screen that can still be hunted
     // Also where on the interface the one nearest to the anchor is, as the anchor sees it.
     void GetAnimalOutViewportAndNearPos(std::vector<Vec3>& list, Vec3& nearPos, const Transform* anchor,
                                         bool isHead) const;

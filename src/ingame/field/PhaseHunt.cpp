@@ -13,6 +13,7 @@
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
 #include "player/chests/ChestManager.h"
+#include "player/ranking/RankingManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
@@ -27,6 +28,7 @@ void PhaseHunt::OnEnter() {
     m_isTimeOut = m_isGameEnd = m_isNextRoundProcess = m_isAllExcape = false;
     AccountManager::Instance().SetPrevItem();
     ChestManager::Instance()->SetPrevItem();
+    RankingManager::Instance()->ClearRankinInfo();  // the hunt will change it
     LobbyManager::Instance()->SetGameState(CommonDefine::GameStateTypes::InGame, false);
     RoundManager::Instance()->SetActiveRound(true, true);
     PlayerManager::Instance()->SetPlayerTurnTime();

@@ -112,8 +112,11 @@ void PanelInGameResult::OnIn(bool) {
     AudioManager::Instance()->PlaySound(UISoundType::ResultSignal, false);
 }
 
+// Also when the time of a duel runs out over it.
 void PanelInGameResult::OnOut() {
-    LobbyManager::Instance()->ClearLobby();
+    LobbyManager& lobby = *LobbyManager::Instance();
+    lobby.ClearLobby();
+    if (lobby.GameState() == GameStateTypes::InGameResult) lobby.SetGameState(GameStateTypes::InGame, false);
     AnimalManager::Instance()->ClearInGame();
     PlayerManager::Instance()->ClearArrow();
     RoundManager::Instance()->SetVisbleRoundObject(true);
@@ -125,7 +128,6 @@ void PanelInGameResult::OnBackButton() {
     if (m_DirectionStep < ResultDirectionStep::ButtonInfo) return skip();
     if (RoundManager::Instance()->CurrStageGameMode() == EGameMode::Solo)
         return PhaseManager::Instance()->MovePhaseMain();
-    LobbyManager::Instance()->SetGameState(GameStateTypes::InGame, false);
     OutNow();
 }
 

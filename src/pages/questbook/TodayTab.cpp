@@ -158,7 +158,7 @@ void UIQuestInfoSlot::SetQuestInfo(const std::shared_ptr<CDailyQuestInfo>& info)
     SafeSetActive(m_labelQuestCount, !IsComplete());
     SafeSetActive(m_btnCollect, IsComplete());
     SafeSetActive(m_btnMoveUI, !IsComplete() && m_shortcut.IsOpen());
-    SafeSetActive(m_btnChangeQuest, isPro && quests.DailyQuestInfo()->DailyQuestChangeableCnt > 0);
+    SafeSetActive(m_btnChangeQuest, !IsComplete() && isPro && quests.DailyQuestInfo()->DailyQuestChangeableCnt > 0);
     SafeSetActive(m_objLockProPass, info->IsProPassQuest && !isPro);
     showReward();
 }

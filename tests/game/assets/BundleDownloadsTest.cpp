@@ -97,6 +97,19 @@ TEST_F(BundleDownloadsTest, AHostsFaultsEndInAnAnswerAndHoldNobodyUp) {
     EXPECT_EQ(answers.back(), "html^Text") << "who asks again gets another try";
 }
 
+TEST_F(BundleDownloadsTest, ASilentHostIsGivenUpOnceSomebodyWaits) {
+    offerText("spare");
+    offerText("wanted");
+    BundleDownloads::s_patience = 0;
+    local.host.setFaults({{"/ab/1/", EHostFault::Silent, 0, 2}});
+    ask("spare^Text", SaveFlag::Caching);
+    ask("wanted^Text");
+    EXPECT_TRUE(answered(2));
+    EXPECT_EQ(answers, (Answers{"-wanted^Text", "-spare^Text"}));
+    EXPECT_FALSE(assets().IsPreCached("wanted"));
+    EXPECT_TRUE(assets().IsPreCached("spare")) << "the cache is filled whenever the host speaks again";
+}
+
 TEST_F(BundleDownloadsTest, ShippedFilesNeedNoHostUnlessTheyAreDamagedOrSkipped) {
     writeFile(resources().folder() / "skipassets.txt", "skipped\r\n\r\n");
     assets().LoadSkipAssetsList();
@@ -130,7 +143,7 @@ TEST_F(BundleDownloadsTest, AMeanOfAllDownloadsIsReported) {
     ask("wolf^Text");
     AssetDownloadChecker checker;
     std::vector<float> parts;
-    checker.CheckPreloadState({"deer", "wolf", "deer"}, [&](float part) { parts.push_back(part); });
+    checker.CheckPreloadState({"deer", "Wolf^Text", "deer^Text"}, [&](float part) { parts.push_back(part); });
     EXPECT_TRUE(checker.IsProcessing());
     EXPECT_TRUE(answered(2));
     EXPECT_EQ(parts.back(), 1);

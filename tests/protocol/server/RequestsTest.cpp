@@ -122,12 +122,14 @@ TEST_F(RequestsTest, ChestsUnlockOneAfterTheOther) {
     EXPECT_EQ(ask(COpenVictoryChestReq{1, false}).ErrorCode, CHEST_REMAIN_VICTORY_CHEST_OPEN_TIME);
 
     now = *chests[0]->OpenTime;
+    self.act(startReservedChest);
+    ASSERT_TRUE(chests[1]->OpenTime) << "also when the player leaves the first one closed";
+    EXPECT_GT(*chests[1]->OpenTime, now);
     const auto opened = ask(COpenVictoryChestReq{1, false});
     EXPECT_EQ(opened.ErrorCode, SUCCESS);
     ASSERT_TRUE(opened.ChestRewardInfo);
     EXPECT_FALSE(opened.ChestRewardInfo->RewardInfos.empty());
     EXPECT_EQ(chests[0]->ChestID, 0);
-    EXPECT_TRUE(chests[1]->OpenTime);
 
     account.State.Money.Cash = 0;
     EXPECT_EQ(ask(COpenVictoryChestReq{3, true}).ErrorCode, COMMON_NOT_ENOUGH_CASH);
@@ -163,6 +165,8 @@ TEST_F(RequestsTest, EachDayBringsGiftsAndQuests) {
     EXPECT_EQ(ask(CChangeDailyQuestReq{1}).ErrorCode, SUCCESS);
     EXPECT_EQ(ask(CChangeDailyQuestReq{1}).ErrorCode, QUEST_NOT_ENOUGH_DAILY_QUEST_CHANGEABLE_CNT);
     quest.State = EDailyQuestState::Complete;
+    account.State.DailyQuests.DailyQuestChangeableCnt = 1;
+    EXPECT_EQ(ask(CChangeDailyQuestReq{1}).ErrorCode, QUEST_ALREADY_REWARDED_DAILY_QUEST) << "it would take the reward";
     EXPECT_EQ(ask(CRewardDailyQuestReq{1}).ErrorCode, SUCCESS);
     EXPECT_EQ(ask(CRewardDailyQuestReq{1}).ErrorCode, QUEST_ALREADY_REWARDED_DAILY_QUEST);
 

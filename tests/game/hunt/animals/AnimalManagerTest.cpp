@@ -30,6 +30,23 @@ TEST_F(AnimalManagerTest, TheFieldIsOverWhenAllAreGoneOrTheirTimeIs) {
     EXPECT_EQ(manager().ExcapeEndTime(), 0);
 }
 
+TEST_F(AnimalManagerTest, OnlyAnimalsThatCanStillBeHuntedAreMarked) {
+    begin(1, {Deer, Rabbit, Bear});
+    SceneObject& eye = SceneObject::create("eye")->addComponent<Camera>()->object();
+    eye.setPosition({0, 1000, 0});
+    eye.lookAt({0, 2000, 1});
+    const auto marks = [] {
+        std::vector<Vec3> places;
+        manager().GetAnimalOutViewport(places);
+        return places.size();
+    };
+    EXPECT_EQ(marks(), 3);
+    animals[0]->OnHit(false, false, 1000, Vec3(0), Vec3(0));
+    EXPECT_EQ(marks(), 2);
+    animals[1]->SetActive(false);
+    EXPECT_EQ(marks(), 1) << "it has escaped";
+}
+
 TEST_F(AnimalManagerTest, TheXRayLightsUpOnlyWhatIsAimedAt) {
     begin(1, {Deer});
     run(0.1);

@@ -1,5 +1,6 @@
 // A duel from the duel button on, with a server that says what each test needs.
 
+#include "backdrop/LobbyManager.h"
 #include "game/ingame/HuntPhaseFixture.h"
 #include "hunt/EventManager.h"
 #include "ingame/duel/PanelInGamePvP.h"
@@ -7,6 +8,7 @@
 #include "ingame/result/PanelInGameResult.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "pages/levelup/PanelPopupAccountLevelUp.h"
+#include "player/ranking/RankingManager.h"
 
 using namespace archery;
 
@@ -64,8 +66,13 @@ protected:
 }  // namespace
 
 TEST_F(Duel, LeadsThroughItsRoundsToTheResultAndStartsAnewCleanly) {
+    const auto hasRisen = [] {
+        return RankingManager::Instance()->IsRankingSeasonRankUpInfo(ERankingType::Championship);
+    };
+    PanelInGameResult* trophy = PrefabManager::panel<PanelInGameResult>();
     for (int i = 0; i < 2; ++i) {
         duel();
+        EXPECT_FALSE(hasRisen());
         EXPECT_TRUE(isReady());
         EXPECT_EQ(round().GetTotalScore(true), 0);
         EXPECT_EQ(players().OpponetInfo()->Who().PID, Stranger);
@@ -79,19 +86,22 @@ TEST_F(Duel, LeadsThroughItsRoundsToTheResultAndStartsAnewCleanly) {
         endRound(Self, 0, 0, 0);
         run(0.1);
         EXPECT_TRUE(isReady());
-        EXPECT_FALSE(PrefabManager::panel<PanelInGameResult>()->activeSelf()) << "without a kill";
+        EXPECT_FALSE(trophy->activeSelf()) << "without a kill";
 
         startRound(2);
+        server().NotifyRankingSeasonRankRiseInfoEvent(std::make_shared<CNotifyRankingSeasonRankRiseInfo>(
+            CNotifyRankingSeasonRankRiseInfo{.RankingType = ERankingType::Championship}));
         endRound(Self, 1, Deer, 500);
         run(1);
         EXPECT_TRUE(isReady());
-        EXPECT_TRUE(PrefabManager::panel<PanelInGameResult>()->activeSelf());
+        EXPECT_TRUE(trophy->activeSelf());
 
         endField({.PID = Self, .Score = 500});
         run(5);
         EXPECT_EQ(phase(), Phase::InGameDuel) << "the player looks at the trophy";
-        PrefabManager::panel<PanelInGameResult>()->OutNow();
+        for (int press = 0; press < 2; ++press) trophy->OnBackButton();  // the first one shows all of it
         ASSERT_TRUE(reachesResult());
+        EXPECT_TRUE(hasRisen()) << "the home page celebrates it";
         PhaseManager::Instance()->MovePhaseMain();
         endRound(Stranger, 1, Deer, 40);  // too late
     }
@@ -139,6 +149,21 @@ TEST_F(Duel, EndsWhateverThePlayerDoes) {
     EXPECT_TRUE(reachesLobby(1)) << "left without giving up";
 }
 
+TEST_F(Duel, ARoundWhosePreyCannotBeLoadedIsOverAtOnce) {
+    constexpr int Moose = 2003;
+    fs::remove(ownFiles() / "moose.ab");
+    duel();
+    RoundSpawns::AnimalList animals = oneDeer();
+    animals.push_back(std::make_shared<CSpawnedAnimalInfo>(CSpawnedAnimalInfo{.SpawnID = 2, .AnimalID = Moose}));
+    server().StartHuntingRoundAckEvent(
+        std::make_shared<CStartHuntingRoundAck>(CStartHuntingRoundAck{EErrorCode::SUCCESS, 1, Moose, animals}));
+    EXPECT_TRUE(playUntil([] { return players().m_isRoundEnd; }));
+    endRound(Self, 0, 0, 0);
+    run(0.1);
+    EXPECT_TRUE(isReady());
+    startRound(2);
+}
+
 TEST_F(Duel, ALevelGainedOnTheWayIsCelebratedAfterIt) {
     AccountManager& account = AccountManager::Instance();
     account.SetLevelInfo({.Level = 5});
@@ -179,6 +204,17 @@ TEST_F(Duel, WaitsForTheServersEndWhenTheTimeIsUp) {
     EXPECT_FALSE(isReady());
     endField({.PID = Self});
     EXPECT_TRUE(until(0.5, [] { return phase() == Phase::InGameDuelResult; }));
+}
+
+TEST_F(Duel, ATrophyThatTheTimeClosesTakesItsLightAlong) {
+    duel();
+    startRound(1);
+    endRound(Self, 1, Deer, 500);
+    run(1);
+    EXPECT_EQ(LobbyManager::Instance()->GameState(), LobbyManager::GameStateTypes::InGameResult);
+    players().SetRemainTime(server().ServerTime());
+    run(1);
+    EXPECT_EQ(LobbyManager::Instance()->GameState(), LobbyManager::GameStateTypes::InGame);
 }
 
 TEST_F(Duel, ASilentServerIsLeftButNotAPlayerWhoThinks) {

@@ -10,8 +10,8 @@ namespace {
 class QuestPagesTest : public GearTest {
 protected:
     static DateTime in(double seconds) { return DateTime::utcNow() + TimeSpan::seconds(seconds); }
-    void tellDay(std::initializer_list<EDailyQuestState> states) {
-        auto day = std::make_shared<CNotifyDailyQuestInfos>(CNotifyDailyQuestInfos{tomorrow});
+    void tellDay(std::initializer_list<EDailyQuestState> states) {  // to an owner of the pass, who may change quests
+        auto day = std::make_shared<CNotifyDailyQuestInfos>(CNotifyDailyQuestInfos{tomorrow, true, 2});
         for (const EDailyQuestState state : states)
             day->DailyQuestInfos.push_back(std::make_shared<CDailyQuestInfo>(
                 CDailyQuestInfo{.Slot = static_cast<uint8_t>(day->DailyQuestInfos.size() + 1),
@@ -22,13 +22,16 @@ protected:
                                 .State = state}));
         quests.SetDailyQuestInfo(day);
     }
-    // The rows in sight from top to bottom: "claim 3" is that of the third quest.
+    // The rows in sight from top to bottom: "claim3" is that of the third quest, "change2" can be given for another.
     std::string rows() const {
         std::vector<std::pair<std::string, std::string>> found;
         for (int i = 0; i < page->m_tableQuest->object().childCount(); ++i) {
             const SceneObject& row = *page->m_tableQuest->object().child(i);
             const auto* open = row.getComponent<UIQuestInfoSlot>();
-            const std::string look = !open ? "done" : open->IsComplete() ? "claim" : "go";
+            const std::string look = !open                          ? "done"
+                                     : isOn(open->m_btnChangeQuest) ? "change"
+                                     : open->IsComplete()           ? "claim"
+                                                                    : "go";
             if (row.activeSelf()) found.emplace_back(row.name, look + row.name.back());
         }
         std::ranges::sort(found);
@@ -49,7 +52,7 @@ TEST_F(QuestPagesTest, RewardsComeFirstAndWhatHasBeenTakenLast) {
     tellDay({Complete, Progress, Complete, Rewarded});
     PanelPopupQuest::PlayPopupQuest(true);
     run(1);
-    EXPECT_EQ(rows(), "claim1 claim3 go2 done4 ");
+    EXPECT_EQ(rows(), "claim1 claim3 change2 done4 ");
     tap(page->m_tableQuest->object().find("0000010001/Collect"));
     EXPECT_TRUE(isAsked());
     tellDay({Rewarded, Complete, Complete, Rewarded});
