@@ -2,6 +2,7 @@
 #include "lobby/PanelMainBottomMenu.h"
 #include "lobby/PanelMainLobby.h"
 #include "lobby/PanelMainTopInfo.h"
+#include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "pages/leaderboards/animals/PanelPopupRankingAnimal.h"
 #include "phases/PhaseManager.h"
@@ -125,7 +126,22 @@ TEST_F(BottomMenu, TheQuestFollowsTheLanguageChosenOverThePage) {
     ASSERT_EQ(home->m_lableQuestTitle->text, "Friendly Rivalry");
     manager->PlayPopupExit();
     Localization::Instance().setLanguage("German");
-    pressBack();
-    run(1);
-    EXPECT_EQ(home->m_lableQuestTitle->text, "Freundschaftliche Rivalen");
+    EXPECT_EQ(home->m_lableQuestTitle->text, "Freundschaftliche Rivalen") << "still below the dialog";
+}
+
+TEST_F(BottomMenu, TheLureCountsWhatCameOnAnotherPage) {
+    const auto own = [](int32_t cards) {
+        AccountManager::Instance().SetAnimalLureInfos({std::make_shared<CAnimalInfo>(
+            CAnimalInfo{.AnimalID = 1001, .LureLevel = 1, .CardAmount = cards, .StageID = 1, .IsAttached = true})});
+    };
+    const auto isCounted = [this](const char* cards) {
+        return home->m_AnimalLureInfo->m_labelLevelCount->text.starts_with(cards);
+    };
+    own(1);
+    own(2);  // only later notices reach open pages
+    EXPECT_TRUE(isCounted("2"));
+    menu->SetMainPanel(Tab::Rank);
+    own(3);
+    PanelPopupMainTopInfo::MoveMainPanel(Tab::Main);
+    EXPECT_TRUE(isCounted("3"));
 }
