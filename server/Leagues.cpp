@@ -15,11 +15,15 @@ std::string pictureOf(const Account& account) {
     return link ? link->PlatformID : "";
 }
 
-std::string pictureOf(const CReferenceManager& tables, const CRefAIProfileDummy& rival) {
+std::string faceOf(const CReferenceManager& tables, const CRefAIProfileDummy& rival) {
     const auto& outfits = tables.GetRefCostumes();
-    if (RivalPictures.empty() || outfits.empty()) return {};
-    return RivalPictures + std::string((outfits.begin() + rival.ID % static_cast<int32_t>(outfits.size()))->IconID) +
-           ".png";
+    if (outfits.empty()) return {};
+    return std::string((outfits.begin() + rival.ID % static_cast<int32_t>(outfits.size()))->IconID);
+}
+
+std::string pictureOf(const CReferenceManager& tables, const CRefAIProfileDummy& rival) {
+    const std::string face = faceOf(tables, rival);
+    return RivalPictures.empty() || face.empty() ? "" : RivalPictures + face + ".png";
 }
 
 std::shared_ptr<CPlayerRankingProfileInfo> profileOf(const Account& account) {

@@ -28,6 +28,7 @@ std::shared_ptr<CPlayerRankingProfileInfo> profileOf(const Account& account);
 // What clients find a player's picture by; empty: there is none.
 std::string pictureOf(const Account& account);
 std::string pictureOf(const CReferenceManager& tables, const CRefAIProfileDummy& rival);
+std::string faceOf(const CReferenceManager& tables, const CRefAIProfileDummy& rival);  // the outfit that it shows
 inline std::string RivalPictures;  // the address before a picture's name
 std::shared_ptr<CRankingRecordInfo> recordOf(const Account& account, ERankingType type, int32_t score);
 void giveRanks(RankingRecords& records);

@@ -9,15 +9,25 @@
 
 namespace archery {
 
-void DownloadData::UpdateData(int save_flag, const delegateProgress& progress) {
-    saveFlag |= save_flag;
-    ++referenceCount;
-    callbackProgress.add(progress);
+bool DownloadData::isAwaited() const {
+    return saveFlag != SaveFlag::Caching;
 }
 
-void DownloadData::ClearData(const delegateProgress& progress) {
+// Whoever begins to wait for what has failed in the background gets a try at once.
+void DownloadData::UpdateData(int save_flag, const delegateProgress& listener) {
+    const bool wasAwaited = isAwaited();
+    saveFlag |= save_flag;
+    ++referenceCount;
+    callbackProgress.add(listener);
+    if (wasAwaited || !isAwaited()) return;
+    failures = 0;
+    retryTime = 0;
+    progressTime.reset();
+}
+
+void DownloadData::ClearData(const delegateProgress& listener) {
     --referenceCount;
-    callbackProgress.remove(progress);
+    callbackProgress.remove(listener);
 }
 
 static auto findIn(std::list<DownloadData>& queue, const std::string& bundle) {
@@ -125,6 +135,7 @@ Routine BundleDownloads::DownloadAssetbundle() {
     m_fetch = std::make_unique<BundleFetch>(OrderOf(name));
     BundleFetch::Outcome outcome;
     while ((outcome = m_fetch->poll()) == BundleFetch::Outcome::Running) {
+        NoteProgress(m_fetch->progress());
         const auto listeners = m_activatedDownloadData->callbackProgress;
         listeners(name, m_fetch->progress());
         co_await nextFrame();
@@ -137,12 +148,27 @@ Routine BundleDownloads::DownloadAssetbundle() {
         SetNextDownload();
 }
 
+void BundleDownloads::NoteProgress(float progress) {
+    DownloadData& data = *m_activatedDownloadData;
+    if (data.progressTime && progress <= data.progress) return;
+    data.progress = progress;
+    data.progressTime = gameClock().realTime;
+}
+
+bool BundleDownloads::IsWorthRetrying(BundleFetch::Outcome outcome) const {
+    const DownloadData& data = *m_activatedDownloadData;
+    if (outcome == BundleFetch::Outcome::Refused) return data.failures < MostRefusals;
+    const bool isPatient =
+        !data.isAwaited() || !data.progressTime || gameClock().realTime - *data.progressTime < s_patience;
+    return outcome == BundleFetch::Outcome::Unreachable && isPatient;
+}
+
 void BundleDownloads::Finish(BundleFetch::Outcome outcome) {
     using enum BundleFetch::Outcome;
     const auto fetch = std::move(m_fetch);
     if (m_activatedDownloadData->referenceCount <= 0) return m_activatedDownloadData.reset();
-    const int failures = outcome == Loaded ? 0 : ++m_activatedDownloadData->failures;
-    if (outcome == Unreachable || (outcome == Refused && failures < MostRefusals)) return Retry();
+    if (outcome != Loaded) ++m_activatedDownloadData->failures;
+    if (IsWorthRetrying(outcome)) return Retry();
 
     const DownloadData data = *std::exchange(m_activatedDownloadData, std::nullopt);
     if (outcome == Loaded)

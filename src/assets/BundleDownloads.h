@@ -26,7 +26,12 @@ struct DownloadData {
     bool load_immediately = false;
     bool parse_script = false;
     int failures = 0;
-    double retryTime = 0;  // in real seconds
+    float progress = 0;  // the furthest that any try has come
+    // In real seconds.
+    double retryTime = 0;
+    std::optional<double> progressTime;  // none before the first try
+
+    bool isAwaited() const;  // else it is only to fill the cache
 
     void UpdateData(int save_flag, const delegateProgress& progress);
     void ClearData(const delegateProgress& progress);
@@ -38,6 +43,8 @@ public:
     inline static double s_firstPause = 0.5;
     static constexpr double LongestPause = 30;
     static constexpr int MostRefusals = 3;  // by a host that has not got what its list names
+    // So long may a bundle that somebody waits for get no further; then they are answered without it.
+    inline static double s_patience = 30;
 
     explicit BundleDownloads(AssetManager& manager) : m_manager(manager) {}
 
@@ -64,6 +71,8 @@ private:
     Routine DownloadAssetbundle();
     bool TakeNext();
     BundleFetch::Order OrderOf(const std::string& bundle) const;
+    void NoteProgress(float progress);
+    bool IsWorthRetrying(BundleFetch::Outcome outcome) const;
     void Finish(BundleFetch::Outcome outcome);
     void Retry();
     template <class Visit>

@@ -36,10 +36,12 @@ void LobbyRankButton::RefreshSeason() {
 void LobbyRankButton::RefreshRank() {
     SafeSetActive(m_parts.badge, false);
     SafeSetActive(m_parts.rank, false);
-    const RankingManager& rankings = *RankingManager::Instance();
+    RankingManager& rankings = *RankingManager::Instance();
     const CRankingRecordInfo* own = rankings.GetMyRankingInfo({m_type});
     m_score = own ? own->Score : 0;
-    if (!rankings.GetRankingInfo({m_type}) || !rankings.IsRunningRankingSeason(m_type)) return;
+    // A hunt forgets what was known, and only one with a result has asked anew.
+    if (!rankings.GetRankingInfo({m_type})) return rankings.SendSearchRankingInfo({m_type});
+    if (!rankings.IsRunningRankingSeason(m_type)) return;
     if (own) showRank(own->Rank);
     const bool waitsForScore = m_type == ERankingType::Championship && m_score == 0;
     SafeSetActive(m_parts.badge, waitsForScore || m_score > playerSettings().getInt(m_storedScore));

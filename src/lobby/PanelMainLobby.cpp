@@ -67,7 +67,11 @@ void PanelMainLobby::OnIn(bool) {
     chests.RefreshDuelhest.add(whileOpen(), [this] { RefreshDuelChest(ChestManager::NoDuelPoint); });
     QuestManager& quests = *QuestManager::Instance();
     quests.RefreshQuest.add(whileOpen(), [this] { RefreshQuest(); });
-    quests.RefreshEventQuestCampaigns.add(whileOpen(), [this] { markRankingTargets(); });
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "quest", [this] { RefreshQuest(); });
+    quests.RefreshEventQuestCampaigns.add(whileOpen(), [this] {
+        markRankingTargets();
+        if (m_isMainActive && m_hasEvents) RefreshEventQuest();  // a new round may have begun
+    });
     RankingManager& rankings = *RankingManager::Instance();
     rankings.RefreshRankSeasonInfo.add(whileOpen(), [this] { RefreshRankSeasonInfo(false); });
     rankings.RefreshRankInfo.add(whileOpen(), [this](ERankingType type) { RefreshRankInfo(type); });
@@ -96,12 +100,11 @@ void PanelMainLobby::OnMainActive(bool isActive, bool) {
     m_isMainActive = isActive;
     SafeSetActive(m_Root, isActive);
     if (!isActive) return;
+    RefreshAnimalLureInfo();
     if (std::exchange(m_isInit, true)) {
         RefreshVictoryChest(NoSlot);
         RefreshDuelChest(ChestManager::NoDuelPoint);
-        RefreshAnimalLureNewInfo(false);
     } else {
-        RefreshAnimalLureInfo();
         SetLobbyChest();
         if (m_ToolTip) m_ToolTip->Clear();
         SafeSetActive(m_ToolTipConsumItem, false);
@@ -257,8 +260,8 @@ void PanelMainLobby::arrange(bool isInSight) {
     SetBottomContents(isDuelNew && isInSight,
                       isDuelNew ? !isInSight : m_TutorialStep != None && m_TutorialStep < DuelMode);
     RefreshRankSeasonInfo(true);
-    const bool hasEvents = m_TutorialStep == EventQuest || (m_TutorialStep == None && guidance.done >= EventQuest);
-    if (hasEvents)
+    m_hasEvents = m_TutorialStep == EventQuest || (m_TutorialStep == None && guidance.done >= EventQuest);
+    if (m_hasEvents)
         RefreshEventQuest();
     else
         SafeSetActive(btnEventQuest, false);
@@ -329,8 +332,10 @@ void PanelMainLobby::SetBottomContents(bool isAniPlay, bool isUnlockForce) {
         m_DuelUnlockDirection.play(this, DuelUnlockDirection());
     else
         m_DuelAniInitCoroutine.play(this, DuelAniInitCoroutine(!isLocked));
-    SafeText(m_labelUnlockDuel,
-             LocalizeUtility::LocalizeFormat("Lobby_DuelUnlockLevel", CommonDefine::UnlockDuelUserLevel));
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "duel", [this] {
+        SafeText(m_labelUnlockDuel,
+                 LocalizeUtility::LocalizeFormat("Lobby_DuelUnlockLevel", CommonDefine::UnlockDuelUserLevel));
+    });
 }
 
 Routine PanelMainLobby::DuelAniInitCoroutine(bool isUnlock) {

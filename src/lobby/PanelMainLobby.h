@@ -74,6 +74,7 @@ private:
     bool m_isMainActive = false;
     bool m_isInit = false;  // set up since it last opened
     bool m_isDuelUnlock = false;
+    bool m_hasEvents = false;                            // the player has learned of them
     ETutorialStep m_TutorialStep = ETutorialStep::None;  // its coach mark is shown
     RoutineSlot m_DuelUnlockDirection, m_DuelAniInitCoroutine, m_TutorialCoroutine, m_PrevEffectCoroutine;
 };

@@ -49,6 +49,7 @@ void PanelMainLobbyBoard::awake() {
             beforePage();
             PanelPopupEventQuestDetailInfo::PlayPopupEventQuest(quest.CampaignID);
         });
+        tile->OnOver = [this] { RefreshEventQuest(); };
     }
 }
 

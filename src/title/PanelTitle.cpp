@@ -48,13 +48,12 @@ void PanelTitle::OnUpdate() {
 void PanelTitle::PlayState(TitleState state) {
     if (state == TitleState::None || state == TitleState::TitleIntro)
         GameObjectUtility::SafeSetActive(m_objLoading, true);
-    if (state == TitleState::Complete) {
-        GameObjectUtility::SafeSetActive(m_btnTouchStart, true);
-        m_wait.play(this, waitBeforeStart());
-    }
+    if (state == TitleState::CheckAssetLoadState) m_wait.play(this, waitBeforeStart());
+    if (state == TitleState::Complete) GameObjectUtility::SafeSetActive(m_btnTouchStart, true);
     GameObjectUtility::SafeText(m_labelState, LocalizeUtility::Localize("Title_State_" + enumName(state)));
 }
 
+// So long the title is to be seen, even when the ground stands at once.
 Routine PanelTitle::waitBeforeStart() {
     co_await seconds(1);
     isStart = true;
@@ -63,7 +62,7 @@ Routine PanelTitle::waitBeforeStart() {
 void PanelTitle::SetTitleProgress(float progress) {
     if (!m_LoadingResource) return;
     SceneObject& bar = m_LoadingResource->object();
-    m_LoadingResource->fillAmount = bar.activeSelf() ? progress : 0;
+    m_LoadingResource->drawnPart.width = bar.activeSelf() ? progress : 0;
     bar.setActive(progress < 1);
 }
 

@@ -16,7 +16,7 @@ class PanelTitle : public UIPopupPanel {
 public:
     Ref<SceneObject> m_btnTouchStart;
     std::shared_ptr<AudioClip> m_TitleSound;
-    Ref<UISprite> m_LoadingResource;  // filled
+    Ref<UISprite> m_LoadingResource;
     Ref<SceneObject> m_objLoading;
     Ref<UITexture> uiTextureLogo;
     Ref<UILabel> m_labelState;

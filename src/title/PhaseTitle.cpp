@@ -86,7 +86,7 @@ void PhaseTitle::enter(State state) {
 
 void PhaseTitle::update() {
     if (m_bStart && m_state == State::Complete) {
-        if (panelTitle->isStart && RoundManager::Instance()->IsLoadComplete()) leaveTitle();
+        if (panelTitle->isStart) leaveTitle();
     } else {
         updateState();
     }
@@ -111,8 +111,8 @@ void PhaseTitle::updateState() {
         case State::GameServerLogin:
             if (HasPlayerArrived()) nextState();
             return;
-        case State::CheckAssetLoadState:  // the ground goes on loading while the title is still to be seen
-            return nextState();
+        case State::CheckAssetLoadState:
+            return followGround();
         default:
             return;
     }
@@ -217,6 +217,13 @@ void PhaseTitle::showRecommendedUpdate() {
 }
 
 // --- the game server, and onwards ---
+
+// What lies on the device comes too fast for a bar. A ground that cannot be had has told the player by itself.
+void PhaseTitle::followGround() {
+    const RoundManager& round = *RoundManager::Instance();
+    if (const float progress = round.GetProgress(); progress > 0) panelTitle->SetTitleProgress(progress);
+    if (round.IsLoadComplete()) nextState();
+}
 
 void PhaseTitle::connect() {
     if (!AccountManager::Instance().IsStoredPlayerKnown()) return showUnreadablePlayer();

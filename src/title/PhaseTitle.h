@@ -34,6 +34,7 @@ private:
     void enter(State state);
     void nextState() { enter(static_cast<State>(static_cast<int>(m_state) + 1)); }
     void updateState();
+    void followGround();
     void leaveTitle();
 
     void checkResourceServer();

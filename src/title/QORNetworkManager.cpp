@@ -68,6 +68,14 @@ bool QORNetworkManager::initialize() {
 
 void QORNetworkManager::update() {
     CNetworkManager::Instance().Update();
+    if (isOverdue()) giveUp();
+}
+
+// The connection may live on, but what the player has asked for is never answered.
+void QORNetworkManager::giveUp() {
+    log::error("the game server does not answer");
+    Disconnect();
+    showConnectionLoss();
 }
 
 void QORNetworkManager::OnDestroyed() {
@@ -121,6 +129,7 @@ void QORNetworkManager::assignAnswers() {
     front.RefreshDailyGiftAndDailyQuestAckEvent.add(this, [](const auto& ack) { tellRefusal(ack->ErrorCode); });
     // The stage of a new lure has yet to load: the lobby ends the waiting then.
     front.AttachAnimalAckEvent.add(this, [](const auto& ack) {
+        noteAnswer();
         if (ack->ErrorCode != EErrorCode::SUCCESS) IsGranted(ack->ErrorCode);
     });
     learnsFrom(front.AttachAnimalAckEvent, ETutorialStep::LureChange);
@@ -185,6 +194,7 @@ void QORNetworkManager::SendLogin() {
 
     const bool triesPlatform =
         DataManager::Instance().GetCommonConfig<int32_t>("GPG_AutoLoginFirstSession_Switch") == 1;
+    m_login.play(this, awaitLogin());
     if (!triesPlatform || account.PID() != 0) return CNetworkManager::Instance().Login(std::move(info));
     constexpr float Patience = 10;  // seconds, in which a player who has signed in before is known
     GooglePlayGameManager::Instance().SignIn(answeredWithin(Patience, [info](bool isSignedIn) mutable {
@@ -197,7 +207,13 @@ void QORNetworkManager::SendLogin() {
     }));
 }
 
+Routine QORNetworkManager::awaitLogin() {
+    co_await seconds(LongestWait);
+    giveUp();
+}
+
 void QORNetworkManager::OnRequestLogin(const CLoginAck& ack) {
+    m_login.clear();
     if (ack.ErrorCode == EErrorCode::COMMON_GDPR_NEED_TO_CHECK_OVER_16_AGE) {
         askConsent(true, OnDisconnectOk);  // the next login carries the answer
     } else if (ack.ErrorCode != EErrorCode::SUCCESS) {
@@ -212,6 +228,7 @@ void QORNetworkManager::OnRequestLogin(const CLoginAck& ack) {
 }
 
 void QORNetworkManager::OnLeaveServer() {
+    m_login.clear();
     if (!m_isDestroy && !std::exchange(m_isChangeServer, false)) showConnectionLoss();
 }
 

@@ -32,9 +32,12 @@ private:
     void OnRequestLogin(const CLoginAck& ack);
     void OnLeaveServer();
     void OnRejectServer();
+    void giveUp();
+    Routine awaitLogin();
     static void showConnectionLoss();
     static void OnDisconnectOk();
 
+    RoutineSlot m_login;  // its answer is awaited
     bool m_isDestroy = false;
     bool m_isChangeServer = false;  // the connection closes because another one opens
 };

@@ -59,13 +59,16 @@ TEST_F(CheckedObjects, SkeletonOfAPanelIsAWholeTemplate) {
 TEST_F(CheckedObjects, MistakesAreNamedWithTheirPlace) {
     writeFile(panel(), R"({"format": 1, "name": "Exit",
         "components": [{"type": "UIPanel", "data": {"dept": 3}}, {"type": "Spaceship"},
+                       {"type": "Animation", "data": {"clip": "res:UI/Motion/Gear/BookIn"}},
                        {"type": "PanelPopupExit", "data": {"m_btnYes": "#Yes", "m_btnNo": "#Nowhere"}}],
-        "children": [{"name": "Yes", "components": [{"type": "UILabel", "data": {"term": "Atlantis", "font": "res:Font/None"}}]}]})");
+        "children": [{"name": "Yes", "components": [{"type": "UILabel", "data": {"term": "Atlantis", "font": "res:Font/None"}}]},
+                     {"name": "Foot", "children": [{"name": "Stages", "components": [{"type": "UIScrollView"}]}]}]})");
     EXPECT_EQ(check(), 1);
     for (const char* complaint :
          {"UI/PanelPopupExit, Exit: UIPanel.dept: unknown field", "unknown component \"Spaceship\"",
           "there is no object \"#Nowhere\"", "PanelPopupExit.m_btnNo is not set",
-          "Exit/Yes: no term sheet has \"Atlantis\"", "\"Font/None\" is missing"})
+          "Exit/Yes: no term sheet has \"Atlantis\"", "\"Font/None\" is missing",
+          "Exit/Foot/Stages: UI/Motion/Gear/BookIn moves a scroll view"})
         EXPECT_THAT(output, HasSubstr(complaint));
 }
 

@@ -11,12 +11,14 @@
 #include "TableRules.h"
 #include "app/GameApp.h"
 #include "assets/AssetBundle.h"
+#include "engine/animation/Animation.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/localization/Localization.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/ObjectDocument.h"
 #include "engine/ui/UILabel.h"
+#include "engine/ui/UIScrollView.h"
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
@@ -58,9 +60,25 @@ bool isReference(const ComponentField& field) {
 // The documents in which each panel class was seen.
 using PanelPlaces = std::map<std::string, std::set<std::string>>;
 
+// A scroll view's own place tells how far it has been scrolled: a clip has to move an object around it.
+void checkMotion(const std::string& document, const SceneObject& object, const AnimationClip& clip) {
+    constexpr std::string_view Place = "/Object.pos.";
+    for (const AnimationCurve& curve : clip.curves) {
+        const auto end = curve.target.rfind(Place);
+        const SceneObject* moved = end == std::string::npos ? nullptr : object.find(curve.target.substr(0, end));
+        if (moved && moved->getComponent<UIScrollView>())
+            log::error(document, ", ", placeOf(*moved), ": ", clip.name, " moves a scroll view, not what is around it");
+    }
+}
+
 void checkObject(const std::string& document, const SceneObject& object, PanelPlaces& panels) {
     for (const auto& component : object.components()) {
         const ComponentType& type = *component->type();
+        if (const auto* animation = dynamic_cast<const Animation*>(component.get())) {
+            if (animation->clip) checkMotion(document, object, *animation->clip);
+            for (const auto& clip : animation->clips)
+                if (clip) checkMotion(document, object, *clip);
+        }
         if (const auto* label = dynamic_cast<const UILabel*>(component.get());
             label && !label->term.empty() && Localization::Instance().text(label->term).empty())
             log::error(document, ", ", placeOf(object), ": no term sheet has \"", label->term, "\"");

@@ -15,6 +15,7 @@ namespace engine {
 namespace {
 
 constexpr size_t MostCorners = 3'000'000, MostJoints = 128;
+constexpr float Farthest = 1e6f;  // metres
 
 // The file's x points to the left, the game's to the right.
 Vec3 mirrored(Vec3 v) {
@@ -222,6 +223,8 @@ private:
                  "a face with a corner that does not exist");
             ModelCorner& corner = mesh.corners[i];
             corner.position = mirrored(places.vector(from)) * size;
+            need(glm::all(glm::lessThan(glm::abs(corner.position), Vec3(Farthest))),
+                 "a corner out of all range");  // also for what is no number
             for (size_t k = 0; k < 4; ++k) {
                 corner.color[k] = colors ? static_cast<uint16_t>(share(colors->number(from, k), 65535)) : 0;
                 corner.joints[k] = joints ? static_cast<uint8_t>(joints->index(from, k)) : 0;
@@ -248,7 +251,6 @@ private:
         if (mesh.corners.empty()) return;
         mesh.center = (low + high) * 0.5f;
         mesh.radius = glm::length(high - low) * 0.5f;
-        need(mesh.radius < 1e6f, "a mesh of no size");  // also for what is no number
     }
 
     float skinScale() const {

@@ -60,9 +60,15 @@ struct NavMesh::Impl {
     // The nearest polygon at most `reach` beside the place, and the place on it as Detour sees it.
     dtPolyRef find(Vec3 position, float reach, Vec3& found) const {
         if (!std::isfinite(position.x) || !std::isfinite(position.z)) return 0;
-        const Vec3 from(position.x, 0, position.z);
-        const float farthest = std::max(std::max(std::abs(low.x - position.x), std::abs(high.x - position.x)),
-                                        std::max(std::abs(low.z - position.z), std::abs(high.z - position.z)));
+        // Detour looks at all that lies between. From far off the way leads to the same edge of the land as from
+        // nearby.
+        const Vec3 size = high - low;
+        const Vec3 from(std::clamp(position.x, low.x - size.x, high.x + size.x), 0,
+                        std::clamp(position.z, low.z - size.z, high.z + size.z));
+        reach -= glm::distance(from, Vec3(position.x, 0, position.z));
+        if (!(reach >= 0)) return 0;
+        const float farthest = std::max(std::max(std::abs(low.x - from.x), std::abs(high.x - from.x)),
+                                        std::max(std::abs(low.z - from.z), std::abs(high.z - from.z)));
         reach = std::min(reach, farthest * 1.5f);
         for (float around = std::min(reach, 1.0f);; around = std::min(around * 4, reach)) {
             const Vec3 box(around, 2, around);

@@ -1,77 +1,97 @@
 #include "engine/render/Image.h"
 
+#include <png.h>
+#include <turbojpeg.h>
+
+#include <memory>
+#include <stdexcept>
+
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 
-#define STBI_ONLY_PNG
-#define STBI_ONLY_JPEG
-#define STBI_NO_STDIO
-#define STBI_MAX_DIMENSIONS 4096
-#define STB_IMAGE_STATIC
-#define STB_IMAGE_IMPLEMENTATION
-#define STB_IMAGE_WRITE_STATIC
-#define STB_IMAGE_WRITE_IMPLEMENTATION
-#define STBI_WRITE_NO_STDIO
-#pragma GCC diagnostic push
-#pragma GCC diagnostic ignored "-Wunused-function"
-#pragma GCC diagnostic ignored "-Wmissing-field-initializers"
-#include <stb/stb_image.h>
-#include <stb/stb_image_write.h>
-#pragma GCC diagnostic pop
-
 namespace engine {
 
-static_assert(STBI_MAX_DIMENSIONS == Image::MaxSide);
-
-// The decoder takes an int; no picture within MaxSide comes near this size.
-static constexpr size_t MaxBytes = 256u << 20;
-
-static std::nullopt_t cannotRead(std::string_view name) {
-    const char* reason = stbi_failure_reason();
-    log::warning("picture ", name, " cannot be read: ", reason ? reason : "too large");
-    return std::nullopt;
-}
-
-std::optional<Image> Image::measure(std::string_view bytes, std::string_view name) {
+// Pictures may come from strangers: nothing is made room for before its size has been looked at.
+static Image ofSize(int64_t width, int64_t height, bool isOnlyMeasured) {
+    if (width < 1 || height < 1 || width > Image::MaxSide || height > Image::MaxSide)
+        throw std::runtime_error("it is too large or empty");
+    const int columns = static_cast<int>(width), rows = static_cast<int>(height);
+    if (!isOnlyMeasured) return {columns, rows};
     Image image;
-    int channelsInFile = 0;
-    const auto* data = reinterpret_cast<const stbi_uc*>(bytes.data());
-    const bool isPicture =
-        bytes.size() < MaxBytes &&
-        stbi_info_from_memory(data, static_cast<int>(bytes.size()), &image.width, &image.height, &channelsInFile);
-    if (!isPicture || image.width > MaxSide || image.height > MaxSide) return cannotRead(name);
+    image.width = columns;
+    image.height = rows;
     return image;
 }
 
-std::optional<Image> Image::decode(std::string_view bytes, std::string_view name) {
-    int width = 0, height = 0, channelsInFile = 0;
-    const auto* data = reinterpret_cast<const stbi_uc*>(bytes.data());
-    stbi_uc* decoded = bytes.size() < MaxBytes ? stbi_load_from_memory(data, static_cast<int>(bytes.size()), &width,
-                                                                       &height, &channelsInFile, 4)
-                                               : nullptr;
-    if (!decoded) return cannotRead(name);
-    Image image;
-    image.width = width;
-    image.height = height;
-    image.pixels.assign(decoded, decoded + size_t(width) * height * 4);
-    stbi_image_free(decoded);
+static Image readPng(std::string_view bytes, bool isOnlyMeasured) {
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    const std::unique_ptr<png_image, decltype(&png_image_free)> freed(&png, &png_image_free);
+    const auto require = [&](int isDone) {
+        if (!isDone) throw std::runtime_error(png.message);
+    };
+    require(png_image_begin_read_from_memory(&png, bytes.data(), bytes.size()));
+    Image image = ofSize(png.width, png.height, isOnlyMeasured);
+    if (isOnlyMeasured) return image;
+    png.format = PNG_FORMAT_RGBA;
+    require(png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr));
+    return image;
+}
 
-    for (size_t i = 0; i < image.pixels.size(); i += 4) {
-        const int opacity = image.pixels[i + 3];
+static Image readJpeg(std::string_view bytes, bool isOnlyMeasured) {
+    const std::unique_ptr<void, decltype(&tjDestroy)> jpeg(tjInitDecompress(), &tjDestroy);
+    const auto require = [&](int failure) {  // after a warning there is a picture all the same
+        if (failure && tjGetErrorCode(jpeg.get()) != TJERR_WARNING)
+            throw std::runtime_error(tjGetErrorStr2(jpeg.get()));
+    };
+    const auto* data = reinterpret_cast<const unsigned char*>(bytes.data());
+    int width = 0, height = 0, sampling = 0, colours = 0;
+    require(tjDecompressHeader3(jpeg.get(), data, bytes.size(), &width, &height, &sampling, &colours));
+    Image image = ofSize(width, height, isOnlyMeasured);
+    if (isOnlyMeasured) return image;
+    require(tjDecompress2(jpeg.get(), data, bytes.size(), image.pixels.data(), width, 0, height, TJPF_RGBA,
+                          TJFLAG_LIMITSCANS));
+    return image;
+}
+
+static std::optional<Image> read(std::string_view bytes, std::string_view name, bool isOnlyMeasured) {
+    try {
+        return (bytes.starts_with("\x89PNG") ? readPng : readJpeg)(bytes, isOnlyMeasured);
+    } catch (const std::runtime_error& error) {
+        log::warning("picture ", name, " cannot be read: ", error.what());
+        return std::nullopt;
+    }
+}
+
+std::optional<Image> Image::measure(std::string_view bytes, std::string_view name) {
+    return read(bytes, name, true);
+}
+
+std::optional<Image> Image::decode(std::string_view bytes, std::string_view name) {
+    std::optional<Image> image = read(bytes, name, false);
+    if (!image) return image;
+    for (size_t i = 0; i < image->pixels.size(); i += 4) {
+        const int opacity = image->pixels[i + 3];
         if (opacity == 255) continue;
         for (size_t part = i; part < i + 3; ++part)
-            image.pixels[part] = static_cast<uint8_t>((image.pixels[part] * opacity + 127) / 255);
+            image->pixels[part] = static_cast<uint8_t>((image->pixels[part] * opacity + 127) / 255);
     }
     return image;
 }
 
 bool writePng(const std::filesystem::path& file, const Image& image) {
-    std::string bytes;
-    const auto append = [](void* out, void* data, int size) {
-        static_cast<std::string*>(out)->append(static_cast<const char*>(data), size);
-    };
-    stbi_write_png_to_func(append, &bytes, image.width, image.height, image.channels, image.pixels.data(),
-                           image.width * image.channels);
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    png.width = static_cast<png_uint_32>(image.width);
+    png.height = static_cast<png_uint_32>(image.height);
+    png.format = image.channels == 1 ? PNG_FORMAT_GRAY : PNG_FORMAT_RGBA;
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(png);
+    std::string bytes(size, '\0');
+    if (!png_image_write_to_memory(&png, bytes.data(), &size, 0, image.pixels.data(), 0, nullptr)) {
+        log::error("the picture ", file.string(), " cannot be written: ", png.message);
+        return false;
+    }
+    bytes.resize(size);
     return writeFile(file, bytes);
 }
 

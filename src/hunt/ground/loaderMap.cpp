@@ -13,15 +13,16 @@ namespace archery {
 
 void loaderMap::LoadAsync(const std::string& map_asset, bool is_direct_load, std::vector<Ref<Light>>* list) {
     m_LoadState = LoadState::Null;
+    m_progress = 0;
     m_loadedScene.clear();
     m_assetname = map_asset;
     m_listLight = list;
     m_isDirectLoad = is_direct_load;
-    if (map_asset.empty())
-        m_LoadState = LoadState::Complete;
-    else if (!is_direct_load)
-        ResourceManager::LoadVolatileAssetBundle(map_asset, AssetEnum::Map, SaveFlag::Global,
-                                                 {this, &loaderMap::OnSceneLoadComplete});
+    if (map_asset.empty()) m_LoadState = LoadState::Complete;
+    if (map_asset.empty() || is_direct_load) return;
+    ResourceManager::LoadVolatileAssetBundle(map_asset, AssetEnum::Map, SaveFlag::Global,
+                                             {this, &loaderMap::OnSceneLoadComplete});
+    AssetManager::Instance()->AttachProgressState(false, map_asset, {this, &loaderMap::OnSceneProgress});
 }
 
 bool loaderMap::IsLoadComplete() {
@@ -38,7 +39,7 @@ bool loaderMap::IsLoadFailed() const {
 }
 
 float loaderMap::GetProgress() const {
-    return m_LoadState == LoadState::Null ? 0 : 1;
+    return m_LoadState == LoadState::Null ? m_progress : 1;
 }
 
 void loaderMap::OnSceneLoadComplete(bool is_default, const std::string& scene_name, AssetEnum, const AssetObject&) {
@@ -164,8 +165,10 @@ void loaderMap::withdrawPreset() {
 }
 
 void loaderMap::Clear() {
-    if (m_LoadState == LoadState::Null && !m_assetname.empty())
+    if (m_LoadState == LoadState::Null && !m_assetname.empty()) {
+        AssetManager::Instance()->DetachProgressState(m_assetname, {this, &loaderMap::OnSceneProgress});
         ResourceManager::AssetBundleCancelReserve(m_assetname, AssetEnum::Map, {this, &loaderMap::OnSceneLoadComplete});
+    }
     withdrawPreset();
     for (const auto& [type, waiting] : m_listLoadingData)
         ResourceManager::AssetBundleCancelReserve(waiting.name, type, {this, &loaderMap::OnLoadedMapObject});

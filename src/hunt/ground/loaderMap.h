@@ -31,7 +31,7 @@ public:
     // The scene stands there and all its textures and sounds were answered, or it failed. Ask every frame.
     bool IsLoadComplete();
     bool IsLoadFailed() const;  // complete, but there is no ground
-    float GetProgress() const;  // 0 until the scene stands, then 1
+    float GetProgress() const;  // how much of the scene has arrived; 1 once it stands
 
     // Places one of the stage's presets, drawn by lot, on the loaded ground.
     void LoadPreset(const delegatePresetCallback& callback, const CRefStage* stage_info, bool is_tutorial);
@@ -50,6 +50,7 @@ private:
         bool is_bgm = false;                                       // of a sound: music, else ambience
     };
 
+    void OnSceneProgress(const std::string& bundle, float progress) { m_progress = progress; }
     void OnSceneLoadComplete(bool is_default, const std::string& scene_name, AssetEnum type, const AssetObject& obj);
     void OnLoadedMapObject(bool is_default, const std::string& name, AssetEnum type, const AssetObject& obj);
     void OnCallbackGameObject(bool is_default, const std::string& name, AssetEnum type, const AssetObject& obj);
@@ -62,6 +63,7 @@ private:
     void withdrawPreset();
 
     LoadState m_LoadState = LoadState::Null;
+    float m_progress = 0;
     std::string m_assetname;
     bool m_isDirectLoad = false;
     std::string m_loadedScene;

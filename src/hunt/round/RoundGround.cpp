@@ -1,5 +1,6 @@
 #include "hunt/round/RoundGround.h"
 
+#include "assets/AssetManager.h"
 #include "assets/ResourceManager.h"
 #include "core/AudioManager.h"
 #include "data/views/DataManager.h"
@@ -11,6 +12,7 @@
 #include "hunt/ground/loaderMap.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
+#include "player/server/ServerRequests.h"
 #include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
@@ -31,6 +33,7 @@ void RoundGround::LoadMainMap(int stageID) {
     const bool isLoaded = m_result == LoadResult::Loaded;
     const bool hasGround = isLoaded || m_result == LoadResult::Loading;
     if (hasGround && stageID == m_CurrStageID) {
+        if (isLoaded) rememberLure();
         if (isLoaded && PhaseManager::Instance()->IsLastPhaseInGame(false, false)) ResetPreset();
     } else if (hasMode(stageID, EGameMode::Solo)) {
         CreateRound(stageID, EGameMode::Solo);
@@ -78,6 +81,7 @@ Routine RoundGround::LoadSceneCoroutine() {
     }
     SetSun();
     m_result = LoadResult::Loaded;
+    rememberLure();
 }
 
 void RoundGround::ResetPreset() {
@@ -177,18 +181,49 @@ void RoundGround::stopLoading() {
     m_result = LoadResult::Loaded;
 }
 
-// Out of a hunt the way leads home; from there, and from the title, to the title, which looks for newer files.
+static bool isOnDevice(int stageID) {
+    const CRefStage* stage = DataManager::Instance().GetStageRef(stageID);
+    if (!stage) return false;
+    const AssetManager& assets = *AssetManager::Instance();
+    const std::string map(stage->MapAssetName);
+    return assets.IsLoadFromLocal(map) && assets.IsLoadFromLocal(map + std::string(CommonDefine::PresetTail));
+}
+
+void RoundGround::rememberLure() {
+    const auto lure = AccountManager::Instance().GetEquippedAnimalLure();
+    if (lure && lure->StageID() == m_CurrStageID) m_formerLure = lure->ItemID;
+}
+
+// Of the ground that the player came from, else of the latest that needs no download. 0: there is none, or they have
+// yet to learn that lures can be changed.
+int32_t RoundGround::lureOfReadyGround() const {
+    const AccountManager& account = AccountManager::Instance();
+    if (account.ValidCheckTutorial(ETutorialStep::LureChange, false)) return 0;
+    const auto leadsElsewhere = [&](const auto& lure) {
+        return lure && lure->StageID() != m_CurrStageID && isOnDevice(lure->StageID());
+    };
+    if (leadsElsewhere(account.GetAnimalLureEquipItem(m_formerLure))) return m_formerLure;
+    for (int stage = account.MaxUnlockStageID(); stage > 0; --stage)
+        if (const auto lure = account.GetAnimalLureOfStage(stage); leadsElsewhere(lure)) return lure->ItemID;
+    return 0;
+}
+
+// Out of a hunt the way leads home; from there, and from the title, to the title, which looks for newer files, or to
+// a ground that is there.
 void RoundGround::fail(const std::string& reason) {
     log::error("no hunting ground: ", reason);
     UnLoadRound();
     m_result = LoadResult::Failed;
     UIPopupPanelManager::Instance()->CloseTouchDefence();
-    UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok, [] {
-        if (PhaseManager::Instance()->IsInGamePhase(false, false, false))
-            PhaseManager::Instance()->MovePhaseMain();
-        else
-            AccountManager::Instance().Logout();
-    });
+    if (PhaseManager::Instance()->IsInGamePhase(false, false, false))
+        return UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok,
+                                                               [] { PhaseManager::Instance()->MovePhaseMain(); });
+    const auto tryAgain = [] { AccountManager::Instance().Logout(); };
+    if (const int32_t lure = lureOfReadyGround())
+        UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::GroundMissing, NoticeButtonType::CancelOk, tryAgain,
+                                                        [lure] { ServerRequests::SendAttachAnimalReq(lure); });
+    else
+        UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok, tryAgain);
 }
 
 float RoundGround::GetProgress() const {

@@ -58,8 +58,11 @@ private:
     bool SceneLoaded();
     void SetSun();
     void fail(const std::string& reason);
+    void rememberLure();
+    int32_t lureOfReadyGround() const;
 
     LoadResult m_result = LoadResult::None;
+    int32_t m_formerLure = 0;     // leads to the latest ground that stood here
     RoutineSlot m_LoadCoroutine;  // the map's load, or its preset's change
     std::unique_ptr<loaderMap> m_loaderMap;
     std::string m_szAddSceneName;  // the map that is loaded or being loaded

@@ -29,8 +29,9 @@ bool RoundSpawns::IsPreloadComplete() const {
     return AnimalManager::Instance()->IsPreloadComplete();
 }
 
-bool RoundSpawns::IsPreloadFailed() const {
-    return IsPreloadComplete() && std::ranges::any_of(m_listPreloadAnimals, [](const auto& animal) {
+bool RoundSpawns::IsPreloadFailed(int32_t animalID) const {
+    return IsPreloadComplete() && std::ranges::any_of(m_listPreloadAnimals, [animalID](const auto& animal) {
+               if (animalID && animal && animal->AnimalID != animalID) return false;
                const CRefAnimal* kind = animal ? DataManager::Instance().GetAnimalRef(animal->AnimalID) : nullptr;
                return !kind || !AnimalManager::Instance()->IsLoaded(*kind);
            });

@@ -14,6 +14,7 @@
 #include "player/account/AccountManager.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 
@@ -91,7 +92,23 @@ void PhaseInGameDuel::OnRountStart() {
     m_RoundEndAnimalDieWaitingCoroutine.clear();
     m_TimeAnimalStartExcapeCoroutine.play(this, TimeAnimalStartExcapeCoroutine());
     RoundManager::Instance()->SpawnStop();
-    startRoutine(RoundManager::Instance()->SpawnAnimals());
+    startRoutine(bringAnimals());
+}
+
+// A round whose prey does not come is over, and the player can choose the other animal. What still loads serves a
+// later round.
+Routine PhaseInGameDuel::bringAnimals() {
+    constexpr float Patience = 10;
+    RoundManager& round = *RoundManager::Instance();
+    const float since = TimeHelper::realtimeSinceStartup();
+    while (!round.IsPreloadComplete() && TimeHelper::realtimeSinceStartup() - since < Patience) co_await nextFrame();
+    if (round.IsPreloadComplete() && !round.IsPreloadFailed(round.GetSelectAnimalLureID())) {
+        Routine spawning = round.SpawnAnimals();
+        co_await std::move(spawning);
+        co_return;
+    }
+    UIPopupPanelManager::Instance()->SetAlarm(LocalizeUtility::Localize("Duel_AnimalMissing"), false);
+    PlayerManager::Instance()->EndRound({});
 }
 
 // Alarmed animals flee.

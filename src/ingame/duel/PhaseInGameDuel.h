@@ -31,6 +31,7 @@ private:
     void SetTimeOut();
     Routine TimeUpdateCoroutine();
     Routine TimeAnimalStartExcapeCoroutine();
+    static Routine bringAnimals();
     Routine RoundEndAnimalDieWaitingCoroutine(std::shared_ptr<CNotifyHuntingRoundEndInfo> result);
 
     bool m_isHunting = false;  // the player's round runs, or its end is awaited

@@ -26,8 +26,20 @@ void UIObjectSimpleEventQuestInfo::SetData(const std::shared_ptr<EventQuestData>
     SetActive(true);
     m_questData = data;
     ShowBanner(m_icon, texIcon, *row, true);
-    m_remainTime.play(this, ShowRemainTime(labelRemainTime, data));
+    onEnable();
     LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { Refresh(); });
+}
+
+// Filled while it was out of sight, it has no time to tell before.
+void UIObjectSimpleEventQuestInfo::onEnable() {
+    if (m_questData) m_remainTime.play(this, countDown(m_questData));
+}
+
+Routine UIObjectSimpleEventQuestInfo::countDown(std::shared_ptr<EventQuestData> data) {
+    Routine time = ShowRemainTime(labelRemainTime, std::move(data));
+    co_await std::move(time);
+    co_await nextFrame();
+    if (OnOver) OnOver();
 }
 
 void UIObjectSimpleEventQuestInfo::Clear() {

@@ -23,14 +23,19 @@ public:
     Ref<UITexture> texIcon;
     FIELDS(UIObjectSimpleEventQuestInfo, labelTitle, labelRemainTime, objRootBadge, labelBadge, texIcon)
 
+    std::function<void()> OnOver;  // the campaign has ended
+
     void SetCallback(Callback callback) { m_callback = std::move(callback); }  // for taps
     void SetData(const std::shared_ptr<EventQuestData>& data);  // unknown to the design tables: nothing changes
     void Clear();                                               // hides the tile
     void Refresh();
 
     void awake() override;
+    void onEnable() override;
 
 private:
+    Routine countDown(std::shared_ptr<EventQuestData> data);
+
     std::shared_ptr<EventQuestData> m_questData;
     Callback m_callback;
     RoutineSlot m_remainTime;

@@ -71,6 +71,7 @@ void PanelEquip::follow() {
         if (ack->ErrorCode == EErrorCode::SUCCESS)
             CostumeManager::Instance()->RefreshItem(EquipTypes::Bow, ack->BowID, false);
     });
+    AccountManager::Instance().RefreshBowItem.add(whileOpen(), [this] { tab().Refresh(); });  // a gift may bring cards
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { tab().Refresh(); });
 }
 

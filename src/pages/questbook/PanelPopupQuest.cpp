@@ -39,6 +39,7 @@ void PanelPopupQuest::awake() {
 
 void PanelPopupQuest::OnIn(bool) {
     SafeSetActive(m_aniProPassOpenDirection, false);
+    m_hasProPass = quests().IsHaveQuestProPass();  // that is nothing new
     quests().RefreshQuest.add(whileOpen(), [this] { Refresh(); });
     AccountManager::Instance().RefreshLevelInfo.add(whileOpen(), [this](bool) { Refresh(); });  // duels may have opened
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { Refresh(); });

@@ -44,6 +44,7 @@ void SeasonTab::Refresh(bool isOpen) {
     SafeSetActive(page.m_objQuestPass, isOpen);
     SafeSetActive(page.m_objFinish, !isOpen);
     if (page.m_wcQuestPass) page.m_wcQuestPass->UpdateItemForRefresh();
+    if (page.m_ShortCutInfo) page.m_ShortCutInfo->SetSlotData(page.m_ShortCutInfo->TierID());
 }
 
 // The next outstanding tier below those in sight.

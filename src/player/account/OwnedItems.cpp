@@ -112,6 +112,10 @@ std::shared_ptr<ConsumEquipment> OwnedItems::GetConsumeItem(int32_t id) const {
     return FindEquipItem<ConsumEquipment>(items(EquipTypes::ConsumItem), id);
 }
 
+std::shared_ptr<AnimalLureEquipment> OwnedItems::GetAnimalLureOfStage(int32_t stageID) const {
+    return first<AnimalLureEquipment>([&](const auto& lure) { return lure.StageID() == stageID && lure.Level() > 0; });
+}
+
 // --- what is equipped ---
 
 std::shared_ptr<BaseEquipment> OwnedItems::GetEquippedEquipment(EquipTypes type) const {

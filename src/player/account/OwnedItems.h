@@ -46,6 +46,7 @@ public:
     std::shared_ptr<BowMasteryEquipment> GetBowMasteryEquipItem(int32_t countryID) const;
     std::shared_ptr<AnimalLureEquipment> GetAnimalLureEquipItem(int32_t animalID) const;
     std::shared_ptr<ConsumEquipment> GetConsumeItem(int32_t id) const;
+    std::shared_ptr<AnimalLureEquipment> GetAnimalLureOfStage(int32_t stageID) const;  // one that can be equipped
 
     // --- what is equipped ---
     std::shared_ptr<BaseEquipment> GetEquippedEquipment(EquipTypes type) const;

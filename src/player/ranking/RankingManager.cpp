@@ -98,6 +98,12 @@ void RankingManager::answered(const RankingSearch& search) {
     RefreshRankInfo(search.Type);
 }
 
+// A refusal does not say which search it means.
+void RankingManager::failed() {
+    for (auto& [search, asked] : m_asked) asked.isAnswered = true;
+    RefreshRankInfo(ERankingType::None);
+}
+
 // Who has no place yet comes last, by name.
 static auto championshipOrder(const std::shared_ptr<CRankingRecordInfo>& record) {
     const bool isRanked = record->Rank != 0;
@@ -107,10 +113,7 @@ static auto championshipOrder(const std::shared_ptr<CRankingRecordInfo>& record)
 }
 
 void RankingManager::OnSearchRankingInfo(const std::shared_ptr<CRankingRecordSearchResultInfo>& info) {
-    if (!info) {  // it does not say which one has failed
-        for (auto& [search, asked] : m_asked) asked.isAnswered = true;
-        return RefreshRankInfo(ERankingType::None), void();
-    }
+    if (!info) return failed();
     auto& records = info->RankingRecordInfos;
     std::erase(records, nullptr);
     if (info->RankingType == ERankingType::Championship) std::ranges::stable_sort(records, {}, championshipOrder);
@@ -125,6 +128,7 @@ void RankingManager::OnSearchRankingInfo(const std::shared_ptr<CRankingRecordSea
 }
 
 void RankingManager::OnSearcAnimalTopRankerInfo(const CSearchAnimalTopRankerAck& ack) {
+    if (ack.ErrorCode != EErrorCode::SUCCESS) return failed();
     auto& rankers = m_dicAnimalTopRankerInfo[ack.StageID] = ack.AnimalTopRankerInfos;
     std::erase(rankers, nullptr);
     answered({.Type = ERankingType::Animal, .StageID = ack.StageID});

@@ -78,6 +78,7 @@ private:
         bool isAnswered = false;
     };
     void answered(const RankingSearch& search);
+    void failed();
 
     std::map<SeasonKey, std::shared_ptr<CRankingSeasonInfo>> m_dicRankingSeasonInfo;
     std::map<RankingSearch, Asked> m_asked;

@@ -1,11 +1,25 @@
 #include "player/server/ServerRequests.h"
 
+#include "core/TimeHelper.h"
+#include "phases/PhaseManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 
 void ServerRequests::blockInput(float iconAfter) {
     UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(iconAfter);
+}
+
+void ServerRequests::noteRequest() {
+    s_waitingSince = TimeHelper::realtimeSinceStartup();
+}
+
+bool ServerRequests::isOverdue() {
+    if (!s_waitingSince) return false;
+    const PhaseManager* phases = PhaseManager::Instance();
+    const bool isHunt = phases && phases->IsInGamePhase(false, false, false);
+    if (isHunt || !UIPopupPanelManager::IsActiveInputDefence()) noteAnswer();
+    return s_waitingSince && TimeHelper::realtimeSinceStartup() - *s_waitingSince > LongestWait;
 }
 
 void ServerRequests::Disconnect() {
@@ -27,7 +41,7 @@ void ServerRequests::SendNotifyLeaveFieldInfo(bool isGiveUp) {
 
 void ServerRequests::ChangePushConfigReq(EPushConfigLevel level) {
     UIPopupPanelManager::Instance()->OpenTouchDefence();
-    tell(CChangePushConfigReq{level});
+    ask(CChangePushConfigReq{level});
 }
 
 void ServerRequests::SendSearchRankingRecordReq(ERankingType type, const std::string& country, int32_t animalID,

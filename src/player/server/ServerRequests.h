@@ -4,6 +4,8 @@
 // blocker; whoever takes the answer lowers it. Nothing is checked here: the server answers with what is wrong.
 // Answers and notices go to the managers that own the matter; these listen by themselves.
 
+#include <optional>
+
 #include "net/game/CNetworkManager.h"
 
 namespace archery {
@@ -83,10 +85,10 @@ public:
     static void SendChangeNickNameReq(const std::string& name) { await(CChangeNickNameReq{name}); }
     static void ChangePushConfigReq(EPushConfigLevel level);
     static void CheckInterlockedPlatformReq(EPlatformType type, const std::string& id) {
-        tell(CCheckInterlockedPlatformReq{type, id});
+        ask(CCheckInterlockedPlatformReq{type, id});
     }
     static void InterlockPlatformReq(EPlatformType type, const std::string& id, const std::string& nickName) {
-        tell(CInterlockPlatformReq{type, id, nickName, {}});
+        ask(CInterlockPlatformReq{type, id, nickName, {}});
     }
     static void SendNotifyCompletedTutorialStepInfo(ETutorialStep step) { tell(CNotifyCompletedTutorialInfo{step}); }
 
@@ -102,12 +104,26 @@ protected:
     static void tell(const Message& message) {
         CNetworkManager::Instance().SendProtocol(message);
     }
+    // The same, while the input is blocked until the answer comes.
+    template <class Message>
+    static void ask(const Message& message) {
+        noteRequest();
+        tell(message);
+    }
     template <class Message>
     static void await(const Message& message, float iconAfter = 1) {
         blockInput(iconAfter);
-        tell(message);
+        ask(message);
     }
     static void blockInput(float iconAfter);  // seconds
+
+    static constexpr float LongestWait = 60;  // seconds
+    static void noteRequest();
+    static void noteAnswer() { s_waitingSince.reset(); }  // for an answer that leaves the input blocked
+    static bool isOverdue();                              // a hunt has patience of its own
+
+private:
+    inline static std::optional<float> s_waitingSince;
 };
 
 }  // namespace archery

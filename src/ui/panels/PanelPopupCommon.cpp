@@ -64,6 +64,7 @@ void PanelPopupCommon::SetNoticeLabel(NoticeType type) {
     };
     static constexpr Texts texts[] = {
         {NoticeType::PatchFail, "NoticeType_PatchFailTitle", "NoticeType_PatchFail", "NoticeType_BtnPatchFail"},
+        {NoticeType::GroundMissing, "NoticeType_PatchFailTitle", "NoticeType_GroundMissing", "NoticeType_BtnPatchFail"},
         {NoticeType::ForceUpdateApp, "NoticeType_ForceUpdateTitle", "NoticeType_ForceUpdate", "Button_Update"},
         {NoticeType::UpdateApp, "NoticeType_UpdateAppTitle", "NoticeType_UpdateApp", "Button_Update"},
         {NoticeType::ResourceErrorCode, "NoticeType_ErrorTitle", "NoticeType_ErrorLabel", "Button_OK"},

@@ -18,6 +18,7 @@ namespace archery {
 enum class NoticeType {
     None,
     PatchFail,
+    GroundMissing,
     ForceUpdateApp,
     UpdateApp,
     ResourceErrorCode,

@@ -124,8 +124,8 @@ void PanelPopupUpdate::Init(bool isForce, const std::string& url, std::function<
 void PanelPopupUpdate::awake() {
     SafeSetClickEvent(m_btnClose, [this] { OnBackButton(); });
     SafeSetClickEvent(m_btnUpdate, [this] {
-        ApplicationUtil::OpenURL(m_marketUrl);
-        world().quit();
+        if (m_marketUrl.empty() || ApplicationUtil::OpenURL(m_marketUrl)) return world().quit();
+        SafeText(m_labelMessage, LocalizeFormat("NoticeType_UpdateAddress", m_marketUrl));
     });
 }
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <cstring>
 #include <random>
 
 #include "engine/model/ModelView.h"
@@ -66,6 +67,16 @@ TEST(Model, EveryShippedModelLoadsAndNoBrokenOneDoesHarm) {
         }
     }
     EXPECT_GT(refused, 100);
+
+    for (size_t at = 0; at + sizeof(float) <= whole.size(); at += sizeof(float)) {
+        std::string bytes = whole;
+        constexpr float farOff = 1e30f;
+        std::memcpy(&bytes[at], &farOff, sizeof farOff);
+        try {
+            Model::parse(bytes, "out of range");
+        } catch (const std::exception&) {
+        }
+    }
 }
 
 TEST(ModelView, WhatHangsOnBonesMovesWithThem) {

@@ -32,9 +32,11 @@ TEST(NavMesh, AFloorIsLandAndACeilingIsNot) {
         ASSERT_TRUE(mesh->samplePosition({10, height, 15}, NavMesh::Unlimited, NavMesh::Walkable, found));
         EXPECT_LT(glm::distance(found, Vec3(10, 7.5f, 15)), 0.001f);
     }
-    ASSERT_TRUE(mesh->samplePosition({500, 0, 15}, NavMesh::Unlimited, NavMesh::AllAreas, found));
-    EXPECT_NEAR(found.x, 19.4f, 0.3f);  // half a metre from the edge
-    EXPECT_NEAR(found.z, 15, 0.1f);
+    for (const float farOff : {25.0f, 500.0f, 1e8f}) {
+        ASSERT_TRUE(mesh->samplePosition({farOff, 0, 15}, NavMesh::Unlimited, NavMesh::AllAreas, found));
+        EXPECT_NEAR(found.x, 19.4f, 0.3f);  // half a metre from the edge
+        EXPECT_NEAR(found.z, 15, 0.1f);
+    }
     EXPECT_FALSE(mesh->samplePosition({22, 0, 15}, 1, NavMesh::AllAreas, found));
     EXPECT_TRUE(mesh->samplePosition({22, 0, 15}, 4, NavMesh::AllAreas, found));
     EXPECT_FALSE(mesh->samplePosition({10, 0, 15}, 4, 0, found));

@@ -1,9 +1,13 @@
 // Draws off-screen and looks at the pixels.
 
+#include <turbojpeg.h>
+#include <unistd.h>
+
 #include <cstdlib>
 #include <numeric>
 
 #include "engine/app/Window.h"
+#include "engine/base/Files.h"
 #include "engine/render/Fonts.h"
 #include "engine/render/GlyphAtlas.h"
 #include "engine/render/QuadRenderer.h"
@@ -120,7 +124,47 @@ TEST_F(DrawingTest, TextIsSharpAndSurvivesAFullAtlas) {
     EXPECT_EQ(std::equal(frame.at(0, 230), frame.at(0, 280), again.at(0, 230)), true);
 }
 
-TEST_F(DrawingTest, BrokenPicturesAreRefused) {
-    EXPECT_FALSE(Image::decode("", "empty"));
-    EXPECT_FALSE(Image::decode("\x89PNG\r\n\x1a\n broken", "broken"));
+TEST(Image, ReadsWhatOtherProgramsWrite) {
+    const std::vector<uint8_t> red{200, 40, 10};
+    unsigned char* file = nullptr;
+    unsigned long size = 0;
+    const tjhandle writer = tjInitCompress();
+    ASSERT_EQ(tjCompress2(writer, red.data(), 1, 0, 1, TJPF_RGB, &file, &size, TJSAMP_444, 95, 0), 0);
+    const std::string jpeg(reinterpret_cast<char*>(file), size);
+    tjFree(file);
+    tjDestroy(writer);
+    const auto photo = Image::decode(jpeg, "photo");
+    ASSERT_TRUE(photo);
+    for (size_t i = 0; i < red.size(); ++i) EXPECT_NEAR(photo->pixels[i], red[i], 4);
+    EXPECT_EQ(photo->pixels[3], 255);
+
+    const fs::path png = fs::temp_directory_path() / ("image-" + std::to_string(getpid()) + ".png");
+    Image drawn(2, 1);
+    drawn.pixels = {200, 100, 50, 51, 1, 2, 3, 255};
+    ASSERT_TRUE(writePng(png, drawn));
+    const auto again = Image::decode(readFile(png).value(), "drawn");
+    fs::remove(png);
+    ASSERT_TRUE(again);
+    EXPECT_EQ(again->pixels, (std::vector<uint8_t>{40, 20, 10, 51, 1, 2, 3, 255})) << "multiplied by the opacity";
+}
+
+TEST(Image, RefusesWhatIsBrokenOrTooLarge) {
+    const auto segment = [](char kind, const std::string& content) {
+        const size_t size = content.size() + 2;
+        return std::string{'\xff', kind, static_cast<char>(size >> 8), static_cast<char>(size)} + content;
+    };
+    const auto jpeg = [&](const std::string& height, const std::string& codes) {
+        return "\xff\xd8" + segment('\xdb', '\0' + std::string(64, '\1')) +
+               segment('\xc0', '\x08' + height + std::string("\0\x08\x01\x01\x11\0", 6)) + segment('\xc4', codes) +
+               segment('\xda', std::string("\x01\x01\0\0\x3f\0", 6)) + std::string(100, '\x55') + "\xff\xd9";
+    };
+    const std::string low("\0\x08", 2), tooHigh("\x10\x01", 2);
+    const std::string crowded = '\0' + std::string(16, '\xff') + std::string(16 * 255, '\x07');
+    const std::string sound = '\0' + std::string("\x01") + std::string(15, '\0') + "\x01";
+    EXPECT_TRUE(Image::measure(jpeg(low, sound), "a sound one"));
+    for (const auto& [bytes, fault] : {std::pair<std::string, const char*>{"", "empty"},
+                                       {"\x89PNG\r\n\x1a\n broken", "broken"},
+                                       {jpeg(low, crowded), "more codes than a table has room for"},
+                                       {jpeg(tooHigh, sound), "4097 rows"}})
+        EXPECT_FALSE(Image::decode(bytes, fault)) << fault;
 }

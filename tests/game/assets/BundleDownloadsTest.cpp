@@ -97,6 +97,19 @@ TEST_F(BundleDownloadsTest, AHostsFaultsEndInAnAnswerAndHoldNobodyUp) {
     EXPECT_EQ(answers.back(), "html^Text") << "who asks again gets another try";
 }
 
+TEST_F(BundleDownloadsTest, ASilentHostIsGivenUpOnceSomebodyWaits) {
+    offerText("spare");
+    offerText("wanted");
+    BundleDownloads::s_patience = 0;
+    local.host.setFaults({{"/ab/1/", EHostFault::Silent, 0, 2}});
+    ask("spare^Text", SaveFlag::Caching);
+    ask("wanted^Text");
+    EXPECT_TRUE(answered(2));
+    EXPECT_EQ(answers, (Answers{"-wanted^Text", "-spare^Text"}));
+    EXPECT_FALSE(assets().IsPreCached("wanted"));
+    EXPECT_TRUE(assets().IsPreCached("spare")) << "the cache is filled whenever the host speaks again";
+}
+
 TEST_F(BundleDownloadsTest, ShippedFilesNeedNoHostUnlessTheyAreDamagedOrSkipped) {
     writeFile(resources().folder() / "skipassets.txt", "skipped\r\n\r\n");
     assets().LoadSkipAssetsList();

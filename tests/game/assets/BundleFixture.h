@@ -36,7 +36,10 @@ protected:
         BundleDownloads::s_firstPause = 0.001;
         assets().m_assetBaseUrl = local.address("/ab");
     }
-    ~BundleTest() override { BundleDownloads::s_firstPause = 0.5; }
+    ~BundleTest() override {
+        BundleDownloads::s_firstPause = 0.5;
+        BundleDownloads::s_patience = 30;
+    }
 
     static AssetManager& assets() { return *AssetManager::Instance(); }
 

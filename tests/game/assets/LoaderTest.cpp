@@ -62,9 +62,13 @@ TEST_F(LoaderTest, AGroundIsCompleteWhenItsMusicIsThere) {
     offer("valley",
           bundleOf("valley", {{"Valley.obj.json", ground(R"({"bgm": "Tune", "amb": "Nowhere"})")}}, "Valley"));
     offer("tunes", bundleOf("tunes", {{"Tune.ogg", music}}), "Tune");
+    local.host.setFaults({{"/ab/1/valley.ab", EHostFault::Slow, 3000}});
     map.LoadAsync("Valley", false, &lights);
     EXPECT_FALSE(map.IsLoadComplete());
+    EXPECT_TRUE(framesUntil([&] { return map.GetProgress() > 0; }));
+    EXPECT_LT(map.GetProgress(), 1) << "the host is slow";
     EXPECT_TRUE(loaded());
+    EXPECT_EQ(map.GetProgress(), 1);
     EXPECT_FALSE(map.IsLoadFailed());
     EXPECT_TRUE(map.GetLoadedBGMClip(true));
     EXPECT_FALSE(map.GetLoadedBGMClip(false));

@@ -57,3 +57,14 @@ TEST_F(RankButton, TheBadgeTellsOfAHigherScoreInTheRunningSeason) {
     setSeason(2, ERankingSeasonState::Running);
     EXPECT_TRUE(hasBadge(3));
 }
+
+TEST_F(RankButton, AfterAHuntItAsksWhereThePlayerStands) {
+    setSeason(1, ERankingSeasonState::Running);
+    EXPECT_TRUE(hasBadge(0));
+    RankingManager& rankings = *RankingManager::Instance();
+    rankings.ClearRankinInfo();
+    EXPECT_FALSE(rankings.IsSearching({ERankingType::Championship}));
+    button.RefreshRank();
+    EXPECT_TRUE(rankings.IsSearching({ERankingType::Championship}));
+    EXPECT_TRUE(hasBadge(0));
+}

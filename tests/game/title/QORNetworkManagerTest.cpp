@@ -225,6 +225,30 @@ TEST_F(ServerCalls, ARefusedLoginAndALostServerEndAtTheTitle) {
     EXPECT_GT(account().PID(), 0);
 }
 
+TEST_F(ServerCalls, WhatIsNeverAnsweredCountsAsAConnectionLost) {
+    const auto isLostAfterAMinute = [&] {
+        for (int second = 0; second < 57; ++second) world.frame(1);
+        const bool isEarly = notice().activeSelf();
+        for (int second = 0; second < 6; ++second) world.frame(1);
+        return !isEarly && notice().activeSelf() && !UIPopupPanelManager::IsActiveInputDefence();
+    };
+    constexpr int Login = 10000, NewName = 10041;
+    for (const int request : {Login, NewName}) {
+        server.deaf_to = request;
+        start();
+        connect();
+        ASSERT_TRUE(playUntilShown(terms()));
+        tap(terms().m_btnStart.get());
+        if (request == NewName) {
+            ASSERT_TRUE(playUntilLoggedIn());
+            QORNetworkManager::Instance()->SendChangeNickNameReq("Robin");
+        }
+        EXPECT_TRUE(isLostAfterAMinute()) << request;
+        tap(notice().m_CenterOkBtn.get());
+        EXPECT_EQ(phase(), CommonDefine::Phase::Title);
+    }
+}
+
 TEST_F(ServerCalls, ContactsOnlyServersThatAreSafeAndAllowed) {
     for (const char* address : {"", "nonsense", "ws://example.com/", "file:///etc/passwd", "wss://example.com/",
                                 "wss://localhost.example.com/", "ws://127.0.0.1/"})

@@ -2,6 +2,7 @@
 
 #include "protocol/server/RulesTest.h"
 #include "server/Animals.h"
+#include "server/Leagues.h"
 
 namespace archery {
 
@@ -251,6 +252,11 @@ TEST_F(DuelTest, TheFirstDuelIsALesson) {
     beginAgainstServer();
     EXPECT_EQ(std::set(one.duel().targets.begin(), one.duel().targets.end()), std::set({1001, 1002}))
         << "nothing that the player cannot lure";
+    const auto& tables = CReferenceManager::Instance();
+    const auto* rival =
+        tables.FindRefAIProfileDummy(static_cast<int32_t>(one.duel().sides[1].hunters.begin()->second->PID));
+    ASSERT_TRUE(rival);
+    EXPECT_TRUE(faceOf(tables, *rival).starts_with("Ranger")) << "whom the duel's screens show";
     for (int i = 0; i < 300; ++i) {
         pass(1);
         one.update();

@@ -149,6 +149,21 @@ TEST_F(Duel, EndsWhateverThePlayerDoes) {
     EXPECT_TRUE(reachesLobby(1)) << "left without giving up";
 }
 
+TEST_F(Duel, ARoundWhosePreyCannotBeLoadedIsOverAtOnce) {
+    constexpr int Moose = 2003;
+    fs::remove(ownFiles() / "moose.ab");
+    duel();
+    RoundSpawns::AnimalList animals = oneDeer();
+    animals.push_back(std::make_shared<CSpawnedAnimalInfo>(CSpawnedAnimalInfo{.SpawnID = 2, .AnimalID = Moose}));
+    server().StartHuntingRoundAckEvent(
+        std::make_shared<CStartHuntingRoundAck>(CStartHuntingRoundAck{EErrorCode::SUCCESS, 1, Moose, animals}));
+    EXPECT_TRUE(playUntil([] { return players().m_isRoundEnd; }));
+    endRound(Self, 0, 0, 0);
+    run(0.1);
+    EXPECT_TRUE(isReady());
+    startRound(2);
+}
+
 TEST_F(Duel, ALevelGainedOnTheWayIsCelebratedAfterIt) {
     AccountManager& account = AccountManager::Instance();
     account.SetLevelInfo({.Level = 5});

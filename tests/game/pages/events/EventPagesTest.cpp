@@ -3,6 +3,7 @@
 #include "pages/events/PanelPopupEventQuestDetailInfo.h"
 #include "pages/events/RankingTab.h"
 #include "pages/events/RewardsTab.h"
+#include "pages/events/UIObjectSimpleEventQuestInfo.h"
 #include "player/quests/QuestManager.h"
 #include "ui/texts/LocalizeUtility.h"
 
@@ -118,4 +119,23 @@ TEST_F(EventPagesTest, TheTablesKnowWhoHasEarnedAReward) {
         EXPECT_EQ(popup->m_objRewardAcquire->activeSelf(), isRewarded) << rank;
         popup->OutNow();
     }
+}
+
+TEST_F(EventPagesTest, ATileTellsItsTimeOnceItIsSeenAndItsEnd) {
+    Ref<SceneObject> board = SceneObject::create("Board");
+    board->setActive(false);
+    auto* tile = SceneObject::create("Tile", board.get())->addComponent<UIObjectSimpleEventQuestInfo>();
+    tile->labelRemainTime = SceneObject::create("Time", &tile->object())->addComponent<UILabel>();
+    int ends = 0;
+    tile->OnOver = [&] { ++ends; };
+    auto data = std::make_shared<EventQuestData>(7);
+    data->Update(std::make_shared<CEventQuestCampaignInfo>(CEventQuestCampaignInfo{7, 0, 0, in(-60), in(2)}));
+    tile->SetData(data);
+    board->setActive(true);
+    EXPECT_FALSE(tile->labelRemainTime->text.empty());
+    run(0.1);
+    EXPECT_EQ(ends, 0);
+    data->endTime = in(-1);
+    run(1.2);
+    EXPECT_EQ(ends, 1);
 }

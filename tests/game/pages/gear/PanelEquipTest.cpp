@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "backdrop/CostumeManager.h"
 #include "game/pages/GearFixture.h"
 #include "pages/gear/PanelEquip.h"
@@ -101,6 +103,14 @@ TEST_F(Equip, AChosenBowIsInUseOnceTheServerAgrees) {
     answer(server().AttachBowAckEvent, {EErrorCode::SUCCESS, 101});
     EXPECT_FALSE(isOn(page->m_btnEquip));
     EXPECT_EQ(worn(EquipTypes::Bow), 101) << "the hunter in the mirror has it, too";
+}
+
+TEST_F(Equip, CardsFromAGiftReachTheOpenPage) {
+    open();
+    account().SetBowInfos(
+        records<CBowInfo>({{.BowID = 102, .Level = 1, .Rank = 1, .IsAttached = true, .CardAmount = 7}}));
+    const auto rows = page->m_wrapBow->object().getComponentsInChildren<UISlotBowInfo>(false);
+    EXPECT_THAT(rows.at(1)->m_labelCardAmount->text, testing::StartsWith("7"));
 }
 
 TEST_F(Equip, WhatIsTriedOnIsNotWorn) {

@@ -72,6 +72,12 @@ TEST_F(LeaderboardsTest, AnAnswerCountsForWhatItAnswers) {
     EXPECT_FALSE(rankings.IsSearching(championship)) << "it was asked for a moment ago";
     rankings.OnSearchRankingInfo(nullptr);
     EXPECT_FALSE(rankings.IsSearching(league)) << "it has failed";
+
+    const RankingSearch hunters{.Type = ERankingType::Animal, .StageID = 2};
+    rankings.SendSearchRankingInfo(hunters);
+    EXPECT_TRUE(rankings.IsSearching(hunters));
+    rankings.OnSearcAnimalTopRankerInfo({.ErrorCode = EErrorCode::INVALID});
+    EXPECT_FALSE(rankings.IsSearching(hunters)) << "it was refused";
 }
 
 TEST_F(LeaderboardsTest, SeveralRisesAreShownAsOne) {

@@ -115,6 +115,23 @@ TEST_F(QuestPagesTest, ThePassIsOfferedOverTheOpenPage) {
     }
 }
 
+TEST_F(QuestPagesTest, OnlyANewPassIsCelebrated) {
+    const auto isCelebrated = [&](bool hasPass) {
+        CNotifyQuestPassTierInfos tiers;
+        tiers.IsHaveProPass = hasPass;
+        quests.SetQuestPassTierInfo(std::make_shared<CNotifyQuestPassTierInfos>(tiers));
+        run(0.1);
+        return isOn(page->m_aniProPassOpenDirection);
+    };
+    for (const bool isOwned : {true, false}) {
+        isCelebrated(isOwned);
+        PanelPopupQuest::PlayPopupQuest(false);
+        run(1);
+        EXPECT_EQ(isCelebrated(true), !isOwned);
+        page->OutNow();
+    }
+}
+
 TEST_F(QuestPagesTest, EachQuestLeadsToWhereItCanBeDone) {
     using Type = QuestShortcut::UIShortcutType;
     using enum EGeneralQuestConditionType;

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/ApplicationUtil.h"
 #include "core/AudioManager.h"
 #include "core/SettingManager.h"
 #include "core/Utility.h"
@@ -378,6 +379,20 @@ TEST_F(PanelTest, ForcedUpdateHasNoWayRound) {
     tap(update->m_btnClose.get());
     EXPECT_EQ(closed, 1);
     EXPECT_FALSE(update->activeSelf());
+}
+
+TEST_F(PanelTest, AnUpdateWhosePageDoesNotOpenTellsItsAddress) {
+    PanelPopupUpdate* update = PrefabManager::panel<PanelPopupUpdate>();
+    update->Init(true, "https://example.com/store", {});
+    UIPopupPanelManager::PlayPopup(update);
+    run(0.4);
+    for (const bool canOpen : {false, true}) {
+        const auto former = ApplicationUtil::SetOpener([&](const std::string&) { return canOpen; });
+        tap(update->m_btnUpdate.get());
+        ApplicationUtil::SetOpener(former);
+        EXPECT_EQ(world.isQuitting(), canOpen);
+        EXPECT_THAT(textOf(update->m_labelMessage), testing::HasSubstr("https://example.com/store"));
+    }
 }
 
 TEST_F(PanelTest, TogglesKeepOneSelectedAndRespectLocks) {
