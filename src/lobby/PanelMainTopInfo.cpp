@@ -19,7 +19,7 @@ float PanelMainTopInfo::StartMainTopOutro() {
 void PanelMainTopInfo::RefreshLevel(bool) {
     const AccountManager& account = AccountManager::Instance();
     SetLevel(account.Level());
-    SetExp(static_cast<float>(account.Exp()), ExpSpan(account.Level()));
+    SetExp(account.Exp(), ExpSpan(account.Level()));
 }
 
 }  // namespace archery

@@ -113,6 +113,7 @@ void Font::shapeRun(std::string_view text, size_t first, size_t end, std::vector
     hb_buffer_add_utf8(buffer, text.data(), static_cast<int>(text.size()), static_cast<unsigned>(first),
                        static_cast<int>(end - first));
     hb_buffer_guess_segment_properties(buffer);
+    hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);  // a mark in a name would turn round what follows it
     hb_shape(m_shaper, buffer, nullptr, 0);
 
     unsigned count = 0;

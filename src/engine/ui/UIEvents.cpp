@@ -112,6 +112,7 @@ void UIEvents::begin(const Touch& touch) {
     const Hit hit = hitAt(touch.position, AllLayers);
     Finger finger{
         .id = touch.id, .pressed = hit.object, .scrolled = hit.scroll, .over = hit.object, .start = touch.position};
+    if (hit.object) finger.grip = hit.object->inverseTransformPoint(UIRoot::current()->worldPoint(touch.position));
     if (hit.object && isSwitchedOff(*hit.object)) finger.pressed = nullptr;  // it still scrolls
     m_fingers.push_back(finger);
 
@@ -151,7 +152,11 @@ void UIEvents::end(Finger finger, const Touch& touch) {
 
     const bool isScrolling = finger.isDragging && finger.scrolled && finger.scrolled->shouldMove();
     if (isScrolling) return;
-    SceneObject* under = objectAt(touch.position);
+    // A still finger taps what it has pressed, even if that has moved on meanwhile.
+    const UIRoot* root = UIRoot::current();
+    const bool isStill = root && finger.pressed && !finger.isDragging;
+    SceneObject* under =
+        objectAt(isStill ? root->screenPoint(finger.pressed->transformPoint(finger.grip)) : touch.position);
     if (!finger.pressed) {
         if (!finger.isDragging) tap(nullptr);
     } else if (under == finger.pressed.get()) {

@@ -65,6 +65,7 @@ private:
         Ref<UIScrollView> scrolled;  // hears the drags that the object does not take
         Ref<SceneObject> over;
         Vec2 start;
+        Vec3 grip{0};  // where on the pressed object
         bool isDragging = false;
     };
 

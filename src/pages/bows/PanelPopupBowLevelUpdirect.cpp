@@ -35,7 +35,7 @@ bool PanelPopupBowLevelUpdirect::SetBowLevelInfo(int32_t bowID) {
     SafeText(m_labelLevel, std::to_string(m_step.Level - 1));
     SafeText(m_labelNextLevel, "");
     const int32_t used = m_step.Current->CardAmount;
-    ShowCards(m_labelLevelCount, m_pbLevel, m_step.Cards + used, used);
+    ShowCards(m_labelLevelCount, m_pbLevel, m_step.FormerCards(), used);
     return true;
 }
 

@@ -22,6 +22,9 @@ struct UpgradeStep {
     int32_t Cards = 0;
 
     int32_t Needed() const { return Next ? Next->CardAmount : 0; }
+    int32_t FormerCards() const {  // when this level was taken
+        return static_cast<int32_t>(std::min<int64_t>(int64_t{Cards} + (Current ? Current->CardAmount : 0), INT32_MAX));
+    }
     int32_t Missing() const { return std::max(Needed() - Cards, 0); }
     bool IsReady() const { return Next && Missing() == 0; }
 };
@@ -78,7 +81,7 @@ template <class Row>
 Routine PlayCards(const Ref<UILabel>& count, const Ref<UIProgressBar>& bar, const UpgradeStep<Row>& now, float time,
                   float delay, UIUtility::VoidDelegate whenDone = {}) {
     const int32_t used = now.Current ? now.Current->CardAmount : 0;
-    return UIUtility::AmountUpgradeDirectCoroutine(bar, count, now.Cards + used, used, now.Cards,
+    return UIUtility::AmountUpgradeDirectCoroutine(bar, count, now.FormerCards(), used, now.Cards,
                                                    now.Next ? now.Needed() : used, time, delay, std::move(whenDone));
 }
 

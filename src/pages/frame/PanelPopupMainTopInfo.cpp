@@ -108,7 +108,7 @@ void PanelPopupMainTopInfo::RefreshLevel(bool isSeen) {
     m_CurrLevel = isSeen ? account.Level() : account.PrevLevel();
     m_CurrExp = isSeen ? account.Exp() : account.PrevExp();
     SetLevel(m_CurrLevel);
-    SetExp(static_cast<float>(m_CurrExp), ExpSpan(m_CurrLevel));
+    SetExp(m_CurrExp, ExpSpan(m_CurrLevel));
 }
 
 void PanelPopupMainTopInfo::StartExpEffect(const Vec3& from) {
@@ -124,14 +124,13 @@ Routine PanelPopupMainTopInfo::StartExpEffectCoroutine() {
     const AccountManager& account = AccountManager::Instance();
     const int32_t level = account.Level(), max = ExpSpan(m_CurrLevel), nextMax = ExpSpan(level);
     const bool isLevelUp = level != m_CurrLevel;
-    const auto from = static_cast<float>(m_CurrExp);
-    const auto to = static_cast<float>(account.Exp() + (isLevelUp ? max : 0));
-    const auto show = [=, this](float exp) {
-        if (!isLevelUp || std::round(exp) < static_cast<float>(max)) return SetExp(exp, max);
+    const double from = m_CurrExp, exp = account.Exp(), to = isLevelUp ? exp + max : exp;
+    const auto show = [=, this](double shown) {
+        if (!isLevelUp || std::round(shown) < max) return SetExp(shown, max);
         SetLevel(level);
-        SetExp(exp - static_cast<float>(max), nextMax);
+        SetExp(shown - max, nextMax);
     };
-    Routine countUp = UIUtility::EachFrame(m_ExpLabelTime, [&](float t) { show(std::lerp(from, to, t)); });
+    Routine countUp = UIUtility::EachFrame(m_ExpLabelTime, [&](float t) { show(std::lerp(from, to, double{t})); });
     co_await std::move(countUp);
     show(to);
 }

@@ -61,10 +61,10 @@ void TopInfoPanel::SetLevel(int32_t level) {
     SafeText(m_labelLevel, LocalizeUtility::LocalizeFormat("Common_LevelNum", level));
 }
 
-void TopInfoPanel::SetExp(float exp, int32_t expMax) {
-    const auto shown = static_cast<int32_t>(std::round(exp));
+void TopInfoPanel::SetExp(double exp, int32_t expMax) {
+    const auto shown = std::llround(exp);
     SafeTextFormat(m_labelExp, "{0} / {1}", GetNumberChange(shown), GetNumberChange(expMax > 0 ? expMax : shown));
-    if (m_pbLevelExp) m_pbLevelExp->setValue(expMax > 0 ? exp / static_cast<float>(expMax) : 1);
+    if (m_pbLevelExp) m_pbLevelExp->setValue(expMax > 0 ? static_cast<float>(exp / expMax) : 1);
 }
 
 }  // namespace archery

@@ -31,7 +31,7 @@ protected:
 
     void RefreshPlayerInfo();
     void SetLevel(int32_t level);
-    void SetExp(float exp, int32_t expMax);  // without a maximum the bar is full
+    void SetExp(double exp, int32_t expMax);  // without a maximum the bar is full
     virtual void RefreshRewardCount();
 
 private:

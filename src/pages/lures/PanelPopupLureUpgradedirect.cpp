@@ -37,8 +37,7 @@ bool PanelPopupLureUpgradedirect::SetAnimalLureInfo(int32_t animalID) {
     SafeText(m_lableExp, "+" + UIUtility::GetNumberChange(m_now.Current->UserEXPGain));
     SafeText(m_labelNextLevel, std::to_string(m_now.Level));
     if (m_AnimalLureInfo)
-        m_AnimalLureInfo->SetAnimalInfo(own->RefData, m_now.Level - 1, m_now.Cards + m_now.Current->CardAmount,
-                                        own->IsAttach);
+        m_AnimalLureInfo->SetAnimalInfo(own->RefData, m_now.Level - 1, m_now.FormerCards(), own->IsAttach);
     SetUpgradeDirect(0);
     return true;
 }

@@ -21,7 +21,8 @@ static std::string winRate(const CNotifyDuelMatchRecordInfo& duels) {
 // Who has not taken part in something yet has no record of it.
 void UIProfileCareer::SetUIData() {
     const AccountManager& account = AccountManager::Instance();
-    int species = 0, hunted = 0;
+    int species = 0;
+    int64_t hunted = 0;
     account.GetAnimalKillCount(species, hunted);
     SafeText(m_labelAnimalHunted, GetNumberChange(hunted));
     SafeText(m_labelAnimalSpeciedCollected, GetNumberChange(species));

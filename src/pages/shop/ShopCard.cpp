@@ -43,7 +43,7 @@ bool CurationCard::Show(const CCardCurationProductInfo& card) const {
         SafeSetActive(isNew, !isOwned);
         const float needed = static_cast<float>(step.Needed());
         if (gained)
-            gained->setValue(needed > 0 ? std::min(static_cast<float>(step.Cards + card.CardAmount) / needed, 1.0f)
+            gained->setValue(needed > 0 ? std::min((static_cast<float>(step.Cards) + card.CardAmount) / needed, 1.0f)
                                         : 0);
     };
     if (const CRefBow* row = isBow ? data.GetBowRef(card.ItemID) : nullptr) {

@@ -270,7 +270,7 @@ std::shared_ptr<AnimalLureEquipment> OwnedItems::GetAnimalBestScore() const {
     return best;
 }
 
-void OwnedItems::GetAnimalKillCount(int& animal, int& totalKillCount) const {
+void OwnedItems::GetAnimalKillCount(int& animal, int64_t& totalKillCount) const {
     totalKillCount = 0;
     animal = count<AnimalLureEquipment>([&](const auto& lure) {
         if (hasRecord(lure)) totalKillCount += lure.KillCount();

@@ -77,7 +77,7 @@ public:
 
     // --- records ---
     std::shared_ptr<AnimalLureEquipment> GetAnimalBestScore() const;
-    void GetAnimalKillCount(int& animal, int& totalKillCount) const;
+    void GetAnimalKillCount(int& animal, int64_t& totalKillCount) const;
 
     // --- "new" badges, taken off once the player has left the page that shows them ---
     int GetEquipNewItemCount(EquipTypes type) const { return static_cast<int>(m_badges.of(type).size()); }

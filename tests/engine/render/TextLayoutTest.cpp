@@ -39,6 +39,14 @@ TEST_F(TextLayoutTest, BreaksBetweenWordsAndInsideThoseThatAreTooLong) {
     EXPECT_EQ(linesOf("abc", format).size(), 3u);
 }
 
+TEST_F(TextLayoutTest, NoMarkTurnsRoundWhatFollows) {
+    for (const char* mark : {"\u061C", "\u202E", "\u200F", "\u05D0"}) {
+        const std::vector<ShapedGlyph> glyphs = font->shape(std::string(mark) + "abc");
+        ASSERT_GE(glyphs.size(), 3u);
+        EXPECT_EQ(glyphs.back().glyph, font->shape("c")[0].glyph) << mark;
+    }
+}
+
 TEST_F(TextLayoutTest, CutsWithEllipsisOrShrinksUntilEverythingFits) {
     format.width = widthOf("Grand hunter");
     format.height = 20;

@@ -68,6 +68,21 @@ TEST_F(TouchTest, PressCapturesItsFingerAndTheGlobalTapComesFirst) {
     EXPECT_EQ(std::exchange(story, ""), "b+ b- ");
 }
 
+TEST_F(TouchTest, AStillFingerTapsWhatFliesPastUnlessThatIsCovered) {
+    SceneObject& card = makeArea("card", {0, 0}, {100, 100})->object();
+    listen(card.getComponent<UITexture>());
+    makeArea("cover", {200, 0}, {100, 100})->depth = 1;
+    for (const float place : {-200.0f, 200.0f}) {
+        card.setLocalPosition({0, 0, 0});
+        frame();
+        touch(TouchPhase::Began, {40, 0});
+        card.setLocalPosition({place, 0, 0});
+        frame();
+        touch(TouchPhase::Ended, {40, 0});
+    }
+    EXPECT_EQ(story, "card+ card- card card+ card- ");
+}
+
 TEST_F(TouchTest, ADraggedFingerIsToldToWhatItComesOver) {
     UITexture* a = makeArea("a", {-100, 0}, {100, 100});
     UIEventListener::get(a->object()).dragged.add(nullptr, [&](SceneObject*, Vec2 way) {

@@ -53,6 +53,20 @@ protected:
     Duellist one{newPlayer()}, two{newPlayer()};
 };
 
+// Duels lead to animals that do not live on the ground where they are held.
+TEST_F(DuelTest, EveryAnimalPaysOnEveryGround) {
+    const CReferenceManager& tables = CReferenceManager::Instance();
+    for (const CRefStage& stage : tables.GetRefStages())
+        for (const CRefAnimal& animal : tables.GetRefAnimals()) {
+            const auto* rows = tables.FindRefHuntCoinReward(stage.StageID);
+            EXPECT_TRUE(rows && std::ranges::any_of(*rows,
+                                                    [&](const CRefHuntCoinReward* row) {
+                                                        return row->Rarity == animal.Rarity && row->CoinAmount > 0;
+                                                    }))
+                << animal.AnimalID << " on " << stage.StageID;
+        }
+}
+
 TEST_F(DuelTest, WhoeverWaitsMeetsTheNext) {
     one.account.State.Level.Level = 1;
     EXPECT_EQ(one.join(), STAGE_PLAYER_LEVEL_IS_LOW);

@@ -33,8 +33,8 @@ TEST_F(AnimalManagerTest, TheFieldIsOverWhenAllAreGoneOrTheirTimeIs) {
 TEST_F(AnimalManagerTest, OnlyAnimalsThatCanStillBeHuntedAreMarked) {
     begin(1, {Deer, Rabbit, Bear});
     SceneObject& eye = SceneObject::create("eye")->addComponent<Camera>()->object();
-    eye.setPosition({0, 1000, 0});
-    eye.lookAt({0, 2000, 1});
+    eye.setPosition({1000, 0, 0});
+    eye.lookAt({1000, 0, 1000});
     const auto marks = [] {
         std::vector<Vec3> places;
         manager().GetAnimalOutViewport(places);

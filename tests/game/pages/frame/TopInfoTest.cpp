@@ -141,8 +141,8 @@ TEST_F(TopInfo, BothBarsFollowTheAccount) {
     account().RefreshLevel();
     EXPECT_THAT(texts(), ElementsAre("Lv. 6", progress(30, 6)));
 
-    setLevel(100, 42);
-    EXPECT_EQ(lobbyBar->m_labelExp->text, "42 / 42") << "the last level";
+    setLevel(100, INT32_MAX);
+    EXPECT_EQ(lobbyBar->m_labelExp->text, "2,147,483,647 / 2,147,483,647") << "the last level";
     EXPECT_EQ(lobbyBar->m_pbLevelExp->value(), 1);
 }
 

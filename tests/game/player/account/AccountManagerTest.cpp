@@ -226,14 +226,15 @@ TEST_F(Account, ACatchIsComparedWithWhatWasBestBefore) {
 
 TEST_F(Account, OfEqualRecordsTheRarerAnimalIsTheBest) {
     account().SetAnimalLureInfos(
-        records<CAnimalInfo>({{.AnimalID = 1001, .LureLevel = 1, .BestScore = 300, .KillCnt = 2},
+        records<CAnimalInfo>({{.AnimalID = 1001, .LureLevel = 1, .BestScore = 300, .KillCnt = INT32_MAX},
                               {.AnimalID = 1002, .LureLevel = 1, .BestScore = 300, .KillCnt = 3},
                               {.AnimalID = 2001, .LureLevel = 0, .BestScore = 900, .KillCnt = 4}}));
     EXPECT_EQ(account().GetAnimalBestScore()->ItemID, 1002);
-    int animals = 0, kills = 0;
+    int animals = 0;
+    int64_t kills = 0;
     account().GetAnimalKillCount(animals, kills);
     EXPECT_EQ(animals, 2);
-    EXPECT_EQ(kills, 5);
+    EXPECT_EQ(kills, int64_t{INT32_MAX} + 3);
 }
 
 TEST_F(Account, KnowsWhereTheTutorialStands) {
