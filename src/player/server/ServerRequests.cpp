@@ -15,11 +15,10 @@ void ServerRequests::noteRequest() {
 }
 
 bool ServerRequests::isOverdue() {
-    if (!s_waitingSince) return false;
-    const PhaseManager* phases = PhaseManager::Instance();
-    const bool isHunt = phases && phases->IsInGamePhase(false, false, false);
-    if (isHunt || !UIPopupPanelManager::IsActiveInputDefence()) noteAnswer();
-    return s_waitingSince && TimeHelper::realtimeSinceStartup() - *s_waitingSince > LongestWait;
+    if (!UIPopupPanelManager::IsActiveInputDefence()) noteAnswer();
+    if (!s_waitingSince || TimeHelper::realtimeSinceStartup() - *s_waitingSince <= LongestWait) return false;
+    noteAnswer();
+    return !PhaseManager::Instance()->IsInGamePhase(false, false, false);
 }
 
 void ServerRequests::Disconnect() {
