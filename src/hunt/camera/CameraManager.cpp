@@ -152,8 +152,8 @@ static PhysicsHit inTheWay(Vec3 middle, Vec3 eye) {
     return length > 0 ? Physics::Instance().sphereCast(middle, Radius, way / length, length, solid) : PhysicsHit();
 }
 
-// As metres that the closing clip is seen from farther away: none for usual ones.
-float CameraManager::SizeOfTarget() const {
+// Metres that the closing clip is seen from farther away, for the largest animals.
+float CameraManager::WantedStepBack() const {
     constexpr float UsualSize = 1;
     const ModelView* body = m_ArrowFinishTarget ? m_ArrowFinishTarget->getComponent<ModelView>() : nullptr;
     return body ? 2 * std::max(body->bounds().radius - UsualSize, 0.0f) : 0;
@@ -168,7 +168,7 @@ void CameraManager::TurnToClearSide(View& view) {
     std::array<Vec3, 2> eyes;
     for (size_t i = 0; i < eyes.size(); ++i) {
         Animation::sample(object(), closing->clip(), static_cast<float>(i) * closing->length());
-        eyes[i] = m_CameraRoot->localPosition() + m_CameraRoot->localRotation() * Vec3(0, 0, -SizeOfTarget());
+        eyes[i] = m_CameraRoot->localPosition() + m_CameraRoot->localRotation() * Vec3(0, 0, -WantedStepBack());
     }
     m_CameraRoot->setLocalPosition(place);
     m_CameraRoot->setLocalRotation(turn);
@@ -233,7 +233,7 @@ void CameraManager::KeepEyeClear() {
     const float nearest = isFinish ? 1.5f : 0.2f;
     SceneObject& eye = m_Camera->object();
     m_StepBack =
-        isFinish ? glm::mix(m_StepBack, SizeOfTarget(), 1 - std::exp(-Speed * TimeHelper::CheckDeltaTime())) : 0;
+        isFinish ? glm::mix(m_StepBack, WantedStepBack(), 1 - std::exp(-Speed * TimeHelper::CheckDeltaTime())) : 0;
     eye.setLocalPosition(Vec3(0, 0, -m_StepBack));
     const Vec3 from = object().position(), way = eye.position() - from;
     const float length = glm::length(way);

@@ -40,7 +40,7 @@ private:
     void AnimationPlay(std::string_view clip);
     View GetFinishView(Vec3 lastPos);
     void TurnToClearSide(View& view);
-    float SizeOfTarget() const;
+    float WantedStepBack() const;
     Routine HitInterpolationCoroutine(float duration, Vec3 lastPos);
     Routine BackToShotCoroutine(Vec2 fov);
     Routine FakeLastShotCoroutine(float delay);

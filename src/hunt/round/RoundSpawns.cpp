@@ -1,6 +1,7 @@
 #include "hunt/round/RoundSpawns.h"
 
 #include "core/SharedRandom.h"
+#include "core/TimeHelper.h"
 #include "data/views/DataManager.h"
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/camera/CameraManager.h"
@@ -29,11 +30,16 @@ bool RoundSpawns::IsPreloadComplete() const {
     return AnimalManager::Instance()->IsPreloadComplete();
 }
 
-bool RoundSpawns::IsPreloadFailed(int32_t animalID) const {
-    return IsPreloadComplete() && std::ranges::any_of(m_listPreloadAnimals, [animalID](const auto& animal) {
-               if (animalID && animal && animal->AnimalID != animalID) return false;
+Routine RoundSpawns::AwaitModels(float patience) const {
+    const float since = TimeHelper::realtimeSinceStartup();
+    while (!IsPreloadComplete() && TimeHelper::realtimeSinceStartup() - since < patience) co_await nextFrame();
+}
+
+bool RoundSpawns::HasModels(int32_t animalID) const {
+    return IsPreloadComplete() && std::ranges::all_of(m_listPreloadAnimals, [animalID](const auto& animal) {
+               if (animalID && animal && animal->AnimalID != animalID) return true;
                const CRefAnimal* kind = animal ? DataManager::Instance().GetAnimalRef(animal->AnimalID) : nullptr;
-               return !kind || !AnimalManager::Instance()->IsLoaded(*kind);
+               return kind && AnimalManager::Instance()->IsLoaded(*kind);
            });
 }
 

@@ -15,8 +15,9 @@ public:
     // The next animals and the hunting round that they belong to; their models load from now on.
     void PreloadSpawnData(AnimalList list, int round);
     bool IsPreloadComplete() const;
-    bool IsPreloadFailed(int32_t animalID = 0) const;  // it is complete, and some, or some of that kind, have no model
-    Routine SpawnAnimals();                            // ends when all stand in place
+    Routine AwaitModels(float patience) const;   // seconds at most
+    bool HasModels(int32_t animalID = 0) const;  // they have come: of all, or of that kind
+    Routine SpawnAnimals();                      // ends when all stand in place
     void SpawnStop() { m_SpawnLoadCoroutine.clear(); }
     void SpawnClear();
 

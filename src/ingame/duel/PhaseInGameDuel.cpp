@@ -100,9 +100,8 @@ void PhaseInGameDuel::OnRountStart() {
 Routine PhaseInGameDuel::bringAnimals() {
     constexpr float Patience = 10;
     RoundManager& round = *RoundManager::Instance();
-    const float since = TimeHelper::realtimeSinceStartup();
-    while (!round.IsPreloadComplete() && TimeHelper::realtimeSinceStartup() - since < Patience) co_await nextFrame();
-    if (round.IsPreloadComplete() && !round.IsPreloadFailed(round.GetSelectAnimalLureID())) {
+    co_await round.AwaitModels(Patience);
+    if (round.HasModels(round.GetSelectAnimalLureID())) {
         Routine spawning = round.SpawnAnimals();
         co_await std::move(spawning);
         co_return;

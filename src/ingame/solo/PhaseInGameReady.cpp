@@ -1,6 +1,5 @@
 #include "ingame/solo/PhaseInGameReady.h"
 
-#include "core/TimeHelper.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/round/RoundManager.h"
 #include "phases/PhaseManager.h"
@@ -34,12 +33,11 @@ Routine PhaseInGameReady::begin(Field field) {
     RoundManager& round = *RoundManager::Instance();
     round.PreloadSpawnData(field->SpawnedAnimalInfos, 1);
     co_await seconds(UIPopupPanelManager::StartMainOutro());
-    // Leaving the lobby would cancel the load. The server's field waits for a minute.
+    // Leaving the lobby would cancel the load. After a minute the server would be blamed for the wait.
     constexpr float Patience = 50;
-    const float since = TimeHelper::realtimeSinceStartup();
-    while (!round.IsPreloadComplete() && TimeHelper::realtimeSinceStartup() - since < Patience) co_await nextFrame();
+    co_await round.AwaitModels(Patience);
     UIPopupPanelManager::Instance()->CloseTouchDefence();
-    if (!round.IsPreloadComplete() || round.IsPreloadFailed()) {
+    if (!round.HasModels()) {
         giveBackField();
         UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok, tryAgain);
         co_return;
