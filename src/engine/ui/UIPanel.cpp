@@ -98,6 +98,7 @@ bool UIPanel::shows(Vec3 worldPoint) const {
 void UIPanel::join(UIWidget& widget) {
     widget.m_panelIndex = static_cast<int>(m_widgets.size());
     widget.m_placeVersion = widget.object().placeVersion() - 1;
+    widget.m_drawnLooks = 0;  // its glyphs may have gone meanwhile
     m_widgets.push_back(&widget);
     m_isOrderChanged = true;
 }

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "engine/app/Window.h"
+#include "engine/render/GlyphAtlas.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/ui/UIFixture.h"
 
@@ -131,4 +132,28 @@ TEST(WindowTest, WideWindowShowsAnUprightColumn) {
     EXPECT_EQ(picture.at(10, 200)[0], 255);
     EXPECT_EQ(picture.at(289, 200)[0], 255);
     EXPECT_EQ(picture.at(290, 200)[0], 0);
+}
+
+TEST_F(WidgetDrawingTest, TextThatWasHiddenSurvivesAFullAtlas) {
+    auto* text = make<UILabel>("text");
+    text->overflow = UILabel::Overflow::ResizeFreely;
+    text->text = "Give up";
+    text->fontSize = 40;
+    const Image before = draw();
+    text->object().setActive(false);
+    frame();
+    auto* other = make<UILabel>("other", nullptr, {0, 300});
+    other->overflow = UILabel::Overflow::ResizeFreely;
+    other->text = "overflowing";
+    const uint32_t generation = GlyphAtlas::Instance().generation();
+    for (int size = 20; GlyphAtlas::Instance().generation() == generation && size < 400; ++size) {
+        other->fontSize = size;
+        frame();
+    }
+    ASSERT_NE(GlyphAtlas::Instance().generation(), generation);
+    other->object().setActive(false);
+    text->object().setActive(true);
+    frame();
+    const Image after = draw();
+    EXPECT_TRUE(before.pixels == after.pixels);
 }
