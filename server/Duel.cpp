@@ -192,7 +192,7 @@ void joinDuel(Visit& visit, int32_t stageID) {
     for (const auto& known : waiting) {
         const auto duel = known.lock();
         const int32_t common = commonStage(duel->sides[0], self);
-        if (common == 0) continue;
+        if (common == 0 || duel->isAway) continue;
         hunt.duel = duel;
         hunt.side = 1;
         duel->sides.push_back(std::move(self));
@@ -230,6 +230,8 @@ void chooseTarget(Visit& visit, int32_t animalID) {
     const auto isOwn = [&](int32_t animal) { return holds(own.lures, animal); };
     const auto first = std::find_if(offered.begin(), offered.end(), isOwn);
     own.target = holds(offered, animalID) && isOwn(animalID) ? animalID : first != offered.end() ? *first : offered[0];
+    Duel& duel = *visit.hunt->duel;  // whoever is ready loses patience after a minute
+    if (duel.phase == Duel::Phase::Preparing) duel.phaseEnd = std::min(duel.phaseEnd, visit.now + TimeSpan::seconds(50));
     updateDuel(visit);
 }
 
@@ -305,7 +307,7 @@ void updateDuel(Visit& visit) {
     Hunt& hunt = *visit.hunt;
     Duel& duel = *hunt.duel;
     if (duel.phase == Duel::Phase::Waiting) {
-        if (visit.now < hunt.phaseEnd) return;
+        if (visit.now < hunt.phaseEnd || duel.isAway) return;
         duel.sides.push_back(makeRival(visit, hunt.stageID));
         duel.rival.emplace();
         prepare(visit, duel, hunt.stageID);

@@ -48,6 +48,7 @@ struct Duel {
     std::vector<int16_t> randomValues;
     std::vector<int32_t> targets;  // those to choose from, then the two that count
     bool isTimeOut = false;
+    bool isAway = false;  // who waits has lost the link, and is not brought together with anybody until they are back
 
     // The sum of the best round on each of the two animals, as the scoreboard shows it.
     int32_t scoreOf(size_t side) const;

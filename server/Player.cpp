@@ -156,6 +156,7 @@ void Player::update() {
     changeSeasons();
     Visit turn = visit();
     const bool hasChestBegun = startReservedChest(turn);
+    if (m_hunt && m_hunt->duel) m_hunt->duel->isAway = !m_session.isAttached();
     if (m_hunt) updateHunt(turn);
     if (hasChestBegun || !turn.later.empty()) conclude(turn);
 }

@@ -48,6 +48,7 @@ Routine PhaseHunt::StartGameCoroutine() {
     RoundManager::Instance()->StartRound();
     co_await nextFrame();
     while (display() && display()->IsInOrOutAnimationPlaying()) co_await nextFrame();
+    if (PlayerManager::Instance()->m_isServerGameEnd) co_return;  // the end is on its way
     PlayRound(true);
     startRoutine(UpdateCoroutine());
 }
