@@ -110,6 +110,7 @@ void QuestManager::SetDailyGiftInfo(const std::shared_ptr<CNotifyDailyGiftInfos>
     mergeNotice(m_DailyGiftInfo, packet, &CNotifyDailyGiftInfos::NextDailyRefreshTime,
                 &CNotifyDailyGiftInfos::DailyGiftInfos, &CDailyGiftInfo::Slot);
     RefreshQuest();
+    m_NextGiftCoroutine.play(this, NextGiftCoroutine(packet->RewardTime));
 }
 
 bool QuestManager::IsLastGiftForPro() {
@@ -139,6 +140,12 @@ Routine QuestManager::NextDailyRefreshCoroutine(DateTime nextTime) {
     if (UIUtility::CheckTimeNow(nextTime) < 0) co_return;
     while (UIUtility::CheckTimeNow(nextTime) == 0) co_await seconds(0.5f);
     ServerRequests::SendRefreshDailyGiftAndDailyQuestReq();
+}
+
+// The gift's time comes while nothing else happens.
+Routine QuestManager::NextGiftCoroutine(DateTime time) {
+    while (UIUtility::CheckTimeNow(time) == 0) co_await seconds(0.5f);
+    RefreshQuest();
 }
 
 // --- progress to be shown ---

@@ -57,11 +57,13 @@ private:
     void AddProgressInfo(int32_t prevCount, const CDailyQuestInfo& quest);
     void awaitNextDay(DateTime nextTime);
     Routine NextDailyRefreshCoroutine(DateTime nextTime);
+    Routine NextGiftCoroutine(DateTime time);
 
     std::shared_ptr<CNotifyDailyQuestInfos> m_DailyQuestInfo;
     std::shared_ptr<CNotifyDailyGiftInfos> m_DailyGiftInfo;
     std::deque<DailyQuestNotiData> m_queueProgressQuest;
     RoutineSlot m_NextDailyRefreshCoroutine;
+    RoutineSlot m_NextGiftCoroutine;
 };
 
 }  // namespace archery

@@ -32,7 +32,13 @@ void RankingManager::OnAwake() {
 
 void RankingManager::SetRankingSeasonInfo(const std::shared_ptr<CRankingSeasonInfo>& info) {
     if (!info) return;
-    m_dicRankingSeasonInfo[{info->RankingType, info->EventQuestCampaignID}] = info;
+    const auto known = std::exchange(m_dicRankingSeasonInfo[{info->RankingType, info->EventQuestCampaignID}], info);
+    if (known && known->SeasonNum != info->SeasonNum) {  // its list is of the season before
+        const RankingSearch search{info->RankingType, info->EventQuestCampaignID};
+        m_asked.erase(search);
+        m_dicRankingInfo.erase(search);
+        SendSearchRankingInfo(search);
+    }
     RefreshRankSeasonInfo();
 }
 
