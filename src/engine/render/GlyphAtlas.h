@@ -1,8 +1,8 @@
 #pragma once
 
 // The one texture that holds every glyph in use, each drawn for exactly the size at which it is
-// shown. It grows on demand; when it is full it starts again, and whoever kept vertices from an
-// earlier generation makes them anew.
+// shown at rest. It grows on demand; when it is full it starts again, and whoever kept vertices from
+// an earlier generation makes them anew.
 
 #include <span>
 #include <unordered_map>
