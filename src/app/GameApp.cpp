@@ -132,6 +132,7 @@ bool GameApp::savePicture(const fs::path& file) {
 
 void GameApp::frame(double seconds) {
     m_world.frame(seconds);
+    AudioOutput::Instance().update(seconds);
 }
 
 int GameApp::run(ScriptDriver* script) {

@@ -68,6 +68,7 @@ static UIPopupPanelManager::SubPanels homeBars() {
 void PhaseMain::Prepare() {
     PrefabManager::panel<PanelMainLobby>();
     homeBars();
+    PhaseManager::Instance()->PrepareMusic(CommonDefine::Phase::Main);
 }
 
 void PhaseMain::OnEnter() {
