@@ -17,7 +17,7 @@ public:
     AudioDevice() : m_device(alcOpenDevice(nullptr)) {
         m_context = m_device ? alcCreateContext(m_device, nullptr) : nullptr;
         alcMakeContextCurrent(m_context);
-        alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
+        alDistanceModel(AL_LINEAR_DISTANCE_CLAMPED);
     }
     ~AudioDevice() {
         if (alcGetCurrentContext() == m_context) alcMakeContextCurrent(nullptr);

@@ -17,8 +17,8 @@ struct AudioSettings {
     bool is3D = false;  // for clips of one channel
     float volume = 1;
     float pitch = 1;
-    float minDistance = 1;    // full volume up to here, then falling with the distance
-    float maxDistance = 500;  // from here on it falls no further
+    float minDistance = 1;    // full volume up to here, then falling evenly
+    float maxDistance = 500;  // nothing is heard from here on
     Vec3 position{0};
 };
 
