@@ -87,7 +87,7 @@ std::string ScriptWander::touch(const Aim& aim) {
 
 void ScriptWander::lookForHome(const std::vector<Aim>& aims) {
     constexpr int Stroll = 40;          // steps between two visits at home
-    constexpr double LongestWay = 300;  // seconds; a duel takes its time
+    constexpr double LongestWay = 600;  // seconds; a duel waits for beginners
     m_hasArrived =
         m_isHomeward && std::ranges::any_of(aims, [](const Aim& aim) { return aim.name.ends_with(HuntButton); });
     if (m_hasArrived) m_isHomeward = false;
