@@ -32,6 +32,7 @@ public:
     };
     // Appends four vertices for every visible glyph, each placed on whole pixels.
     void write(const TextLayout& layout, const Pen& pen, std::vector<QuadVertex>& vertices);
+    void startAgain();  // empty; happens by itself when it is full
 
 private:
     struct Key {
@@ -53,7 +54,6 @@ private:
     const Place& find(const Key& key, const Font& font);
     Place add(const Key& key, const Font& font);
     glm::ivec2 reserve(int width, int height);
-    void startAgain();
 
     int m_largestSide;
     TexturePointer m_texture;
