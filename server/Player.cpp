@@ -77,6 +77,15 @@ void Player::login(const CLoginReq& request) {
 // ---- requests
 
 template <class Request>
+static constexpr EProtocolID numberOf(const Request&) {
+    return protocolOption<Request>.ProtocolID;
+}
+template <EProtocolID Id>
+static constexpr EProtocolID numberOf(const Bare<Id>&) {
+    return Id;
+}
+
+template <class Request>
 void Player::respond(const Request& request) {
     if constexpr (std::is_same_v<Request, CCheckInterlockedPlatformReq>) {
         checkPlatform(request);
@@ -90,6 +99,7 @@ void Player::respond(const Request& request) {
         decltype(answer(std::declval<Visit&>(), request)) result;
         Visit turn = visit();
         try {
+            require(static_cast<int32_t>(numberOf(request)) != m_settings.refuse, EErrorCode::INVALID);
             result = answer(turn, request);
         } catch (const Denied& denied) {
             result.ErrorCode = denied.code;
