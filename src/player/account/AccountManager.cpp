@@ -115,12 +115,12 @@ bool AccountManager::SwitchPlayer(int64_t pid, const std::string& accessKey) {
 }
 
 void AccountManager::endSession(bool isReported) {
+    UIPopupPanelManager::Instance()->CloseAll();  // while what they show is still there
     clearAccount();
     SetTutorialStep(ETutorialStep::None, isReported);
     GameClear();
     Load();
     ClearShopData();
-    UIPopupPanelManager::Instance()->CloseAll();  // before what they show is gone
     Session::OnLogout();
 }
 
