@@ -54,7 +54,8 @@ void Player::login(const CLoginReq& request) {
         if (!m_account) return refuse(EErrorCode::INVALID);
         accessKey = m_players.giveAccessKey(*m_account);
         m_account->CountryCode = m_settings.country_code;
-        m_account->State.Tutorial.TutorialStep = ETutorialStep::Terms;  // accepted before the game asked for a player
+        // Whoever was asked about their privacy has not seen the terms of use yet; all others have accepted them.
+        m_account->State.Tutorial.TutorialStep = info.IsUnder16 ? ETutorialStep::None : ETutorialStep::Terms;
         Visit first = visit();
         fillNewAccount(first);
         if (m_settings.first_stage > 1) moveToStage(first, m_settings.first_stage);

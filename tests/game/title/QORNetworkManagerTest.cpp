@@ -163,6 +163,7 @@ TEST_F(ServerCalls, PrivacyQuestionsAreAskedOnceWhereTheyApply) {
     tap(consent().m_btnStart.get());
     ASSERT_TRUE(playUntilLoggedIn());
     EXPECT_FALSE(GDPRManager::Instance().IsUnder16) << "the answer is sent once";
+    EXPECT_TRUE(account().ValidCheckTutorial(ETutorialStep::Terms, false)) << "the terms of use are still to come";
 
     account().Logout();
     connect();
