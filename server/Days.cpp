@@ -223,6 +223,7 @@ void refreshAccount(Visit& visit) {
     completeAccount(visit);
     for (const auto& bow : visit.account.Owned.Bows.BowInfos) refreshBow(visit.tables, *bow);
     refreshDay(visit);
+    countPlaces(visit);
 
     refreshSeasons(visit);
     if (hasCome(state.DuelChest.DuelChestInfo->NextRefillTime, visit.now)) refillDuelChest(visit);

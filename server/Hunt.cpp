@@ -49,6 +49,7 @@ static void noteKill(Visit& visit, const Kill& kill, const CSpawnedAnimalInfo& a
         record->WeightRank = animal.WeightRank;
         record->Weight = animal.Weight;
         record->FurRank = animal.FurRank;
+        countPlaces(visit);
     }
     for (const auto& quest : account.State.DailyQuests.DailyQuestInfos) countKill(*quest, kill);
     if (bow)

@@ -54,7 +54,8 @@ void Player::login(const CLoginReq& request) {
         if (!m_account) return refuse(EErrorCode::INVALID);
         accessKey = m_players.giveAccessKey(*m_account);
         m_account->CountryCode = m_settings.country_code;
-        m_account->State.Tutorial.TutorialStep = ETutorialStep::Terms;  // accepted before the game asked for a player
+        // Whoever was asked about their privacy has not seen the terms of use yet; all others have accepted them.
+        m_account->State.Tutorial.TutorialStep = info.IsUnder16 ? ETutorialStep::None : ETutorialStep::Terms;
         Visit first = visit();
         fillNewAccount(first);
         if (m_settings.first_stage > 1) moveToStage(first, m_settings.first_stage);
@@ -77,6 +78,15 @@ void Player::login(const CLoginReq& request) {
 // ---- requests
 
 template <class Request>
+static constexpr EProtocolID numberOf(const Request&) {
+    return protocolOption<Request>.ProtocolID;
+}
+template <EProtocolID Id>
+static constexpr EProtocolID numberOf(const Bare<Id>&) {
+    return Id;
+}
+
+template <class Request>
 void Player::respond(const Request& request) {
     if constexpr (std::is_same_v<Request, CCheckInterlockedPlatformReq>) {
         checkPlatform(request);
@@ -90,6 +100,7 @@ void Player::respond(const Request& request) {
         decltype(answer(std::declval<Visit&>(), request)) result;
         Visit turn = visit();
         try {
+            require(static_cast<int32_t>(numberOf(request)) != m_settings.refuse, EErrorCode::INVALID);
             result = answer(turn, request);
         } catch (const Denied& denied) {
             result.ErrorCode = denied.code;

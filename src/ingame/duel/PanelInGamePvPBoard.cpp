@@ -97,6 +97,7 @@ void PanelInGamePvPBoard::SetInGameMode() {
 void PanelInGamePvPBoard::showPlayers() {
     const AccountManager& account = AccountManager::Instance();
     showPlayer(m_labelMyName, account.NickName(), m_texMyCountry, account.CountryCode());
+    m_myPicture.ShowMine(m_texMy);
     const ArcherPlayer* opponent = PlayerManager::Instance()->OpponetInfo();
     if (!opponent) return;
     showPlayer(m_labelOpponentName, opponent->Who().PlayerName, m_texOpponentCountry, opponent->Who().CountryCode);
