@@ -287,7 +287,7 @@ void updateHunt(Visit& visit) {
 void abandonHunt(Visit& visit) {
     if (visit.hunt && visit.hunt->duel && visit.hunt->duel->phase != Duel::Phase::Waiting) {
         leaveDuel(visit, false);
-        settleDuel(visit);
+        visit.account.MissedDuel = settleDuel(visit);
     }
     leaveField(visit);
 }

@@ -124,8 +124,9 @@ void Player::tellNews() {
     for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint})
         sendChange(rankingSeason(now, type), static_cast<int32_t>(type));
     tellCampaigns(now);
-    if (m_account->Results.empty()) return;
+    if (m_account->Results.empty() && !m_account->MissedDuel) return;
     for (const auto& result : std::exchange(m_account->Results, {})) m_session.send(result);
+    if (const auto end = std::exchange(m_account->MissedDuel, std::nullopt)) m_session.send(*end);
     save();  // they are told once
 }
 
@@ -167,7 +168,7 @@ void Player::update() {
     changeSeasons();
     Visit turn = visit();
     const bool hasChestBegun = startReservedChest(turn);
-    if (m_hunt && m_hunt->duel) m_hunt->duel->isAway = !m_session.isAttached();
+    if (m_hunt && m_hunt->duel) m_hunt->duel->sides[m_hunt->side].isAway = !m_session.isAttached();
     if (m_hunt) updateHunt(turn);
     if (hasChestBegun || !turn.later.empty()) conclude(turn);
 }

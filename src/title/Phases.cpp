@@ -8,7 +8,9 @@
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
 #include "engine/scene/SceneRenderer.h"
+#include "hunt/EventManager.h"
 #include "hunt/round/RoundManager.h"
+#include "ingame/duel/MissedDuel.h"
 #include "lobby/PanelMainBottomMenu.h"
 #include "lobby/PanelMainLobby.h"
 #include "lobby/PanelMainTopInfo.h"
@@ -72,8 +74,14 @@ void PhaseMain::Prepare() {
 }
 
 void PhaseMain::OnEnter() {
+    tellMissedDuel();
+    EventManager::SetEvent_GameEnd(&tellMissedDuel, true);  // it may come late
     AccountManager::Instance().GameClear();
     UIPopupPanelManager::Play(PrefabManager::panel<PanelMainLobby>(), homeBars());
+}
+
+void PhaseMain::OnLeave() {
+    EventManager::SetEvent_GameEnd(&tellMissedDuel, false);
 }
 
 bool HasPlayerArrived() {

@@ -38,6 +38,7 @@ public:
 
 protected:
     void OnEnter() override;
+    void OnLeave() override;
 };
 
 // A new player reads the terms before the first hunt.

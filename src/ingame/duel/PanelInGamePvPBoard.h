@@ -51,7 +51,6 @@ protected:
         int32_t animalID = 0, my = 0, opponent = 0;
     };
 
-    void SetInGameMode();  // a new duel: its animals and players, and no scores yet
     void addScore(const CNotifyHuntingRoundEndInfo& round);
     void InitOpponetHuntingInfo();
     void SetOpponetHutingResult(const CNotifyHuntingRoundEndInfo& round);
@@ -60,6 +59,7 @@ protected:
     bool m_isFinished = false;  // nothing that comes late changes that
 
 private:
+    void SetInGameMode();  // a new duel: its animals and players, and no scores yet
     void showPlayers();
     void showAnimals();
     void showScores();
