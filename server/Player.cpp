@@ -61,9 +61,8 @@ void Player::login(const CLoginReq& request) {
     } else {
         m_account = m_players.findByKey(info.PID, info.AccessKey);
         if (!m_account) return refuse(EErrorCode::COMMON_NOT_EXIST_PLAYER_WITH_PID_AND_ACCESS_KEY);
-        closeRankings(m_players, CReferenceManager::Instance(), MovableClock::now());
         Visit again = visit();
-        refreshAccount(again);
+        bringUpToDate(again);
     }
     save();
 
@@ -140,25 +139,22 @@ void Player::leave() {
     if (!m_players.save(*m_account)) log::warning("Player ", m_account->PID, " could not be saved after leaving");
 }
 
-// Seasons end and begin whatever the player is doing.
-void Player::changeSeasons() {
-    const DateTime now = MovableClock::now();
-    if (now < m_nextSeasonChange) return;
-    m_nextSeasonChange = nextSeasonChange(now);
-    closeRankings(m_players, CReferenceManager::Instance(), now);
-    Visit turn = visit();
-    refreshSeasons(turn);
-    conclude(turn);
+void Player::bringUpToDate(Visit& visit) {
+    m_upToDate = visit.now;
+    closeRankings(m_players, visit.tables, visit.now);
+    refreshAccount(visit);
 }
 
+// Days, seasons and campaigns begin and end whatever the player is doing.
 void Player::update() {
     if (!m_account) return;
-    changeSeasons();
     Visit turn = visit();
+    const bool hasTimeCome = nextChange(turn, m_upToDate) <= turn.now;
+    if (hasTimeCome) bringUpToDate(turn);
     const bool hasChestBegun = startReservedChest(turn);
     if (m_hunt && m_hunt->duel) m_hunt->duel->isAway = !m_session.isAttached();
     if (m_hunt) updateHunt(turn);
-    if (hasChestBegun || !turn.later.empty()) conclude(turn);
+    if (hasTimeCome || hasChestBegun || !turn.later.empty()) conclude(turn);
 }
 
 Visit Player::visit() {
