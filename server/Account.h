@@ -77,7 +77,7 @@ struct Account {
     std::vector<Campaign> Campaigns;
     SeasonRecord Season;
     uint8_t WinPointDivision = 1;
-    std::vector<CNotifyRankingPrevSeasonResultInfo> Results;  // of closed rankings, until the player is told
+    std::vector<CNotifyRankingPrevSeasonResultInfo> Results;  // of closed rankings, the last of each
     DayRecord Today;
     FIELDS(Account, PID, AccessKeyHashes, CountryCode, Owned, State, Campaigns, Season, WinPointDivision, Results,
            Today)

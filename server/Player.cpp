@@ -104,25 +104,29 @@ void Player::conclude(Visit& visit) {
     for (const auto& tell : visit.later) tell(m_session);
 }
 
+// Each ranking is told of apart from the others.
+static int32_t partOf(ERankingType type, int32_t campaignID = 0) {
+    return static_cast<int32_t>(type) + 10 * campaignID;
+}
+
 void Player::tellNews() {
     const DateTime now = MovableClock::now();
     sendChanges(m_account->Owned);
     sendChanges(m_account->State);
     sendChange(questPassSeason(now));
     for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint})
-        sendChange(rankingSeason(now, type), static_cast<int32_t>(type));
+        sendChange(rankingSeason(now, type), partOf(type));
     tellCampaigns(now);
-    if (m_account->Results.empty()) return;
-    for (const auto& result : std::exchange(m_account->Results, {})) m_session.send(result);
-    save();  // they are told once
+    for (const auto& result : m_account->Results)
+        sendChange(result, partOf(result.RankingType, result.EventQuestCampaignID));
 }
 
 void Player::tellCampaigns(DateTime now) {
-    constexpr int32_t Rankings = 1'000;  // those of campaigns, apart from the others
     CNotifyEventQuestCampaignInfos campaigns;
     for (const Campaign& campaign : m_account->Campaigns) {
         const int32_t id = campaign.Info.CampaignID;
-        sendChange(rankingSeason(CReferenceManager::Instance(), campaign, now), Rankings + id);
+        sendChange(rankingSeason(CReferenceManager::Instance(), campaign, now),
+                   partOf(ERankingType::EventQuestCampaign, id));
         campaigns.EventQuestCampaignInfos.push_back(std::make_shared<CEventQuestCampaignInfo>(campaign.Info));
     }
     sendChange(campaigns);
@@ -221,7 +225,9 @@ void Player::linkPlatform(const CInterlockPlatformReq& request) {
 // announce every entry that arrives. A list that replaces the former one goes out whole.
 template <class Notice>
 static bool replacesLists(const Notice& now, const Notice& before) {
-    if constexpr (std::is_same_v<Notice, CNotifyCardCurationProductInfos>) return true;
+    if constexpr (std::is_same_v<Notice, CNotifyCardCurationProductInfos> ||
+                  std::is_same_v<Notice, CNotifyRankingPrevSeasonResultInfo>)
+        return true;
     if constexpr (requires { now.NextDailyRefreshTime; })
         return now.NextDailyRefreshTime != before.NextDailyRefreshTime;
     if constexpr (requires { now.QuestPassSeasonNum; }) return now.QuestPassSeasonNum != before.QuestPassSeasonNum;
