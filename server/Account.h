@@ -78,8 +78,8 @@ struct Account {
     std::vector<Campaign> Campaigns;
     SeasonRecord Season;
     uint8_t WinPointDivision = 1;
-    std::vector<CNotifyRankingPrevSeasonResultInfo> Results;  // of closed rankings, until the player is told
-    std::optional<CNotifyFieldEndInfo> MissedDuel;            // likewise, when it ended without them
+    std::vector<CNotifyRankingPrevSeasonResultInfo> Results;  // of closed rankings, the last of each
+    std::optional<CNotifyFieldEndInfo> MissedDuel;            // until the player is told of it
     DayRecord Today;
     FIELDS(Account, PID, AccessKeyHashes, CountryCode, Owned, State, Campaigns, Season, WinPointDivision, Results,
            MissedDuel, Today)

@@ -21,11 +21,13 @@ static const CRefEventQuestPointReward* findTier(const Visit& visit, int32_t cam
 
 // ---- beginning and end
 
-// Whoever has earned a milestone may still take it for a day.
-static bool mayStillBeRewarded(const Visit& visit, const Campaign& campaign) {
+DateTime endOfRewards(const Visit& visit, const Campaign& campaign) {
     const CRefQuestConfig* minutes = visit.tables.FindRefQuestConfig("EventQuestRewardExpiryMinute");
-    const TimeSpan expiry = TimeSpan::seconds(60.0 * configNumber(minutes ? &minutes->value : nullptr, 0));
-    return visit.now < campaign.end() + expiry;
+    return campaign.end() + TimeSpan::seconds(60.0 * configNumber(minutes ? &minutes->value : nullptr, 0));
+}
+
+static bool mayStillBeRewarded(const Visit& visit, const Campaign& campaign) {
+    return visit.now < endOfRewards(visit, campaign);
 }
 
 static bool isOver(const Visit& visit, const Campaign& campaign) {
@@ -40,11 +42,16 @@ static std::vector<std::shared_ptr<CRewardInfo>> rewardsOf(const Visit& visit, i
 }
 
 // What the player has earned and not taken comes as a gift.
-static void sendWhatIsLeft(Visit& visit, const Campaign& campaign) {
-    for (int32_t tier = 1; tier <= campaign.Info.UnlockTierID; ++tier)
-        if (!findRecord(campaign.Tiers.EventMilestoneTierInfos, &CEventMilestoneTierInfo::TierID,
-                        static_cast<uint8_t>(tier)))
-            sendGift(visit.account, EGiftType::System, rewardsOf(visit, campaign.Info.CampaignID, tier));
+static void sendWhatIsLeft(Visit& visit, Campaign& campaign) {
+    auto& taken = campaign.Tiers.EventMilestoneTierInfos;
+    for (int32_t number = 1; number <= campaign.Info.UnlockTierID; ++number) {
+        const auto tier = static_cast<uint8_t>(number);
+        if (findRecord(taken, &CEventMilestoneTierInfo::TierID, tier)) continue;
+        const auto rewards = rewardsOf(visit, campaign.Info.CampaignID, tier);
+        sendGift(visit.account, EGiftType::System, rewards);
+        taken.push_back(std::make_shared<CEventMilestoneTierInfo>(
+            CEventMilestoneTierInfo{campaign.Info.CampaignID, tier, rewards}));
+    }
 }
 
 static Campaign begin(const Visit& visit, const CRefEventQuestCampaign& row) {
@@ -63,15 +70,15 @@ void refreshCampaigns(Visit& visit) {
     // They begin at the latest now; anything else was begun while the clock was ahead.
     std::erase_if(visit.account.Campaigns,
                   [&](const Campaign& c) { return !c.Info.EndTime || c.Info.RegistrationTime > visit.now; });
+    for (Campaign& campaign : visit.account.Campaigns)
+        if (!mayStillBeRewarded(visit, campaign)) sendWhatIsLeft(visit, campaign);
     for (const CRefEventQuestCampaign& row : visit.tables.GetRefEventQuestCampaigns()) {
         const bool isOffered = row.StartTime <= visit.now && visit.now < row.EndTime &&
                                row.StartUserLevel <= visit.account.State.Level.Level;
         Campaign* known = findCampaign(visit.account, row.CampaignID);
         const bool isRepeated = static_cast<Cycle>(row.ProgressType) == Cycle::WeeklyRepeat;
         if (!isOffered || (known && !(isRepeated && isOver(visit, *known)))) continue;
-        if (!known) known = &visit.account.Campaigns.emplace_back();
-        sendWhatIsLeft(visit, *known);
-        *known = begin(visit, row);
+        (known ? *known : visit.account.Campaigns.emplace_back()) = begin(visit, row);
     }
 }
 
@@ -159,7 +166,8 @@ CResetEventQuestCampaignAck answer(Visit& visit, const CResetEventQuestCampaignR
 CRewardEventMilestoneTierAck answer(Visit& visit, const CRewardEventMilestoneTierReq& request) {
     Campaign* campaign = findCampaign(visit.account, request.CampaignID);
     require(campaign && findTier(visit, request.CampaignID, request.TierID), EErrorCode::INVALID);
-    require(mayStillBeRewarded(visit, *campaign), EErrorCode::QUEST_NEED_TO_RESET_EVENT_QUEST_CAMPAIGN);
+    if (!mayStillBeRewarded(visit, *campaign))  // the game takes up the next round of the one that is named here
+        return {EErrorCode::QUEST_NEED_TO_RESET_EVENT_QUEST_CAMPAIGN, request.CampaignID, request.TierID};
     require(request.TierID <= campaign->Info.UnlockTierID, EErrorCode::QUEST_LOCKED_EVENT_MILESTONE_TIER);
     auto& taken = campaign->Tiers.EventMilestoneTierInfos;
     require(!findRecord(taken, &CEventMilestoneTierInfo::TierID, request.TierID),

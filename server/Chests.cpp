@@ -151,9 +151,7 @@ COpenDuelChestAck answer(Visit& visit, const Bare<C2GSProtocol::OpenDuelChestReq
 }
 
 CRefillDuelChestAck answer(Visit& visit, const Bare<C2GSProtocol::RefillDuelChestReq>&) {
-    const DateTime refill = visit.account.State.DuelChest.DuelChestInfo->NextRefillTime;
-    require(refill <= visit.now + TimeSpan::seconds(1), EErrorCode::CHEST_REMAIN_DUEL_CHEST_REFILL_TIME);
-    refillDuelChest(visit);
+    refreshDay(visit);
     return {};
 }
 

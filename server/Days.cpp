@@ -23,15 +23,20 @@ bool hasCome(DateTime time, DateTime now) {
     return time <= now || time > now + Day;
 }
 
+// What a quest or gift of today adds to the quest pass: nothing on the day between two seasons.
+static uint8_t pointsToday(const Visit& visit, int32_t points) {
+    return questPassSeason(visit.now).State == EQuestPassSeasonState::Running ? static_cast<uint8_t>(points) : 0;
+}
+
 // ---- quests
 
 template <class Row>
-static void setQuest(CDailyQuestInfo& quest, EDailyQuestType type, const Row& row, int32_t goal) {
+static void setQuest(const Visit& visit, CDailyQuestInfo& quest, EDailyQuestType type, const Row& row, int32_t goal) {
     quest = {.Slot = quest.Slot, .IsProPassQuest = quest.IsProPassQuest};
     quest.QuestID = row.QuestID;
     quest.QuestType = type;
     quest.CompleteCnt = goal;
-    quest.QuestPoint = static_cast<uint8_t>(row.QuestPoint);
+    quest.QuestPoint = pointsToday(visit, row.QuestPoint);
     quest.State = EDailyQuestState::Progress;
     quest.RewardInfo = asReward(row);
 }
@@ -60,14 +65,14 @@ void drawDailyQuest(Visit& visit, CDailyQuestInfo& quest) {
     const auto type = static_cast<EDailyQuestType>(choice->QuestType);
     const CReferenceManager& tables = visit.tables;
     if (const auto* kill = tables.FindRefKillQuest(choice->QuestID); kill && type == EDailyQuestType::Kill) {
-        setQuest(quest, type, *kill, kill->KillCountGoal);
+        setQuest(visit, quest, type, *kill, kill->KillCountGoal);
         quest.KillConditionInfo = withMode(killCondition<CDailyQuestInfo::CKillConditionInfo>(*kill), *kill);
     } else if (const auto* score = tables.FindRefScoreQuest(choice->QuestID); score && type == EDailyQuestType::Score) {
-        setQuest(quest, type, *score, score->KillCountGoal);
+        setQuest(visit, quest, type, *score, score->KillCountGoal);
         quest.ScoreConditionInfo = withMode(scoreCondition<CDailyQuestInfo::CScoreConditionInfo>(*score), *score);
     } else if (const auto* general = tables.FindRefGeneralQuest(choice->QuestID);
                general && type == EDailyQuestType::General) {
-        setQuest(quest, type, *general, general->ConditionValue);
+        setQuest(visit, quest, type, *general, general->ConditionValue);
         quest.GeneralConditionType = static_cast<EGeneralQuestConditionType>(general->Condition);
     }
 }
@@ -83,7 +88,20 @@ void countForQuests(Visit& visit, EGeneralQuestConditionType condition, int32_t 
     countForCampaign(visit, condition, times);
 }
 
+// Whoever was still hunting at midnight finds the rewards of what they have done among their gifts.
+static void sendQuestRewards(Visit& visit) {
+    std::vector<std::shared_ptr<CRewardInfo>> rewards;
+    for (const auto& quest : visit.account.State.DailyQuests.DailyQuestInfos) {
+        if (quest->State != EDailyQuestState::Complete) continue;
+        if (quest->IsProPassQuest && !visit.account.State.QuestPass.IsHaveProPass) continue;
+        addQuestPoints(visit, quest->QuestPoint);
+        if (quest->RewardInfo) rewards.push_back(quest->RewardInfo);
+    }
+    sendGift(visit.account, EGiftType::System, std::move(rewards));
+}
+
 static void beginQuests(Visit& visit) {
+    sendQuestRewards(visit);
     CNotifyDailyQuestInfos& quests = visit.account.State.DailyQuests;
     quests.NextDailyRefreshTime = nextMidnight(visit.now);
     quests.DailyQuestChangeableCnt = QuestChangesPerDay;
@@ -99,12 +117,14 @@ static void beginQuests(Visit& visit) {
 
 static void beginGifts(Visit& visit) {
     CNotifyDailyGiftInfos& gifts = visit.account.State.DailyGifts;
-    gifts = {.NextDailyRefreshTime = nextMidnight(visit.now), .RewardTime = visit.now};
+    gifts = {.NextDailyRefreshTime = nextMidnight(visit.now),
+             .IsProPassApplied = gifts.IsProPassApplied,
+             .RewardTime = visit.now};
     for (uint8_t slot = 1; slot <= GiftsPerDay; ++slot) {
         auto gift = std::make_shared<CDailyGiftInfo>(CDailyGiftInfo{slot, EItemType::Coin, 0, 50 * slot, 1});
         if (const CRefDailyGift* row = visit.tables.FindRefDailyGift(slot))
             *gift = {slot, static_cast<EItemType>(row->RewardType), row->RewardKey, row->RewardAmount,
-                     static_cast<uint8_t>(row->QuestPoint)};
+                     pointsToday(visit, row->QuestPoint)};
         gifts.DailyGiftInfos.push_back(std::move(gift));
     }
 }
@@ -116,9 +136,7 @@ static int16_t pointsForTier(Visit& visit, int32_t tier) {
     return static_cast<int16_t>(row ? row->QuestPointRequired : 0);
 }
 
-// Between two seasons they count for neither.
 void addQuestPoints(Visit& visit, int32_t points) {
-    if (questPassSeason(visit.now).State != EQuestPassSeasonState::Running) return;
     CNotifyQuestPassTierInfos& pass = visit.account.State.QuestPass;
     pass.QuestPoint = static_cast<int16_t>(std::min(pass.QuestPoint + points, 30'000));
     while (pass.TargetQuestPoint > 0 && pass.QuestPoint >= pass.TargetQuestPoint) {
@@ -161,10 +179,26 @@ void refreshSeasons(Visit& visit) {
 
 // ---- all of it
 
+static void refillDuelChest(Visit& visit) {
+    CDuelChestInfo& chest = *visit.account.State.DuelChest.DuelChestInfo;
+    chest.DailyRemainOpenCnt = DuelChestsPerDay;
+    chest.UnlockStageID = visit.account.State.Level.MaxUnlockStageID;
+    chest.NextRefillTime = nextMidnight(visit.now);
+}
+
 void refreshDay(Visit& visit) {
-    const DateTime soon = visit.now + TimeSpan::seconds(1);  // the client's clock may be a little ahead
-    if (hasCome(visit.account.State.DailyQuests.NextDailyRefreshTime, soon)) beginQuests(visit);
-    if (hasCome(visit.account.State.DailyGifts.NextDailyRefreshTime, soon)) beginGifts(visit);
+    const Progress& state = visit.account.State;
+    if (hasCome(state.DailyQuests.NextDailyRefreshTime, visit.now)) beginQuests(visit);
+    if (hasCome(state.DailyGifts.NextDailyRefreshTime, visit.now)) beginGifts(visit);
+    if (hasCome(state.DuelChest.DuelChestInfo->NextRefillTime, visit.now)) refillDuelChest(visit);
+}
+
+DateTime nextChange(const Visit& visit, DateTime time) {
+    DateTime next = std::min(nextMidnight(time), nextSeasonChange(time));
+    for (const Campaign& campaign : visit.account.Campaigns)
+        for (const DateTime end : {campaign.end(), endOfRewards(visit, campaign)})
+            if (end > time) next = std::min(next, end);
+    return next;
 }
 
 static std::shared_ptr<CDuelChestInfo> makeDuelChest(const Visit& visit) {
@@ -219,23 +253,13 @@ static void completeAccount(Visit& visit) {
 }
 
 void refreshAccount(Visit& visit) {
-    Progress& state = visit.account.State;
     completeAccount(visit);
     for (const auto& bow : visit.account.Owned.Bows.BowInfos) refreshBow(visit.tables, *bow);
     refreshDay(visit);
     countPlaces(visit);
-
     refreshSeasons(visit);
-    if (hasCome(state.DuelChest.DuelChestInfo->NextRefillTime, visit.now)) refillDuelChest(visit);
-    if (hasCome(state.CardOffers.ResetTime, visit.now)) drawCardOffers(visit);
+    if (hasCome(visit.account.State.CardOffers.ResetTime, visit.now)) drawCardOffers(visit);
     startReservedChest(visit);
-}
-
-void refillDuelChest(Visit& visit) {
-    CDuelChestInfo& chest = *visit.account.State.DuelChest.DuelChestInfo;
-    chest.DailyRemainOpenCnt = DuelChestsPerDay;
-    chest.UnlockStageID = visit.account.State.Level.MaxUnlockStageID;
-    chest.NextRefillTime = nextMidnight(visit.now);
 }
 
 void fillNewAccount(Visit& visit) {

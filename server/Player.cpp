@@ -62,9 +62,8 @@ void Player::login(const CLoginReq& request) {
     } else {
         m_account = m_players.findByKey(info.PID, info.AccessKey);
         if (!m_account) return refuse(EErrorCode::COMMON_NOT_EXIST_PLAYER_WITH_PID_AND_ACCESS_KEY);
-        closeRankings(m_players, CReferenceManager::Instance(), MovableClock::now());
         Visit again = visit();
-        refreshAccount(again);
+        bringUpToDate(again);
     }
     save();
 
@@ -116,26 +115,32 @@ void Player::conclude(Visit& visit) {
     for (const auto& tell : visit.later) tell(m_session);
 }
 
+// Each ranking is told of apart from the others.
+static int32_t partOf(ERankingType type, int32_t campaignID = 0) {
+    return static_cast<int32_t>(type) + 10 * campaignID;
+}
+
 void Player::tellNews() {
     const DateTime now = MovableClock::now();
     sendChanges(m_account->Owned);
     sendChanges(m_account->State);
     sendChange(questPassSeason(now));
     for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint})
-        sendChange(rankingSeason(now, type), static_cast<int32_t>(type));
+        sendChange(rankingSeason(now, type), partOf(type));
     tellCampaigns(now);
-    if (m_account->Results.empty() && !m_account->MissedDuel) return;
-    for (const auto& result : std::exchange(m_account->Results, {})) m_session.send(result);
-    if (const auto end = std::exchange(m_account->MissedDuel, std::nullopt)) m_session.send(*end);
-    save();  // they are told once
+    for (const auto& result : m_account->Results)
+        sendChange(result, partOf(result.RankingType, result.EventQuestCampaignID));
+    if (!m_account->MissedDuel) return;
+    m_session.send(*std::exchange(m_account->MissedDuel, std::nullopt));
+    save();  // it is told once
 }
 
 void Player::tellCampaigns(DateTime now) {
-    constexpr int32_t Rankings = 1'000;  // those of campaigns, apart from the others
     CNotifyEventQuestCampaignInfos campaigns;
     for (const Campaign& campaign : m_account->Campaigns) {
         const int32_t id = campaign.Info.CampaignID;
-        sendChange(rankingSeason(CReferenceManager::Instance(), campaign, now), Rankings + id);
+        sendChange(rankingSeason(CReferenceManager::Instance(), campaign, now),
+                   partOf(ERankingType::EventQuestCampaign, id));
         campaigns.EventQuestCampaignInfos.push_back(std::make_shared<CEventQuestCampaignInfo>(campaign.Info));
     }
     sendChange(campaigns);
@@ -152,25 +157,22 @@ void Player::leave() {
     if (!m_players.save(*m_account)) log::warning("Player ", m_account->PID, " could not be saved after leaving");
 }
 
-// Seasons end and begin whatever the player is doing.
-void Player::changeSeasons() {
-    const DateTime now = MovableClock::now();
-    if (now < m_nextSeasonChange) return;
-    m_nextSeasonChange = nextSeasonChange(now);
-    closeRankings(m_players, CReferenceManager::Instance(), now);
-    Visit turn = visit();
-    refreshSeasons(turn);
-    conclude(turn);
+void Player::bringUpToDate(Visit& visit) {
+    m_upToDate = visit.now;
+    closeRankings(m_players, visit.tables, visit.now);
+    refreshAccount(visit);
 }
 
+// Days, seasons and campaigns begin and end whatever the player is doing.
 void Player::update() {
     if (!m_account) return;
-    changeSeasons();
     Visit turn = visit();
+    const bool hasTimeCome = nextChange(turn, m_upToDate) <= turn.now;
+    if (hasTimeCome) bringUpToDate(turn);
     const bool hasChestBegun = startReservedChest(turn);
     if (m_hunt && m_hunt->duel) m_hunt->duel->sides[m_hunt->side].isAway = !m_session.isAttached();
     if (m_hunt) updateHunt(turn);
-    if (hasChestBegun || !turn.later.empty()) conclude(turn);
+    if (hasTimeCome || hasChestBegun || !turn.later.empty()) conclude(turn);
 }
 
 Visit Player::visit() {
@@ -237,7 +239,9 @@ void Player::linkPlatform(const CInterlockPlatformReq& request) {
 // announce every entry that arrives. A list that replaces the former one goes out whole.
 template <class Notice>
 static bool replacesLists(const Notice& now, const Notice& before) {
-    if constexpr (std::is_same_v<Notice, CNotifyCardCurationProductInfos>) return true;
+    if constexpr (std::is_same_v<Notice, CNotifyCardCurationProductInfos> ||
+                  std::is_same_v<Notice, CNotifyRankingPrevSeasonResultInfo>)
+        return true;
     if constexpr (requires { now.NextDailyRefreshTime; })
         return now.NextDailyRefreshTime != before.NextDailyRefreshTime;
     if constexpr (requires { now.QuestPassSeasonNum; }) return now.QuestPassSeasonNum != before.QuestPassSeasonNum;

@@ -36,7 +36,7 @@ private:
     void sendChanges(const Part& part);  // of the account
     Visit visit();
     void save();
-    void changeSeasons();
+    void bringUpToDate(Visit& visit);
     void tellCampaigns(DateTime now);
 
     Session& m_session;
@@ -46,7 +46,7 @@ private:
     Account* m_account = nullptr;
     std::optional<Hunt> m_hunt;
     std::map<std::pair<EProtocolID, int32_t>, Bytes> m_told;  // payloads by message and what it is about
-    DateTime m_nextSeasonChange;
+    DateTime m_upToDate;  // nothing that began or ended by then is missing in the account
     std::mt19937 m_random{std::random_device{}()};
 };
 

@@ -64,9 +64,11 @@ void countPlaces(Visit& visit);
 void refreshAccount(Visit& visit);
 void refreshSeasons(Visit& visit);
 void refreshDay(Visit& visit);
-void refillDuelChest(Visit& visit);
+// The next time after this one at which a day, a season or one of the player's campaigns begins or ends.
+DateTime nextChange(const Visit& visit, DateTime time);
 bool startReservedChest(Visit& visit);  // whether its turn has come
 void refreshCampaigns(Visit& visit);
+DateTime endOfRewards(const Visit& visit, const Campaign& campaign);  // until then its milestones can be claimed
 void drawDailyQuest(Visit& visit, CDailyQuestInfo& quest);
 void drawCardOffers(Visit& visit);
 

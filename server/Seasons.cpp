@@ -70,6 +70,7 @@ DateTime campaignEnd(const CRefEventQuestCampaign& row, DateTime start) {
 CNotifyRankingSeasonInfo rankingSeason(const CReferenceManager& tables, const Campaign& campaign, DateTime now) {
     const CRefEventQuestCampaign* row = tables.FindRefEventQuestCampaign(campaign.Info.CampaignID);
     Season season = campaignAt(row ? *row : CRefEventQuestCampaign{}, campaign.end());
+    season.start = season.start - (season.next - season.end);  // it takes no break
     season.end = campaign.end();
     CNotifyRankingSeasonInfo info = tell(season, ERankingType::EventQuestCampaign, now);
     info.RankingSeasonInfo->EventQuestCampaignID = campaign.Info.CampaignID;

@@ -25,7 +25,11 @@ void LobbyRankButton::SetVisible(bool isVisible) {
 void LobbyRankButton::RefreshSeason() {
     const bool isRunning = RankingManager::Instance()->IsRunningRankingSeason(m_type);
     SafeSetActive(m_parts.off, !isRunning);
-    if (!isRunning) return SafeSetActive(m_parts.badge, false);
+    if (!isRunning) {
+        SafeSetActive(m_parts.badge, false);
+        SafeSetActive(m_parts.rank, false);
+        return;
+    }
     const int32_t season = RankingManager::Instance()->GetRankingSeasonInfo(m_type)->SeasonNum;
     if (playerSettings().getInt(m_storedSeason) == season) return;
     playerSettings().setInt(m_storedSeason, season);

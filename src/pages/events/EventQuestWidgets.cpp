@@ -6,13 +6,15 @@
 
 namespace archery {
 
-Routine ShowRemainTime(Ref<UILabel> label, std::shared_ptr<EventQuestData> data) {
+Routine ShowRemainTime(Ref<UILabel> label, std::shared_ptr<EventQuestData> data, std::function<void()> onOver) {
     for (TimeSpan left = EventQuests::GetEventQuestRemainTime(*data); left > TimeSpan{};) {
         GameObjectUtility::SafeText(label, UIUtility::GetTimeString(left));
         co_await realSeconds(1);
         left = EventQuests::GetEventQuestRemainTime(*data);
     }
     GameObjectUtility::SafeText(label, "--:--:--");
+    co_await nextFrame();
+    if (onOver) onOver();
 }
 
 void ShowBanner(AssetPicture& picture, const Ref<UITexture>& widget, const CRefEventQuestCampaign& campaign,

@@ -2,6 +2,8 @@
 
 // What all screens of an event campaign show alike.
 
+#include <functional>
+
 #include "engine/object/Routine.h"
 #include "engine/ui/UILabel.h"
 #include "player/quests/EventQuestData.h"
@@ -9,8 +11,8 @@
 
 namespace archery {
 
-// What time a campaign has left, until there is none: then "--:--:--".
-Routine ShowRemainTime(Ref<UILabel> label, std::shared_ptr<EventQuestData> data);
+// What time a campaign has left, until there is none: then "--:--:--", and whoever lists it is told.
+Routine ShowRemainTime(Ref<UILabel> label, std::shared_ptr<EventQuestData> data, std::function<void()> onOver = {});
 
 void ShowBanner(AssetPicture& picture, const Ref<UITexture>& widget, const CRefEventQuestCampaign& campaign,
                 bool isSmall);

@@ -27,7 +27,13 @@ static const CRefEventQuestCampaign* rowOf(int32_t campaignID) {
 bool PanelPopupEventQuestReward::SetData(int32_t campaignID, uint8_t tier) {
     m_campaignID = campaignID;
     m_targetTier = tier;
-    return rowOf(campaignID) != nullptr;
+    return rowOf(campaignID) && isWaiting();
+}
+
+bool PanelPopupEventQuestReward::isWaiting() const {
+    const auto campaign = QuestManager::Instance()->GetEventQuest(m_campaignID);
+    const auto tiers = campaign ? campaign->UnclaimedTiers() : std::vector<uint8_t>();
+    return std::ranges::find(tiers, m_targetTier) != tiers.end();
 }
 
 void PanelPopupEventQuestReward::awake() {
@@ -41,6 +47,10 @@ void PanelPopupEventQuestReward::OnIn(bool) {
         if (ack->ErrorCode != EErrorCode::SUCCESS)
             QuestManager::Instance()->RefuseMilestone(m_campaignID, m_targetTier);
         Out();
+    });
+    // When the next round begins first, the reward comes as a gift.
+    QuestManager::Instance()->RefreshEventQuestCampaigns.add(whileOpen(), [this] {
+        if (!isWaiting()) Out();
     });
     const CRefEventQuestCampaign& campaign = *rowOf(m_campaignID);
     ShowBanner(m_icon, texIcon, campaign, false);

@@ -17,13 +17,14 @@ public:
     FIELDS_DERIVED(PanelPopupEventQuestReward, PanelPopupDisplay, texIcon, labelEventName, labelMilestoneNumber,
                    btnClaim, wrapContent)
 
-    // False for a campaign that the tables do not know.
-    bool SetData(int32_t campaignID, uint8_t tier);
+    bool SetData(int32_t campaignID, uint8_t tier);  // false: there is nothing to claim any more
 
     void awake() override;
     void OnIn(bool isFirstCall) override;
 
 private:
+    bool isWaiting() const;
+
     int32_t m_campaignID = 0;
     uint8_t m_targetTier = 0;
     AssetPicture m_icon;

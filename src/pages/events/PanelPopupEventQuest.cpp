@@ -21,13 +21,13 @@ using LocalizeUtility::Localize;
 
 // --- a campaign ---
 
-void UIObjectEventQuest::SetData(const std::shared_ptr<EventQuestData>& data) {
+void UIObjectEventQuest::SetData(const std::shared_ptr<EventQuestData>& data, std::function<void()> onOver) {
     const CRefEventQuestCampaign* row = data->refQuestCampaign();
     if (!row) return;
     SafeText(labelName, Localize(row->Name));
     SafeText(labelDesc, Localize(row->Desc));
     ShowBanner(m_icon, texIcon, *row, true);
-    m_remainTime.play(this, ShowRemainTime(labelRemainTime, data));
+    m_remainTime.play(this, ShowRemainTime(labelRemainTime, data, std::move(onOver)));
     const auto* own =
         RankingManager::Instance()->GetMyRankingInfo({ERankingType::EventQuestCampaign, data->CampaignID});
     const bool isRanked = own && own->Rank > 0 && data->HasRankings();
@@ -49,7 +49,7 @@ void PanelPopupEventQuest::awake() {
     wrapContent->onInitializeItem = [this](SceneObject* go, int, int index) {
         auto* row = go->getComponent<UIObjectEventQuest>();
         if (row && index < static_cast<int>(m_listQuestData.size()))
-            row->SetData(m_listQuestData[static_cast<size_t>(index)]);
+            row->SetData(m_listQuestData[static_cast<size_t>(index)], [this] { UpdateData(); });
     };
 }
 
@@ -57,6 +57,7 @@ void PanelPopupEventQuest::OnIn(bool) {
     RankingManager::Instance()->RefreshRankInfo.add(whileOpen(), [this](ERankingType) {
         if (wrapContent) wrapContent->UpdateItemForRefresh();
     });
+    QuestManager::Instance()->RefreshEventQuestCampaigns.add(whileOpen(), [this] { UpdateData(); });
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { UpdateData(); });
     AccountManager& account = AccountManager::Instance();
     if (account.ValidCheckTutorial(ETutorialStep::EventQuest, false))

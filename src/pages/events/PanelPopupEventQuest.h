@@ -20,7 +20,7 @@ public:
     Ref<UILabel> labelBadge;
     FIELDS(UIObjectEventQuest, texIcon, labelName, labelDesc, labelRank, labelRemainTime, objRootBadge, labelBadge)
 
-    void SetData(const std::shared_ptr<EventQuestData>& data);
+    void SetData(const std::shared_ptr<EventQuestData>& data, std::function<void()> onOver);
 
 private:
     AssetPicture m_icon;

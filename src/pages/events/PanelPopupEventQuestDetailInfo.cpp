@@ -34,7 +34,6 @@ void PanelPopupEventQuestDetailInfo::awake() {
 void PanelPopupEventQuestDetailInfo::OnIn(bool) {
     QuestManager& quests = *QuestManager::Instance();
     ShowBanner(m_icon, texIcon, *m_questData->refQuestCampaign(), false);
-    m_remainTime.play(this, ShowRemainTime(labelRemainTime, m_questData));
     m_tabType = TabType::Quest;
     if (scriptToggle) {
         scriptToggle->SetLockToggle(static_cast<int>(TabType::Ranking), !m_questData->HasRankings());
@@ -55,6 +54,7 @@ void PanelPopupEventQuestDetailInfo::OnOut() {
 void PanelPopupEventQuestDetailInfo::RefreshData() {
     m_questData->UpdateClearedCount();
     QuestManager::Instance()->SaveEventQuestProcessStatus();
+    m_remainTime.play(this, ShowRemainTime(labelRemainTime, m_questData));  // a new round may have begun
 
     const int points = m_questData->campaignInfo ? m_questData->campaignInfo->EventQuestPoint : 0;
     const uint8_t reached = m_questData->campaignInfo ? m_questData->campaignInfo->UnlockTierID : 0;

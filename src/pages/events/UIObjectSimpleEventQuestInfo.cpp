@@ -32,14 +32,7 @@ void UIObjectSimpleEventQuestInfo::SetData(const std::shared_ptr<EventQuestData>
 
 // Filled while it was out of sight, it has no time to tell before.
 void UIObjectSimpleEventQuestInfo::onEnable() {
-    if (m_questData) m_remainTime.play(this, countDown(m_questData));
-}
-
-Routine UIObjectSimpleEventQuestInfo::countDown(std::shared_ptr<EventQuestData> data) {
-    Routine time = ShowRemainTime(labelRemainTime, std::move(data));
-    co_await std::move(time);
-    co_await nextFrame();
-    if (OnOver) OnOver();
+    if (m_questData) m_remainTime.play(this, ShowRemainTime(labelRemainTime, m_questData, OnOver));
 }
 
 void UIObjectSimpleEventQuestInfo::Clear() {

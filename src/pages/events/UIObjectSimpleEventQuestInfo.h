@@ -34,8 +34,6 @@ public:
     void onEnable() override;
 
 private:
-    Routine countDown(std::shared_ptr<EventQuestData> data);
-
     std::shared_ptr<EventQuestData> m_questData;
     Callback m_callback;
     RoutineSlot m_remainTime;

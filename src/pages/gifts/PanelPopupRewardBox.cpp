@@ -28,7 +28,7 @@ void UIRewardBoxInfo::SetRewardBox(const Ref<SceneObject>& slot, const CGiftInfo
     SafeSetClickEvent(m_btnClaim, [id = gift.GiftID] { ServerRequests::SendRecvGiftReq(id); });
     SafeSetActive(m_labelTime, gift.ExpirationTime.has_value());
     if (gift.ExpirationTime)
-        m_TimeUpdateCoroutine.play(this, UIUtility::CountDown(m_labelTime, *gift.ExpirationTime));
+        m_TimeUpdateCoroutine.play(this, awaitEnd(*gift.ExpirationTime));
     else
         m_TimeUpdateCoroutine.clear();
     m_slots.HideAll();
@@ -36,6 +36,12 @@ void UIRewardBoxInfo::SetRewardBox(const Ref<SceneObject>& slot, const CGiftInfo
         if (auto* shown = reward ? m_slots.Next(slot, m_gridReward) : nullptr) shown->SetSlotData(*reward);
     if (m_gridReward) m_gridReward->Reposition();
     if (m_scvReward) m_scvReward->ResetPosition();
+}
+
+Routine UIRewardBoxInfo::awaitEnd(DateTime end) {
+    Routine countDown = UIUtility::CountDown(m_labelTime, end);
+    co_await std::move(countDown);
+    RewardManager::Instance().ValidCheckGiftInfo();
 }
 
 // The comment of a ranking's gift holds the rank behind a colon. That of a campaign begins with the campaign's id, and

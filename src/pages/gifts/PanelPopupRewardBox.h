@@ -24,6 +24,7 @@ public:
 
 private:
     void SetTexts(const CGiftInfo& gift);
+    Routine awaitEnd(DateTime end);
 
     SlotPool<UIRewardBoxSlot> m_slots;
     RoutineSlot m_TimeUpdateCoroutine;

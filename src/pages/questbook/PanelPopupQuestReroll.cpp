@@ -19,6 +19,7 @@ void PanelPopupQuestReroll::SetQuestReroll(const CDailyQuestInfo& quest) {
     const CNotifyDailyQuestInfos* day = QuestManager::Instance()->DailyQuestInfo();
     if (!panel || !day) return;
     panel->m_Slot = quest.Slot;
+    panel->m_dayEnd = day->NextDailyRefreshTime;
     SafeText(panel->m_labelQuestName, QuestManager::GetDailyQuestName(quest.QuestID, quest.QuestType));
     SafeText(panel->m_labelNoti,
              LocalizeUtility::LocalizeFormat("Quest_RerollNoti", int{day->DailyQuestChangeableCnt}));
@@ -30,6 +31,14 @@ void PanelPopupQuestReroll::awake() {
     SafeSetClickEvent(m_btnYes, [this] {
         ServerRequests::SendChangeDailyQuestReq(m_Slot);
         OutNow();
+    });
+}
+
+// The next day has brought another one by itself.
+void PanelPopupQuestReroll::OnIn(bool) {
+    QuestManager::Instance()->RefreshQuest.add(whileOpen(), [this] {
+        const CNotifyDailyQuestInfos* day = QuestManager::Instance()->DailyQuestInfo();
+        if (!day || day->NextDailyRefreshTime != m_dayEnd) OutNow();
     });
 }
 

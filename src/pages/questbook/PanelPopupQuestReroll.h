@@ -17,10 +17,12 @@ public:
     static void SetQuestReroll(const CDailyQuestInfo& quest);
 
     void awake() override;
+    void OnIn(bool isFirstCall) override;
     void OnBackButton() override { OutNow(); }
 
 private:
     uint8_t m_Slot = 0;
+    DateTime m_dayEnd;
 };
 
 }  // namespace archery

@@ -103,7 +103,10 @@ void UIQuestPassRewardInfo::press() {
     if (!m_isUnLock && m_reward.Type == EItemType::Chest) return PanelPopupChestInfo::OpenChestInfoPopup(m_reward.ID);
     std::function<void()> claim;
     if (m_isUnLock)
-        claim = [tier = m_TierID, isPro = !m_isFreeReward] { ServerRequests::SendRewardQuestPassTierReq(tier, isPro); };
+        claim = [tier = m_TierID, isPro = !m_isFreeReward] {
+            const bool isOfThisSeason = tier <= QuestManager::Instance()->QuestPassUnlockTierID();
+            if (isOfThisSeason) ServerRequests::SendRewardQuestPassTierReq(tier, isPro);
+        };
     PanelPopupItemDetailInfo::PlayPopupItemDetailInfo(m_reward.Type, m_reward.ID, m_reward.Amount, std::move(claim));
 }
 

@@ -126,13 +126,8 @@ bool EventQuestData::IsTargetAnimal(const CRefAnimal& animal) const {
 int EventQuestData::GetNewCompletedQuestCount() const {
     return static_cast<int>(std::ranges::count_if(dicQuests, [this](const auto& entry) {
         const auto seen = dicCompletedQuests.find(entry.second->QuestID);
-        return seen != dicCompletedQuests.end() && entry.second->EventQuestPoint > seen->second;
+        return entry.second->EventQuestPoint > (seen == dicCompletedQuests.end() ? 0 : seen->second);
     }));
-}
-
-void EventQuestData::InitCompletedQuest() {
-    if (!dicCompletedQuests.empty()) return;
-    for (const auto& [slot, quest] : dicQuests) dicCompletedQuests[quest->QuestID] = 0;
 }
 
 void EventQuestData::UpdateClearedCount() {

@@ -39,8 +39,7 @@ public:
 
     // --- what the player has seen of it ---
     int GetNewCompletedQuestCount() const;  // quests with more points than then
-    void InitCompletedQuest();              // nothing yet
-    void UpdateClearedCount();              // all
+    void UpdateClearedCount();              // all of it
 };
 
 }  // namespace archery

@@ -142,16 +142,12 @@ void EventQuests::LoadEventQuestProcessStatus() {
         log::warning("what the player has seen of the event quests is lost: ", error.what());
         seen.clear();
     }
-    for (const auto& data : m_listEventQuests) {
-        if (seen.empty()) {
-            data->InitCompletedQuest();
-        } else if (const auto quests = seen.find(std::to_string(data->CampaignID)); quests != seen.end()) {
-            for (const auto& [slot, quest] : data->dicQuests)
-                if (const auto points = quests->second.find(std::to_string(quest->QuestID));
-                    points != quests->second.end())
-                    data->dicCompletedQuests[quest->QuestID] = points->second;
+    for (const auto& data : m_listEventQuests)
+        for (const auto& [slot, quest] : data->dicQuests) {
+            const int32_t points = seen[std::to_string(data->CampaignID)][std::to_string(quest->QuestID)];
+            if (points <= quest->EventQuestPoint)  // more than there are belong to an earlier round
+                data->dicCompletedQuests[quest->QuestID] = points;
         }
-    }
 }
 
 void EventQuests::SaveEventQuestProcessStatus() const {

@@ -38,6 +38,7 @@ void QuestManager::followServer() {
 
 void QuestManager::Clear() {
     m_NextDailyRefreshCoroutine.clear();
+    m_NextGiftCoroutine.clear();
     m_DailyQuestInfo = nullptr;
     m_DailyGiftInfo = nullptr;
     ClearProgressInfo();
@@ -110,7 +111,7 @@ void QuestManager::SetDailyGiftInfo(const std::shared_ptr<CNotifyDailyGiftInfos>
     mergeNotice(m_DailyGiftInfo, packet, &CNotifyDailyGiftInfos::NextDailyRefreshTime,
                 &CNotifyDailyGiftInfos::DailyGiftInfos, &CDailyGiftInfo::Slot);
     RefreshQuest();
-    m_NextGiftCoroutine.play(this, NextGiftCoroutine(packet->RewardTime));
+    m_NextGiftCoroutine.play(this, NextGiftCoroutine());
 }
 
 bool QuestManager::IsLastGiftForPro() {
@@ -135,16 +136,24 @@ void QuestManager::awaitNextDay(DateTime nextTime) {
     m_NextDailyRefreshCoroutine.play(this, NextDailyRefreshCoroutine(nextTime));
 }
 
-// Asks for the new day's quests and gifts once the old day is over, though not for a day that was over before.
+static Wait untilItIs(DateTime time) {
+    return until([time] { return UIUtility::CheckTimeNow(time) < 0; });
+}
+
+// A server that does not begin the day by itself is asked for its quests and gifts, though not for those of a day that
+// was over before. A moment later, as its clock may be a little behind.
 Routine QuestManager::NextDailyRefreshCoroutine(DateTime nextTime) {
     if (UIUtility::CheckTimeNow(nextTime) < 0) co_return;
-    while (UIUtility::CheckTimeNow(nextTime) == 0) co_await seconds(0.5f);
+    co_await untilItIs(nextTime);
+    co_await seconds(0.5f);
     ServerRequests::SendRefreshDailyGiftAndDailyQuestReq();
 }
 
-// The gift's time comes while nothing else happens.
-Routine QuestManager::NextGiftCoroutine(DateTime time) {
-    while (UIUtility::CheckTimeNow(time) == 0) co_await seconds(0.5f);
+// Its time comes while nothing else happens.
+Routine QuestManager::NextGiftCoroutine() {
+    const auto time = NextGiftTime();
+    if (!time || UIUtility::CheckTimeNow(*time) < 0) co_return;
+    co_await untilItIs(*time);
     RefreshQuest();
 }
 

@@ -57,7 +57,7 @@ private:
     void AddProgressInfo(int32_t prevCount, const CDailyQuestInfo& quest);
     void awaitNextDay(DateTime nextTime);
     Routine NextDailyRefreshCoroutine(DateTime nextTime);
-    Routine NextGiftCoroutine(DateTime time);
+    Routine NextGiftCoroutine();
 
     std::shared_ptr<CNotifyDailyQuestInfos> m_DailyQuestInfo;
     std::shared_ptr<CNotifyDailyGiftInfos> m_DailyGiftInfo;

@@ -6,6 +6,7 @@
 #include "core/TimeHelper.h"
 #include "data/tables/CReferenceManager.h"
 #include "data/views/DataManager.h"
+#include "platform/LocalData.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
 #include "ui/controls/UIUtility.h"
@@ -178,6 +179,15 @@ const std::vector<std::shared_ptr<CAnimalTopRankerInfo>>& RankingManager::GetAni
 
 // --- seasons that are over ---
 
+// The server tells a result again at each login, as the game may have been closed before the player saw it.
+static std::string seenKey(ERankingType type, int32_t campaignID) {
+    return "SeenSeasonResult_" + enumName(type) + "_" + std::to_string(campaignID);
+}
+static std::string markOf(const CNotifyRankingPrevSeasonResultInfo& result) {
+    const Bytes record = CBinaryConverter::Serialize(result);
+    return std::to_string(std::hash<std::string_view>()({reinterpret_cast<const char*>(record.data()), record.size()}));
+}
+
 void RankingManager::OnRankingPrevSeasonResultInfo(const PrevSeason& info) {
     if (!info) return;
     auto& records = info->PrevSeasonRankingRecordInfos;
@@ -186,6 +196,7 @@ void RankingManager::OnRankingPrevSeasonResultInfo(const PrevSeason& info) {
     std::ranges::stable_sort(records, {}, [](const auto& record) {
         return std::pair(record->Rank <= 0, record->Rank);  // who has no place comes last
     });
+    if (playerSettings().getText(seenKey(info->RankingType, info->EventQuestCampaignID)) == markOf(*info)) return;
     m_dicPrevSeasonResultInfo[{info->RankingType, info->EventQuestCampaignID}] = info;
 }
 
@@ -202,7 +213,8 @@ std::vector<RankingManager::PrevSeason> RankingManager::GetPrevRankingInfo(ERank
 }
 
 void RankingManager::RemovePrevSeasonResultInfo(ERankingType type, int32_t campaignID) {
-    m_dicPrevSeasonResultInfo.erase({type, campaignID});
+    const auto seen = m_dicPrevSeasonResultInfo.extract({type, campaignID});
+    if (seen) playerSettings().setText(seenKey(type, campaignID), markOf(*seen.mapped()));
 }
 
 // --- places won ---

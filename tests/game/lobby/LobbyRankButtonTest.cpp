@@ -9,7 +9,7 @@ namespace {
 
 class RankButton : public HuntTest {
 protected:
-    RankButton() { button.SetParts({object("Button"), off, badge, nullptr}); }
+    RankButton() { button.SetParts({object("Button"), off, badge, rank}); }
     static SceneObject* object(const char* name) { return SceneObject::create(name); }
 
     void setSeason(int32_t number, ERankingSeasonState state) {
@@ -27,6 +27,7 @@ protected:
         auto own = std::make_shared<CRankingRecordInfo>();
         own->PID = AccountManager::Instance().PID();
         own->Score = score;
+        own->Rank = 4;
         auto ranking = std::make_shared<CRankingRecordSearchResultInfo>();
         ranking->RankingType = ERankingType::Championship;
         ranking->RankingRecordInfos = {own};
@@ -36,6 +37,7 @@ protected:
     }
 
     Ref<SceneObject> off = object("Off"), badge = object("Badge");
+    Ref<UILabel> rank = object("Rank")->addComponent<UILabel>();
     LobbyRankButton button{ERankingType::Championship, "Championship"};
 };
 
@@ -50,9 +52,11 @@ TEST_F(RankButton, TheBadgeTellsOfAHigherScoreInTheRunningSeason) {
     button.SetSeen();
     EXPECT_FALSE(hasBadge(5));
     EXPECT_TRUE(hasBadge(6));
+    EXPECT_TRUE(rank->activeSelf());
 
     setSeason(1, ERankingSeasonState::End);
     EXPECT_TRUE(off->activeSelf());
+    EXPECT_FALSE(rank->activeSelf()) << "its place is taken";
     EXPECT_FALSE(hasBadge(6));
     setSeason(2, ERankingSeasonState::Running);
     EXPECT_TRUE(hasBadge(3));

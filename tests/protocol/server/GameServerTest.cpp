@@ -149,6 +149,19 @@ TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
     }
 }
 
+TEST(GameServer, BeginsTheDayByItself) {
+    const int64_t untilMidnight = 86'400 - DateTime::utcNow().ticks / TimeSpan::TicksPerSecond % 86'400;
+    LocalServer server({"--clock_ahead_seconds", std::to_string(untilMidnight - 3)});
+    TestClient client(server.address());
+    ASSERT_TRUE(client.waitForLogin());
+    client.received.clear();
+    const auto hasCome = [&](EProtocolID notice) { return std::ranges::count(client.received, notice) == 1; };
+    EXPECT_TRUE(client.waitUntil([&] {
+        return hasCome(GS2CProtocol::NotifyDailyQuestInfos) && hasCome(GS2CProtocol::NotifyDailyGiftInfos) &&
+               hasCome(GS2CProtocol::NotifyDuelChestInfo);
+    }));
+}
+
 TEST(GameServer, ForgetsNothingWhenItIsKilled) {
     LocalServer server;
     TestClient client(server.address());

@@ -169,11 +169,19 @@ TEST_F(RequestsTest, EachDayBringsGiftsAndQuests) {
     EXPECT_EQ(ask(CChangeDailyQuestReq{1}).ErrorCode, QUEST_ALREADY_REWARDED_DAILY_QUEST) << "it would take the reward";
     EXPECT_EQ(ask(CRewardDailyQuestReq{1}).ErrorCode, SUCCESS);
     EXPECT_EQ(ask(CRewardDailyQuestReq{1}).ErrorCode, QUEST_ALREADY_REWARDED_DAILY_QUEST);
+    account.State.DailyQuests.DailyQuestInfos[1]->State = EDailyQuestState::Complete;
 
-    now = account.State.DailyQuests.NextDailyRefreshTime;
+    const auto askForDay = [&] { ask(Bare<C2GSProtocol::RefreshDailyGiftAndDailyQuestReq>{}); };
+    const DateTime midnight = account.State.DailyQuests.NextDailyRefreshTime;
+    now = midnight - TimeSpan::milliseconds(500);  // by the player's clock it has come
+    askForDay();
+    EXPECT_EQ(account.State.DailyGifts.RewardedSlot, 3);
+    now = midnight;
     EXPECT_EQ(ask(CRewardDailyQuestReq{1}).ErrorCode, QUEST_NEED_TO_DAILY_REFRESH);
-    EXPECT_EQ(ask(Bare<C2GSProtocol::RefreshDailyGiftAndDailyQuestReq>{}).ErrorCode, SUCCESS);
+    const size_t gifts = account.State.Gifts.GiftInfos.size();
+    askForDay();
     EXPECT_GT(account.State.DailyQuests.NextDailyRefreshTime, now);
+    EXPECT_EQ(account.State.Gifts.GiftInfos.size(), gifts + 1) << "the reward that was not collected";
     EXPECT_EQ(ask(CRewardDailyGiftReq{1}).ErrorCode, SUCCESS);
 }
 
@@ -428,7 +436,9 @@ TEST_F(RequestsTest, ACampaignRunsForAWeek) {
         refreshAccount(turn);
     };
     refresh();
-    ASSERT_EQ(account.Campaigns.size(), 3u);  // one of each kind
+    ASSERT_EQ(account.Campaigns.size(), 3u);             // one of each kind
+    const DateTime ownEnd = account.Campaigns[2].end();  // at the player's own time
+    EXPECT_EQ(nextChange(visit(), ownEnd - TimeSpan::seconds(1)), ownEnd);
     const CEventQuestCampaignInfo* campaign = &account.Campaigns[0].Info;
     EXPECT_EQ(ask(CRewardEventMilestoneTierReq{campaign->CampaignID, 1}).ErrorCode, QUEST_LOCKED_EVENT_MILESTONE_TIER);
     for (int kills = 0; campaign->UnlockTierID < 2 && kills < 100; ++kills) {
@@ -447,10 +457,22 @@ TEST_F(RequestsTest, ACampaignRunsForAWeek) {
     refresh();
     EXPECT_EQ(ask(CRewardEventMilestoneTierReq{campaign->CampaignID, 2}).ErrorCode, SUCCESS);
     pass(2 * 86'400);
-    EXPECT_EQ(ask(CRewardEventMilestoneTierReq{campaign->CampaignID, 2}).ErrorCode,
-              QUEST_NEED_TO_RESET_EVENT_QUEST_CAMPAIGN);
+    const CRewardEventMilestoneTierAck late = ask(CRewardEventMilestoneTierReq{campaign->CampaignID, 2});
+    EXPECT_EQ(late.ErrorCode, QUEST_NEED_TO_RESET_EVENT_QUEST_CAMPAIGN);
+    EXPECT_EQ(late.CampaignID, campaign->CampaignID) << "the game asks for its next round";
     EXPECT_EQ(ask(CResetEventQuestCampaignReq{campaign->CampaignID}).ErrorCode, SUCCESS);
     EXPECT_EQ(campaign->UnlockTierID, 0);
+
+    // One that does not come again keeps nothing either.
+    for (Campaign& other : account.Campaigns) other.Info.UnlockTierID = 0;
+    Campaign& once = account.Campaigns[1];
+    once.Info.UnlockTierID = 2;
+    now = once.end();
+    EXPECT_EQ(ask(CRewardEventMilestoneTierReq{once.Info.CampaignID, 1}).ErrorCode, SUCCESS);
+    const size_t gifts = account.State.Gifts.GiftInfos.size();
+    now = endOfRewards(visit(), once);
+    for (int i = 0; i < 2; ++i) self.act(refreshCampaigns);
+    EXPECT_EQ(account.State.Gifts.GiftInfos.size(), gifts + 1);
 }
 
 TEST_F(RequestsTest, AProfileTellsInHowManyRankingsThePlayerStandsHigh) {
@@ -536,10 +558,9 @@ TEST_F(RequestsTest, NothingOfASeasonIsLostOrTakenTwice) {
     EXPECT_EQ(ask(CRewardQuestPassTierReq{1, false}).ErrorCode, SUCCESS);
     now = questPassSeason(now).EndTime;
     EXPECT_EQ(questPassSeason(now).State, EQuestPassSeasonState::Dormancy);
-    const int16_t points = pass.QuestPoint;
-    Visit turn = visit();
-    addQuestPoints(turn, 5);
-    EXPECT_EQ(pass.QuestPoint, points) << "they belong to no season";
+    ask(Bare<C2GSProtocol::RefreshDailyGiftAndDailyQuestReq>{});
+    for (const auto& gift : account.State.DailyGifts.DailyGiftInfos) EXPECT_EQ(gift->QuestPoint, 0) << "for no season";
+    for (const auto& quest : account.State.DailyQuests.DailyQuestInfos) EXPECT_EQ(quest->QuestPoint, 0);
     EXPECT_EQ(ask(CRewardQuestPassTierReq{1, false}).ErrorCode, QUEST_ALREADY_REWARDED_QUEST_PASS_TIER);
 
     now = *questPassSeason(now).NextSeasonStartTime;

@@ -14,8 +14,8 @@ protected:
         tellSeason(ERankingSeasonState::Running);
     }
 
-    void tellSeason(ERankingSeasonState state) {
-        CRankingSeasonInfo season{.SeasonNum = 1, .RankingType = ERankingType::Championship};
+    void tellSeason(ERankingSeasonState state, int32_t number = 1) {
+        CRankingSeasonInfo season{.SeasonNum = number, .RankingType = ERankingType::Championship};
         season.EndTime = DateTime::utcNow() + TimeSpan::seconds(3'600);
         season.NextSeasonStartTime = season.EndTime;
         season.State = state;
@@ -99,6 +99,33 @@ TEST_F(LeaderboardsTest, AnEmptyRankingSaysWhy) {
     tap(&animals->m_ToggleController->ListToggles()[1]->object());
     tap(&animals->m_DuelToggleController->ListToggles()[1]->object());
     EXPECT_EQ(reason(), "Your country is not known here.");
+}
+
+TEST_F(LeaderboardsTest, ANewSeasonHasAListOfItsOwn) {
+    const RankingSearch championship{ERankingType::Championship};
+    rankings.SendSearchRankingInfo(championship);
+    tell({record(0, 1)});
+    tellSeason(ERankingSeasonState::Dormancy);
+    EXPECT_TRUE(rankings.GetRankingInfo(championship)) << "how it has ended";
+    tellSeason(ERankingSeasonState::Running, 2);
+    EXPECT_FALSE(rankings.GetRankingInfo(championship));
+    EXPECT_TRUE(rankings.IsSearching(championship));
+}
+
+// The server tells it at each login.
+TEST_F(LeaderboardsTest, ASeasonsResultWaitsUntilThePlayerHasSeenIt) {
+    const auto isTold = [&](int32_t rank) {
+        CNotifyRankingPrevSeasonResultInfo result{.RankingType = ERankingType::WinPoint};
+        result.PrevSeasonRankingRecordInfos = records<CPrevSeasonRankingRecordInfo>({{.Rank = 3}, {.Rank = rank}});
+        rankings.OnRankingPrevSeasonResultInfo(std::make_shared<CNotifyRankingPrevSeasonResultInfo>(result));
+        return rankings.GetPrevSeasonResultInfo(ERankingType::WinPoint) != nullptr;
+    };
+    EXPECT_TRUE(isTold(1));
+    rankings.ClearRankinInfo();
+    EXPECT_TRUE(isTold(1));
+    rankings.RemovePrevSeasonResultInfo(ERankingType::WinPoint);
+    EXPECT_FALSE(isTold(1));
+    EXPECT_TRUE(isTold(2));
 }
 
 TEST_F(LeaderboardsTest, SeveralRisesAreShownAsOne) {

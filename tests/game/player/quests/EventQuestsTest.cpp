@@ -125,6 +125,17 @@ TEST_F(EventQuestsTest, TheTileCountsQuestsThatHaveComeOnSinceThePlayerLooked) {
     tile.SetData(quests.GetEventQuest(7));
     EXPECT_EQ(badge(), "1");
 
+    // Nothing of the next round is, whether it begins now or while nobody plays.
+    tell({.CampaignID = 7, .EventQuestPoint = 10, .RegistrationTime = in(0), .EndTime = in(30)});
+    tellQuests({{.Slot = 1, .QuestID = 101}, {.Slot = 2, .QuestID = 102, .EventQuestPoint = 10}});
+    EXPECT_EQ(badge(), "1");
+    quests.ClearEvents();
+    tell({.CampaignID = 7, .EventQuestPoint = 10, .RegistrationTime = in(0), .EndTime = in(30)});
+    tellQuests({{.Slot = 1, .QuestID = 101}, {.Slot = 2, .QuestID = 102, .EventQuestPoint = 10}});
+    quests.LoadEventQuestProcessStatus();
+    tile.SetData(quests.GetEventQuest(7));
+    EXPECT_EQ(badge(), "1");
+
     // Over: no time at all.
     quests.Clear();
     tell({.CampaignID = 7, .EndTime = in(-1)});

@@ -1,5 +1,8 @@
+#include <thread>
+
 #include "engine/base/SettingsStore.h"
 #include "game/player/account/AccountFixture.h"
+#include "net/game/CNetworkManager.h"
 #include "player/quests/QuestManager.h"
 
 namespace archery {
@@ -100,6 +103,19 @@ TEST_F(QuestManagerTest, GiftsAreTakenInTurnAndTheLastOneWithThePass) {
             CNotifyDailyGiftInfos{.RewardedSlot = c.taken, .IsProPassApplied = c.hasPass, .RewardTime = c.next}));
         EXPECT_EQ(quests.GetDailyGiftRewardAbleCount(), c.count) << int{c.taken} << c.hasPass;
     }
+}
+
+TEST_F(QuestManagerTest, AGiftThatBecomesDueIsNoticed) {
+    const DateTime soon = CNetworkManager::Instance().ServerTime() + TimeSpan::milliseconds(50);
+    quests.SetDailyGiftInfo(std::make_shared<CNotifyDailyGiftInfos>(
+        CNotifyDailyGiftInfos{.NextDailyRefreshTime = DateTime::fromParts(9999, 1, 1), .RewardTime = soon}));
+    int due = 0;
+    quests.RefreshQuest.add(&quests, "test", [&] { due += quests.GetDailyGiftRewardAbleCount(); });
+    for (int i = 0; i < 100; ++i) {
+        world.frame(0.01);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_EQ(due, 1);
 }
 
 TEST_F(QuestManagerTest, RewardsOfThePassWaitWhileTheyCanBeTaken) {
