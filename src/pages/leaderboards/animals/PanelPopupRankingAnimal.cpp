@@ -15,7 +15,7 @@ REGISTER_COMPONENT(PanelPopupRankingAnimal);
 
 using namespace GameObjectUtility;
 
-static RankingManager& rankings() {
+static RankingManager& animalRankings() {
     return *RankingManager::Instance();
 }
 
@@ -67,7 +67,7 @@ void PanelPopupRankingAnimal::OnIn(bool) {
     m_search = {};
     m_DuelState = DuelState::Global;
     if (m_ToggleController) m_ToggleController->ResetToggle(0, true);
-    rankings().RefreshRankInfo.add(whileOpen(), [this](ERankingType type) {
+    animalRankings().RefreshRankInfo.add(whileOpen(), [this](ERankingType type) {
         if (type == m_search.Type || type == ERankingType::None) Refresh();
     });
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] {
@@ -86,12 +86,12 @@ void PanelPopupRankingAnimal::ShowDuelTab(DuelState state) {
 void PanelPopupRankingAnimal::Show(const RankingSearch& search) {
     if (search == m_search) return;
     m_search = search;
-    rankings().SendSearchRankingInfo(search);
+    animalRankings().SendSearchRankingInfo(search);
     Refresh();
 }
 
 void PanelPopupRankingAnimal::Refresh() {
-    const bool isLoading = rankings().IsSearching(m_search);
+    const bool isLoading = animalRankings().IsSearching(m_search);
     SafeSetActive(m_objLoading, isLoading);
     SafeSetActive(m_objListObject, !isLoading);
     if (isLoading) return SafeSetActive(m_objEmpty, false);
@@ -99,7 +99,7 @@ void PanelPopupRankingAnimal::Refresh() {
 }
 
 bool PanelPopupRankingAnimal::ShowAnimals() {
-    const auto& rankers = rankings().GetAnimalTopRankInfos(m_search.StageID);
+    const auto& rankers = animalRankings().GetAnimalTopRankInfos(m_search.StageID);
     ShowPlayers<UISlotRankingAnimal>(
         {m_wrapAnimal, nullptr, nullptr}, rankers, [](auto& cell, const auto& info) { cell.UpdateData(info); },
         WrapContentMoveTypes::LeftorTop);
@@ -107,7 +107,7 @@ bool PanelPopupRankingAnimal::ShowAnimals() {
 }
 
 bool PanelPopupRankingAnimal::ShowDuel() {
-    const auto* ranking = rankings().GetRankingInfo(m_search);
+    const auto* ranking = animalRankings().GetRankingInfo(m_search);
     const RankingManager::Records records = ranking ? ranking->RankingRecordInfos : RankingManager::Records{};
     ShowPlayers<UISlotRankPlayerInfo>(
         {m_wrapDuelPlayer, m_objMy, m_SlotMy}, records, [](auto& row, const auto& record) {
