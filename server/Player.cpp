@@ -113,10 +113,14 @@ void Player::tellNews() {
     for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint})
         sendChange(rankingSeason(now, type), static_cast<int32_t>(type));
     tellCampaigns(now);
-    if (m_account->Results.empty() && !m_account->MissedDuel) return;
+    if (m_account->Results.empty()) return;
     for (const auto& result : std::exchange(m_account->Results, {})) m_session.send(result);
-    if (const auto end = std::exchange(m_account->MissedDuel, std::nullopt)) m_session.send(*end);
     save();  // they are told once
+}
+
+void Player::tellMissed() {
+    tellNews();
+    if (m_account->DuelEnd) m_session.send(*m_account->DuelEnd);
 }
 
 void Player::tellCampaigns(DateTime now) {
@@ -155,6 +159,10 @@ void Player::changeSeasons() {
 void Player::update() {
     if (!m_account) return;
     changeSeasons();
+    if (m_account->DuelEnd && m_session.isAllReceived()) {
+        m_account->DuelEnd.reset();
+        save();
+    }
     Visit turn = visit();
     const bool hasChestBegun = startReservedChest(turn);
     if (m_hunt && m_hunt->duel) m_hunt->duel->sides[m_hunt->side].isAway = !m_session.isAttached();
