@@ -130,9 +130,11 @@ void Player::tellNews() {
     tellCampaigns(now);
     for (const auto& result : m_account->Results)
         sendChange(result, partOf(result.RankingType, result.EventQuestCampaignID));
-    if (!m_account->MissedDuel) return;
-    m_session.send(*std::exchange(m_account->MissedDuel, std::nullopt));
-    save();  // it is told once
+}
+
+void Player::tellMissed() {
+    tellNews();
+    if (m_account->DuelEnd) m_session.send(*m_account->DuelEnd);
 }
 
 void Player::tellCampaigns(DateTime now) {
@@ -166,6 +168,10 @@ void Player::bringUpToDate(Visit& visit) {
 // Days, seasons and campaigns begin and end whatever the player is doing.
 void Player::update() {
     if (!m_account) return;
+    if (m_account->DuelEnd && m_session.isAllReceived()) {
+        m_account->DuelEnd.reset();
+        save();
+    }
     Visit turn = visit();
     const bool hasTimeCome = nextChange(turn, m_upToDate) <= turn.now;
     if (hasTimeCome) bringUpToDate(turn);
