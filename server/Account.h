@@ -4,6 +4,7 @@
 // it, so that logging in means sending them and a change is whatever notice differs from the last one.
 
 #include <map>
+#include <optional>
 
 #include "net/game/GS2CProtocolData.h"
 
@@ -78,9 +79,10 @@ struct Account {
     SeasonRecord Season;
     uint8_t WinPointDivision = 1;
     std::vector<CNotifyRankingPrevSeasonResultInfo> Results;  // of closed rankings, the last of each
+    std::optional<CNotifyFieldEndInfo> MissedDuel;            // until the player is told of it
     DayRecord Today;
     FIELDS(Account, PID, AccessKeyHashes, CountryCode, Owned, State, Campaigns, Season, WinPointDivision, Results,
-           Today)
+           MissedDuel, Today)
 };
 
 // The player's part in an event campaign; null when they have none.

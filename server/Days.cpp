@@ -256,6 +256,7 @@ void refreshAccount(Visit& visit) {
     completeAccount(visit);
     for (const auto& bow : visit.account.Owned.Bows.BowInfos) refreshBow(visit.tables, *bow);
     refreshDay(visit);
+    countPlaces(visit);
     refreshSeasons(visit);
     if (hasCome(visit.account.State.CardOffers.ResetTime, visit.now)) drawCardOffers(visit);
     startReservedChest(visit);

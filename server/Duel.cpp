@@ -9,6 +9,7 @@
 namespace archery {
 
 static constexpr TimeSpan PreparingLimit = TimeSpan::seconds(120);  // loading, and choosing a lure
+static constexpr TimeSpan WaitingLimit = TimeSpan::seconds(50);     // then whoever is ready would soon leave
 static constexpr TimeSpan LateShots = TimeSpan::seconds(1);         // on their way when the time was up
 static constexpr size_t Candidates = 3;                             // as many as a client shows
 static constexpr uint8_t PaidDuelsPerDay = 5;
@@ -192,7 +193,7 @@ void joinDuel(Visit& visit, int32_t stageID) {
     for (const auto& known : waiting) {
         const auto duel = known.lock();
         const int32_t common = commonStage(duel->sides[0], self);
-        if (common == 0 || duel->isAway) continue;
+        if (common == 0 || duel->sides[0].isAway) continue;
         hunt.duel = duel;
         hunt.side = 1;
         duel->sides.push_back(std::move(self));
@@ -230,8 +231,8 @@ void chooseTarget(Visit& visit, int32_t animalID) {
     const auto isOwn = [&](int32_t animal) { return holds(own.lures, animal); };
     const auto first = std::find_if(offered.begin(), offered.end(), isOwn);
     own.target = holds(offered, animalID) && isOwn(animalID) ? animalID : first != offered.end() ? *first : offered[0];
-    Duel& duel = *visit.hunt->duel;  // whoever is ready loses patience after a minute
-    if (duel.phase == Duel::Phase::Preparing) duel.phaseEnd = std::min(duel.phaseEnd, visit.now + TimeSpan::seconds(50));
+    Duel& duel = *visit.hunt->duel;
+    if (duel.phase == Duel::Phase::Preparing) duel.phaseEnd = std::min(duel.phaseEnd, visit.now + WaitingLimit);
     updateDuel(visit);
 }
 
@@ -307,7 +308,7 @@ void updateDuel(Visit& visit) {
     Hunt& hunt = *visit.hunt;
     Duel& duel = *hunt.duel;
     if (duel.phase == Duel::Phase::Waiting) {
-        if (visit.now < hunt.phaseEnd || duel.isAway) return;
+        if (visit.now < hunt.phaseEnd || ownSide(visit).isAway) return;
         duel.sides.push_back(makeRival(visit, hunt.stageID));
         duel.rival.emplace();
         prepare(visit, duel, hunt.stageID);
@@ -328,7 +329,7 @@ void updateDuel(Visit& visit) {
         visit.tell(CNotifyFieldStartInfo{duel.phaseEnd, duel.targets});
     }
     for (auto& item : std::exchange(own.news, {})) visit.later.push_back(std::move(item));
-    if (duel.phase == Duel::Phase::Over) visit.tell(settleDuel(visit));
+    if (duel.phase == Duel::Phase::Over && !own.isAway) visit.tell(settleDuel(visit));
 }
 
 }  // namespace archery

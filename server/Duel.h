@@ -2,7 +2,8 @@
 
 // One duel, owned by both who play it. Their connections do not know each other: each player leaves news
 // here, and whatever concerns the other is picked up at the other's next update, a tenth of a second later.
-// What has been decided stays decided, whoever comes back late.
+// What has been decided stays decided, whoever comes back late. While a player is away, nobody is brought together
+// with them, and the end waits for them; who stays away reads it at their next login.
 
 #include <functional>
 #include <map>
@@ -35,6 +36,7 @@ struct Duel {
         std::map<int32_t, int32_t> best;                               // best score of a single round, by animal
         bool isLeft = false;
         bool isGiveUp = false;
+        bool isAway = false;                              // without a link; they may come back
         std::vector<std::function<void(Session&)>> news;  // about the other
     };
 
@@ -48,7 +50,6 @@ struct Duel {
     std::vector<int16_t> randomValues;
     std::vector<int32_t> targets;  // those to choose from, then the two that count
     bool isTimeOut = false;
-    bool isAway = false;  // who waits has lost the link, and is not brought together with anybody until they are back
 
     // The sum of the best round on each of the two animals, as the scoreboard shows it.
     int32_t scoreOf(size_t side) const;

@@ -49,6 +49,7 @@ static void noteKill(Visit& visit, const Kill& kill, const CSpawnedAnimalInfo& a
         record->WeightRank = animal.WeightRank;
         record->Weight = animal.Weight;
         record->FurRank = animal.FurRank;
+        countPlaces(visit);
     }
     for (const auto& quest : account.State.DailyQuests.DailyQuestInfos) countKill(*quest, kill);
     if (bow)
@@ -286,7 +287,7 @@ void updateHunt(Visit& visit) {
 void abandonHunt(Visit& visit) {
     if (visit.hunt && visit.hunt->duel && visit.hunt->duel->phase != Duel::Phase::Waiting) {
         leaveDuel(visit, false);
-        settleDuel(visit);
+        visit.account.MissedDuel = settleDuel(visit);
     }
     leaveField(visit);
 }

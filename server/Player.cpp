@@ -54,7 +54,8 @@ void Player::login(const CLoginReq& request) {
         if (!m_account) return refuse(EErrorCode::INVALID);
         accessKey = m_players.giveAccessKey(*m_account);
         m_account->CountryCode = m_settings.country_code;
-        m_account->State.Tutorial.TutorialStep = ETutorialStep::Terms;  // accepted before the game asked for a player
+        // Whoever was asked about their privacy has not seen the terms of use yet; all others have accepted them.
+        m_account->State.Tutorial.TutorialStep = info.IsUnder16 ? ETutorialStep::None : ETutorialStep::Terms;
         Visit first = visit();
         fillNewAccount(first);
         if (m_settings.first_stage > 1) moveToStage(first, m_settings.first_stage);
@@ -76,6 +77,15 @@ void Player::login(const CLoginReq& request) {
 // ---- requests
 
 template <class Request>
+static constexpr EProtocolID numberOf(const Request&) {
+    return protocolOption<Request>.ProtocolID;
+}
+template <EProtocolID Id>
+static constexpr EProtocolID numberOf(const Bare<Id>&) {
+    return Id;
+}
+
+template <class Request>
 void Player::respond(const Request& request) {
     if constexpr (std::is_same_v<Request, CCheckInterlockedPlatformReq>) {
         checkPlatform(request);
@@ -91,6 +101,7 @@ void Player::respond(const Request& request) {
         Visit turn = visit();
         followTime(turn);
         try {
+            require(static_cast<int32_t>(numberOf(request)) != m_settings.refuse, EErrorCode::INVALID);
             result = answer(turn, request);
         } catch (const Denied& denied) {
             result.ErrorCode = denied.code;
@@ -121,6 +132,9 @@ void Player::tellNews() {
     tellCampaigns(now);
     for (const auto& result : m_account->Results)
         sendChange(result, partOf(result.RankingType, result.EventQuestCampaignID));
+    if (!m_account->MissedDuel) return;
+    m_session.send(*std::exchange(m_account->MissedDuel, std::nullopt));
+    save();  // it is told once
 }
 
 void Player::tellCampaigns(DateTime now) {
@@ -159,7 +173,7 @@ void Player::update() {
     Visit turn = visit();
     const bool hasTimeCome = followTime(turn);
     const bool hasChestBegun = startReservedChest(turn);
-    if (m_hunt && m_hunt->duel) m_hunt->duel->isAway = !m_session.isAttached();
+    if (m_hunt && m_hunt->duel) m_hunt->duel->sides[m_hunt->side].isAway = !m_session.isAttached();
     if (m_hunt) updateHunt(turn);
     if (hasTimeCome || hasChestBegun || !turn.later.empty()) conclude(turn);
 }

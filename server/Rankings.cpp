@@ -35,6 +35,23 @@ static void cutToPage(RankingRecords& records, int64_t ownPid) {
     records.resize(PageSize);
 }
 
+void countPlaces(Visit& visit) {
+    CNotifyProfileRankingCareersInfo& careers = visit.account.State.Careers;
+    careers.AnimalRankingTop1Cnt = careers.AnimalRankingTop100Cnt = 0;
+    for (const auto& animal : visit.account.Owned.Animals.AnimalInfos) {
+        if (animal->BestScore <= 0) continue;
+        const auto ahead = std::ranges::count_if(visit.players.accounts(), [&](const auto& entry) {
+            const auto& [pid, account] = entry;
+            const CAnimalInfo* kill =
+                findRecord(account->Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animal->AnimalID);
+            // Of equals the older player comes first.
+            return kill && std::pair(-kill->BestScore, pid) < std::pair(-animal->BestScore, visit.account.PID);
+        });
+        careers.AnimalRankingTop1Cnt += ahead < 1;
+        careers.AnimalRankingTop100Cnt += ahead < 100;
+    }
+}
+
 void noteRankRise(Visit& visit, ERankingType type, const std::function<void()>& change) {
     const auto place = [&] {
         League league = leagueOf(visit.players, visit.tables, visit.account, type, 0, visit.now);

@@ -57,6 +57,9 @@ bool hasCome(DateTime time, DateTime now);
 // Tells of a place won in a season's ranking by what this changes.
 void noteRankRise(Visit& visit, ERankingType type, const std::function<void()>& change);
 
+// In how many animals' rankings the player now stands among the best, and at the top.
+void countPlaces(Visit& visit);
+
 // Brings everything that depends on the day, the season or the tables up to date.
 void refreshAccount(Visit& visit);
 void refreshSeasons(Visit& visit);

@@ -37,13 +37,14 @@ struct ServerSettings : GameSettings {
     int32_t silent_after = 0;            // nothing is answered any more, until the client comes back
     int32_t reject_after = 0;            // the client is thrown out
     int32_t deaf_to = 0;                 // requests with this number are never answered
+    int32_t refuse = 0;                  // and those with this one never granted
     bool forget_sessions = false;        // nobody may come back to a session
 
     FIELDS_DERIVED(ServerSettings, GameSettings, game_port, content_dir, table_archive, tls_certificate, tls_key,
                    country_code, linkable_accounts, first_stage, max_connections, max_players, ping_seconds,
                    resume_seconds, duel_wait_seconds, clock_ahead_seconds, bulk, check_error, maintenance_seconds,
                    maintenance_url, market_url, recommend_update, host_faults, late_ms, login_error, drop_after,
-                   silent_after, reject_after, deaf_to, forget_sessions)
+                   silent_after, reject_after, deaf_to, refuse, forget_sessions)
 };
 
 }  // namespace archery

@@ -43,6 +43,7 @@ To see how a client copes:
   silent_after        after so many requests nothing is answered until the client comes back
   reject_after        after so many requests the client is thrown out
   deaf_to             requests with this number are never answered, as 10010 for a killed animal
+  refuse              requests with this number are never granted, as 10006 for another lure
   forget_sessions     1: nobody may come back to a session
 )";
 

@@ -102,26 +102,36 @@ void GameApp::readInput() {
 
 // Off-screen nobody looks on: besides the wanted pictures a few frames are enough to notice what cannot be drawn.
 bool GameApp::isFrameSeen() {
-    constexpr int Sample = 12;
     if (!m_window || !m_window->isVisible()) return false;
-    if (m_isOffscreen && !m_wantedPicture && ++m_unseenFrames < Sample) return false;
-    m_unseenFrames = 0;
+    if (m_isOffscreen && !m_wantedPicture && ++m_framesSinceDrawn < unseenFrames) return false;
+    m_framesSinceDrawn = 0;
     return true;
 }
 
+void GameApp::drawOnWindow(Shown shown) {
+    const bool isAll = shown == Shown::Everything;
+    const Vec3 behind = isAll ? background : Vec3(0);
+    m_window->clear(behind.r, behind.g, behind.b);
+    if (isAll) m_sceneRenderer->draw(m_window->screen());
+    m_renderer->begin(m_window->screen());
+    if (UIRoot* root = UIRoot::current()) root->draw(*m_renderer);
+    m_renderer->end();
+}
+
 void GameApp::draw() {
-    UIRoot* root = UIRoot::current();
     if (!isFrameSeen()) {
-        if (root) root->refresh();
+        if (UIRoot* root = UIRoot::current()) root->refresh();
         return;
     }
-    m_window->clear(0.04f, 0.11f, 0.10f);
-    m_sceneRenderer->draw(m_window->screen());
-    m_renderer->begin(m_window->screen());
-    if (root) root->draw(*m_renderer);
-    m_renderer->end();
+    drawOnWindow(Shown::Everything);
     if (m_wantedPicture) writePng(*std::exchange(m_wantedPicture, std::nullopt), m_window->capture());
     m_window->present();
+}
+
+Image GameApp::picture(Shown shown) {
+    if (!m_window) return {};
+    drawOnWindow(shown);
+    return m_window->capture();
 }
 
 bool GameApp::savePicture(const fs::path& file) {
@@ -130,8 +140,13 @@ bool GameApp::savePicture(const fs::path& file) {
     return true;
 }
 
+void GameApp::resize(Vec2 pixels) {
+    if (m_window) m_window->resize(pixels);
+}
+
 void GameApp::frame(double seconds) {
     m_world.frame(seconds);
+    AudioOutput::Instance().update(seconds);
 }
 
 int GameApp::run(ScriptDriver* script) {

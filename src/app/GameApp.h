@@ -39,13 +39,21 @@ public:
     void frame(double seconds);
 
     Input& input() { return m_input; }
+    void resize(Vec2 pixels);
     bool savePicture(const fs::path& file);  // of the next frame
+
+    // What the player sees now, or only the interface over black. Empty without a display.
+    enum class Shown { Everything, Interface };
+    Image picture(Shown shown = Shown::Everything);
+    Vec3 background{0.04f, 0.11f, 0.10f};  // behind everything; no page lets it through
+    int unseenFrames = 12;                 // off-screen, of as many only one is drawn
 
 private:
     void loadContent(const fs::path& content);
     void readInput();
     bool isFrameSeen();
     void draw();
+    void drawOnWindow(Shown shown);
 
     World m_world;
     Input m_input;
@@ -54,7 +62,7 @@ private:
     std::unique_ptr<QuadRenderer> m_renderer;
     std::optional<fs::path> m_wantedPicture;
     bool m_isOffscreen = false;
-    int m_unseenFrames = 0;   // since the last one that was drawn
+    int m_framesSinceDrawn = 0;
     bool m_isPaused = false;  // the window is minimised
 };
 

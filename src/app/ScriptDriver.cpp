@@ -93,15 +93,20 @@ Vec2 pixelOf(const SceneObject& object) {
     return UIRoot::current()->screenPoint(center);
 }
 
+std::vector<std::string> wordsOf(const std::string& line) {
+    std::istringstream parts(line);
+    std::vector<std::string> words;
+    for (std::string next; parts >> std::quoted(next) && next[0] != '#';) words.push_back(next);
+    return words;
+}
+
 }  // namespace
 
 ScriptDriver::ScriptDriver(std::string_view text, fs::path pictureFolder) : m_pictureFolder(std::move(pictureFolder)) {
     std::istringstream in{std::string(text)};
     std::string line;
     for (int lineNumber = 1; std::getline(in, line); ++lineNumber) {
-        std::istringstream parts(line);
-        std::vector<std::string> words;
-        for (std::string next; parts >> std::quoted(next);) words.push_back(next);
+        std::vector<std::string> words = wordsOf(line);
         const bool isOptional = words.size() > 1 && words[0] == "try";
         if (isOptional) words.erase(words.begin());
         if (!words.empty() && words[0][0] != '#') m_lines.push_back({lineNumber, isOptional, words});
@@ -116,11 +121,11 @@ void ScriptDriver::step(GameApp& app) {
     if (isDone()) return;
     if (m_lineStart < 0) m_lineStart = world().clock().realTime;
     try {
-        if (execute(app, m_lines[m_line].words) == Progress::Waiting) return;
+        if (execute(app, m_lines.front().words) == Progress::Waiting) return;
     } catch (const std::exception& error) {
-        if (!m_lines[m_line].isOptional) return fail(error.what());
+        if (!m_lines.front().isOptional) return fail(error.what());
     }
-    ++m_line;
+    m_lines.pop_front();
     m_lineStart = m_restingSince = -1;
     m_phase = 0;
     m_pressed = 0;
@@ -129,12 +134,16 @@ void ScriptDriver::step(GameApp& app) {
 
 void ScriptDriver::gameEnded() {
     if (isDone()) return;
-    const auto& words = m_lines[m_line].words;
-    if (m_line + 1 < m_lines.size() || words.size() < 2 || words[1] != "quit") fail("the game has ended");
+    const auto& words = m_lines.front().words;
+    const bool isAwaited = m_lines.size() == 1 && words.size() > 1 && words[1] == "quit";
+    if (m_wander)  // who may leave
+        endWander();
+    else if (!isAwaited)
+        fail("the game has ended");
 }
 
 void ScriptDriver::fail(const std::string& reason) {
-    const Line& line = m_lines[m_line];
+    const Line& line = m_lines.front();
     m_failure = "line " + std::to_string(line.number) + ":";
     for (const std::string& part : line.words) m_failure += " " + part;
     m_failure += ": " + reason;
@@ -155,7 +164,12 @@ ScriptDriver::Progress ScriptDriver::execute(GameApp& app, const std::vector<std
     if (command == "aim") return aim(app, words);
     if (command == "hunt") return hunt(app, words);
     if (command == "stalk") return stalk(app, words);
-    if (command == "move") {
+    if (command == "wander") return wander(app, words);
+    if (command == "size") {
+        float width = 0, height = 0;
+        if (std::sscanf(word(words, 1).c_str(), "%fx%f", &width, &height) != 2) throw ScriptError("it is no size");
+        app.resize({width, height});
+    } else if (command == "move") {
         m_finger = point(1);
         touch(TouchPhase::Moved);
     } else if (command == "release") {
@@ -229,7 +243,7 @@ Vec2 ScriptDriver::restingPoint(const std::string& path) {
 
 ScriptDriver::Progress ScriptDriver::press(GameApp& app, const std::vector<std::string>& words) {
     // A slow machine may still be opening or closing something; what may be missing is not awaited as long.
-    const double patience = m_lines[m_line].isOptional ? 5 : 60;
+    const double patience = m_lines.front().isOptional ? 5 : 60;
     try {
         m_finger = words.size() == 3 ? toPixels({number(words[1]), number(words[2])}) : restingPoint(word(words, 1));
     } catch (const ScriptError&) {
@@ -361,6 +375,32 @@ ScriptDriver::Progress ScriptDriver::stalk(GameApp& app, const std::vector<std::
     else if (drawBow(app))
         m_hand.emplace(*huntDisplay(), m_finger);
     return Progress::Waiting;
+}
+
+// Each of its steps becomes a line before its own.
+ScriptDriver::Progress ScriptDriver::wander(GameApp& app, const std::vector<std::string>& words) {
+    const double now = world().clock().realTime;
+    if (!m_wander) {
+        const fs::path server = words.size() > 3 ? m_pictureFolder / words[3] : fs::path();
+        m_wander.emplace(app, static_cast<unsigned>(number(word(words, 1))), m_pictureFolder, server);
+        m_wanderEnd = now + number(word(words, 2));
+    }
+    if (now > m_wanderEnd && m_wander->hasArrived()) {
+        endWander();
+        return Progress::Done;
+    }
+    const int number = m_lines.front().number;
+    const std::string step = m_wander->next();
+    m_lines.push_front({number, true, {"wait", m_wander->pause()}});
+    m_lines.push_front({number, true, wordsOf(step)});
+    m_lineStart = -1;
+    return Progress::Waiting;
+}
+
+void ScriptDriver::endWander() {
+    const std::string found = m_wander->found();
+    m_wander.reset();
+    if (!found.empty()) fail(found);
 }
 
 ScriptDriver::Progress ScriptDriver::drag(GameApp& app, const std::vector<std::string>& words) {

@@ -24,8 +24,11 @@
 //   stalk hunts.txt                            hunts as a person would, by what the screen shows, until the hunt is
 //                                              over; adds its end to that file, with arrows and seconds: "killed 3 41".
 //                                              Other ends are wounded, fled (all unhurt) and timeout
+//   wander 7 600 home/server                   plays on at random from that seed for so many seconds, and then until
+//                                              it is home; fails when it has found a fault. See ScriptWander.h
 //   wait step None 10                          of the shot: None, Ready, Shot, ArrowFly
 //   type Robin                                 into the text field that is selected
+//   size 480x640                               of the window
 //   back                                       the device's back key
 //   back until PanelMainLobby/m_btnPlay        likewise
 //   tab Shop                                   a tab of the lobby, even one that is locked
@@ -39,12 +42,14 @@
 // Empty lines and lines that begin with # are skipped. Of children with the same name a command can name
 // the third: "PanelX/m_Grid/Slot[2]".
 
+#include <deque>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "app/ScriptAim.h"
 #include "app/ScriptHand.h"
+#include "app/ScriptWander.h"
 #include "engine/base/Files.h"
 #include "engine/base/Math.h"
 #include "engine/object/SceneObject.h"
@@ -61,7 +66,7 @@ public:
 
     void step(GameApp& app);  // once a frame, before it
     void gameEnded();         // too early, unless the script waits for it
-    bool isDone() const { return m_line >= m_lines.size() || !m_failure.empty(); }
+    bool isDone() const { return m_lines.empty() || !m_failure.empty(); }
     const std::string& failure() const { return m_failure; }  // "line 7: tap PanelX/m_btnY: it is not on the screen"
 
 private:
@@ -86,11 +91,12 @@ private:
     void holdBow(GameApp& app, bool isAimed);
     Progress endHunt(GameApp& app);
     Progress drag(GameApp& app, const std::vector<std::string>& words);
+    Progress wander(GameApp& app, const std::vector<std::string>& words);
+    void endWander();
     void expect(const std::vector<std::string>& words) const;
     double elapsed() const;
 
-    std::vector<Line> m_lines;
-    size_t m_line = 0;
+    std::deque<Line> m_lines;  // what is still to be done, and first what is being done
     std::string m_failure;
     fs::path m_pictureFolder;
     double m_lineStart = -1;  // real time at which the current line began
@@ -99,6 +105,8 @@ private:
     double m_restingSince = -1;  // since when what a tap is meant for has stood still
     std::optional<ScriptAim> m_aim;
     std::optional<ScriptHand> m_hand;
+    std::optional<ScriptWander> m_wander;
+    double m_wanderEnd = 0;
     struct {
         int arrows = 0;
         bool hasHurt = false;  // an animal

@@ -30,7 +30,6 @@ void LobbyManager::OnAwake() {
     Session::OnLogout.add(this, [this] {
         ClearLobby();
         SetGameState(GameStateTypes::None, false);
-        m_PrevStateType = GameStateTypes::None;
     });
     SetGameObjects(GameStateTypes::None);
 }
@@ -38,16 +37,26 @@ void LobbyManager::OnAwake() {
 // --- states ---
 
 void LobbyManager::SetGameState(GameStateTypes type, bool isForce) {
-    if (type == m_CurrStateType && !isForce) return;
-    m_PrevStateType = std::exchange(m_CurrStateType, type);
-    SetGameObjects(type);
-    SetLobbyState(type);
+    const bool isNew = type != GameState();
+    std::erase(m_listStates, type);
+    if (type == GameStateTypes::None)
+        m_listStates.clear();
+    else
+        m_listStates.push_back(type);
+    if (isNew || isForce) ShowGameState();
 }
 
 // Whoever came from nowhere leaves the scene as it is.
-void LobbyManager::ResetGameState() {
-    if (m_PrevStateType != GameStateTypes::None) SetGameState(m_PrevStateType, false);
-    m_PrevStateType = m_CurrStateType;
+void LobbyManager::ResetGameState(GameStateTypes type) {
+    if (m_listStates.size() < 2) return;
+    const bool isShown = type == GameState();
+    std::erase(m_listStates, type);
+    if (isShown) ShowGameState();
+}
+
+void LobbyManager::ShowGameState() {
+    SetGameObjects(GameState());
+    SetLobbyState(GameState());
 }
 
 static void switchAll(const std::vector<Ref<SceneObject>>& objects, bool isOn) {

@@ -1,7 +1,8 @@
 #pragma once
 
 // The scene behind the lobby's pages: the ground of the present stage with the player's archer, and the stand
-// on which a page shows one animal. Pages say what they need with SetGameState, and ResetGameState when they go.
+// on which a page shows one animal. Pages say what they need with SetGameState, and ResetGameState when they go, in
+// whatever order: then it is what the page below needs, or the home page.
 
 #include "backdrop/EquipLobbyInfo.h"
 #include "backdrop/LobbyAnimalInfo.h"
@@ -27,8 +28,8 @@ public:
     FIELDS(LobbyManager, m_listGameObjects, m_AnimalBook, m_EquipLobbyInfo)
 
     void SetGameState(GameStateTypes type, bool isForce);  // forced: even when it is in that state
-    void ResetGameState();
-    GameStateTypes GameState() const { return m_CurrStateType; }
+    void ResetGameState(GameStateTypes type);
+    GameStateTypes GameState() const { return m_listStates.empty() ? GameStateTypes::None : m_listStates.back(); }
 
     // The ground and the archer, unless they stand there. LoadingStageWait shows them when they have come.
     void CreateLobby(int32_t stageID);
@@ -55,12 +56,12 @@ public:
     void OnAwake() override;
 
 private:
+    void ShowGameState();
     void SetGameObjects(GameStateTypes type);
     void SetLobbyState(GameStateTypes type);
     Routine LoadSceneWaitCoroutine(LoadStageWating next);
 
-    GameStateTypes m_CurrStateType = GameStateTypes::None;
-    GameStateTypes m_PrevStateType = GameStateTypes::None;
+    std::vector<GameStateTypes> m_listStates;  // each once, the latest last
     Ref<SceneObject> m_objBow;
     int32_t m_CurrBowID = 0;
     RoutineSlot m_LoadSceneWaitCoroutine;

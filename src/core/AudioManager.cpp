@@ -19,6 +19,8 @@ static constexpr int sameTimePlayEffectCount = 20;
 static constexpr int sameTimePlayVoiceCount = 10;
 static constexpr int SameTimePlay3DEffectCount = 10;
 static constexpr Vec3 HidePosition{0, -10000, 0};  // of silent 3D sources
+// How long, in seconds, the sounds of what ends are still heard under those of what begins.
+static constexpr double HandOver = 0.6;
 
 static bool isPlayable(SoundOptionType type) {
     return SettingManager::Instance()->IsAudioPlayable(type);
@@ -110,8 +112,8 @@ AudioSource* AudioManager::AudioSourceClip::play(const Clip& newClip, bool isLoo
     return src.get();
 }
 
-void AudioManager::AudioSourceClip::stop() {
-    if (src) src->stop();
+void AudioManager::AudioSourceClip::stop(double seconds) {
+    if (src) src->fadeOut(seconds);
     fade = 0;
 }
 
@@ -159,14 +161,14 @@ AudioManager::AudioSourceClip* AudioManager::FindAudioSource(const Clip& clip, A
 
 void AudioManager::StopAudioClip(AudioType type) {
     if (type == AudioType::None) return;
-    for (AudioSourceClip* entry : channelOf(type).playing()) entry->stop();
+    for (AudioSourceClip* entry : channelOf(type).playing()) entry->stop(HandOver);
     if (type == AudioType::Effect) stop3DEffects();
 }
 
 void AudioManager::stop3DEffects() {
     for (AudioSourceClip* entry : m_effect3D.playing()) {
         entry->src->object().setPosition(HidePosition);
-        entry->stop();
+        entry->stop(HandOver);
     }
 }
 

@@ -53,7 +53,7 @@ public:
     AudioSource* PlayAudioClip3D(const Clip& clip, Vec3 pos, float minDistance, float maxDistance, float volume,
                                  float pitch, bool isLoop);
 
-    void StopAudioClip(AudioType type);
+    void StopAudioClip(AudioType type);  // what sounded there dies away under what comes next
     void StopAudioClip(const Clip& clip, AudioType type);
     void StopBGM();
     void StopAllAudioClip();  // ends all fades, too
@@ -97,7 +97,7 @@ private:
 
         bool isPlaying() const { return src && src->isPlaying(); }
         AudioSource* play(const Clip& newClip, bool isLoop, float channelVolume, float newVolume, float pitch);
-        void stop();
+        void stop(double seconds = AudioSource::NoClick);
     };
     struct Channel {
         std::vector<AudioSourceClip> sources;  // never grows after awake(); fades point into it

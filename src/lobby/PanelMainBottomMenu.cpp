@@ -101,7 +101,6 @@ void PanelMainBottomMenu::OnToggleClick(Tab type) {
 }
 
 void PanelMainBottomMenu::arriveHome() {
-    LobbyManager::Instance()->SetGameState(CommonDefine::GameStateTypes::MainLobby, false);
     DisplayPopupManager::Instance()->ExecuteDisplayingPopups(DisplayPopupManager::CheckPosition::Home);
     PrefabManager::panel<PanelMainLobby>()->OnMainActive(true, false);  // its coach marks wait for the popups
 }

@@ -3,6 +3,7 @@
 #include "core/AudioManager.h"
 #include "core/MonoSingleton.h"
 #include "core/TimeHelper.h"
+#include "engine/audio/AudioOutput.h"
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/Resources.h"
@@ -90,6 +91,10 @@ void PhaseManager::changeMusic(const PhaseInfo& info, bool isSound) {
         audio->StopBGM();
         audio->PlayBGMClip(info.bgmAudioClip, true, info.bgmVol);
     }
+}
+
+void PhaseManager::PrepareMusic(Phase phase) {
+    if (const auto clip = infoOf(phase).bgmAudioClip) AudioOutput::Instance().prepare(*clip);
 }
 
 void PhaseManager::changeBackPanel(const PhaseInfo& info) {

@@ -34,6 +34,8 @@ public:
 
     void ChangePhase(Phase phase, bool isSound, bool isEffectSoundStop, bool close_all_panels);
 
+    void PrepareMusic(Phase phase);  // so that it will begin at once
+
     // --- the usual moves between the lobby and a hunt ---
     void MovePhaseMain();
     void MovePhaseInGameReady(EGameMode mode);

@@ -8,7 +8,9 @@
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
 #include "engine/scene/SceneRenderer.h"
+#include "hunt/EventManager.h"
 #include "hunt/round/RoundManager.h"
+#include "ingame/duel/MissedDuel.h"
 #include "lobby/PanelMainBottomMenu.h"
 #include "lobby/PanelMainLobby.h"
 #include "lobby/PanelMainTopInfo.h"
@@ -68,11 +70,18 @@ static UIPopupPanelManager::SubPanels homeBars() {
 void PhaseMain::Prepare() {
     PrefabManager::panel<PanelMainLobby>();
     homeBars();
+    PhaseManager::Instance()->PrepareMusic(CommonDefine::Phase::Main);
 }
 
 void PhaseMain::OnEnter() {
+    tellMissedDuel();
+    EventManager::SetEvent_GameEnd(&tellMissedDuel, true);  // it may come late
     AccountManager::Instance().GameClear();
     UIPopupPanelManager::Play(PrefabManager::panel<PanelMainLobby>(), homeBars());
+}
+
+void PhaseMain::OnLeave() {
+    EventManager::SetEvent_GameEnd(&tellMissedDuel, false);
 }
 
 bool HasPlayerArrived() {

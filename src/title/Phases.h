@@ -34,10 +34,11 @@ protected:
 class PhaseMain : public PhaseBase {
 public:
     CommonDefine::Phase Id() const override { return CommonDefine::Phase::Main; }
-    static void Prepare();  // makes the home page ahead of its first showing
+    static void Prepare();  // makes the home page and its music ahead of its first showing
 
 protected:
     void OnEnter() override;
+    void OnLeave() override;
 };
 
 // A new player reads the terms before the first hunt.

@@ -95,9 +95,9 @@ static void tellRefusal(EErrorCode code) {
 }
 
 // A beginner has done what the coach mark has shown.
-static void recordLesson(EErrorCode answer, ETutorialStep step) {
+static void recordLesson(ETutorialStep step) {
     AccountManager& account = AccountManager::Instance();
-    if (answer != EErrorCode::SUCCESS || !account.ValidCheckTutorial(step, false)) return;
+    if (!account.ValidCheckTutorial(step, false)) return;
     PanelPopupTutorial::HideTutorial();
     account.SetTutorialStep(step, true);
 }
@@ -106,9 +106,6 @@ static void recordLesson(EErrorCode answer, ETutorialStep step) {
 // brings comes as a notice before. A page that goes on after its answer listens to the same event.
 void QORNetworkManager::assignAnswers() {
     CNetworkManager& front = CNetworkManager::Instance();
-    const auto learnsFrom = [this](auto& event, ETutorialStep step) {
-        event.add(this, "tutorial", [step](const auto& ack) { recordLesson(ack->ErrorCode, step); });
-    };
     const auto answer = [this](auto&... events) {
         const auto take = [](const auto& ack) { IsGranted(ack->ErrorCode); };
         (events.add(this, take), ...);
@@ -132,8 +129,11 @@ void QORNetworkManager::assignAnswers() {
         noteAnswer();
         if (ack->ErrorCode != EErrorCode::SUCCESS) IsGranted(ack->ErrorCode);
     });
-    learnsFrom(front.AttachAnimalAckEvent, ETutorialStep::LureChange);
-    learnsFrom(front.OpenVictoryChestAckEvent, ETutorialStep::ChestOpen);
+    // Even when it is refused: whoever cannot change their lure would never get on.
+    front.AttachAnimalAckEvent.add(this, "tutorial", [](const auto&) { recordLesson(ETutorialStep::LureChange); });
+    front.OpenVictoryChestAckEvent.add(this, "tutorial", [](const auto& ack) {
+        if (ack->ErrorCode == EErrorCode::SUCCESS) recordLesson(ETutorialStep::ChestOpen);
+    });
     // A campaign that has begun anew has to be taken up first.
     front.RewardEventMilestoneTierAckEvent.add(this, [](const auto& ack) {
         endWaiting();

@@ -397,20 +397,20 @@ def step(number):
 
 
 def title_jingle():
-    """Draw, release, and the chord where the arrow strikes."""
-    horn = lambda f, length: strings(f, length, 0.06, length * 0.6, 1900)
+    """Draw, release, and the chord where the arrow strikes: as the logo lands, and soon enough for a short title."""
+    horn = lambda f, length: strings(f, length, 0.04, length * 0.7, 1900)
     return wet(
         mix(
-            4.6,
-            (0, 0.25, creaks(0.55, 20, 0.6)),
-            (0.6, 0.8, twang(98, 0.5)),
-            (0.6, 0.35, whoosh(0.6, 2600, 900, 0.2)),
-            (1.15, 0.6, wood(210, 0.3)),
-            (1.15, 0.9, drum(55, 1.2, 0.3)),
-            *chord(horn, "D3 A3 D4 F#4 A4", 1.15, 1.2, 0, length=3.0),
-            *run(string, "D4 A4 D5 F#5 A5 D6", 0.07, 0.45, 1.2, length=2.6),
-            (1.9, 0.35, flute(note("A5"), 0.45)),
-            (2.3, 0.4, flute(note("F#5"), 1.6)),
+            2.8,
+            (0, 0.25, creaks(0.32, 14, 0.6)),
+            (0.35, 0.8, twang(98, 0.5)),
+            (0.35, 0.35, whoosh(0.45, 2600, 900, 0.2)),
+            (0.75, 0.6, wood(210, 0.3)),
+            (0.75, 0.9, drum(55, 1.2, 0.3)),
+            *chord(horn, "D3 A3 D4 F#4 A4", 0.75, 1.2, 0, length=1.9),
+            *run(string, "D4 A4 D5 F#5 A5 D6", 0.05, 0.45, 0.78, length=1.9),
+            (1.15, 0.35, flute(note("A5"), 0.3)),
+            (1.4, 0.4, flute(note("F#5"), 1.1)),
         ),
         0.3,
         1.8,

@@ -98,6 +98,7 @@ Window::Window(const Options& options) : Window() {
     if (!m_context) fail("no OpenGL ES 3.0");
     if (!options.isOffscreen) SDL_SetWindowMinimumSize(m_window, 180, 240);
     if (!options.isOffscreen) SDL_GL_SetSwapInterval(1);
+    m_offscreenSize = options.size;
     SDL_StopTextInput();
     graphics::contextCreated();
 }
@@ -182,9 +183,17 @@ void Window::handleButton(const SDL_MouseButtonEvent& event, Input& input) {
 }
 
 glm::ivec2 Window::frameSize() const {
+    if (m_isOffscreen) return m_offscreenSize;
     glm::ivec2 size{0};
     SDL_GL_GetDrawableSize(m_window, &size.x, &size.y);
     return glm::max(size, glm::ivec2(1));
+}
+
+void Window::resize(glm::ivec2 size) {
+    if (!m_isOffscreen) return SDL_SetWindowSize(m_window, size.x, size.y);
+    glm::ivec2 made{0};
+    SDL_GL_GetDrawableSize(m_window, &made.x, &made.y);
+    m_offscreenSize = glm::clamp(size, glm::ivec2(1), made);
 }
 
 Rect Window::screen() const {

@@ -35,6 +35,7 @@ public:
     // The part of the frame that the game is drawn to, in pixels from the bottom left corner: all of it, or
     // the middle of a window whose shape no page is made for. Touches count from its corner.
     Rect screen() const;
+    void resize(glm::ivec2 size);  // off-screen it only ever becomes smaller than it was made
     float dpi() const;       // pixels to the inch; 0 when nobody knows
     bool isVisible() const;  // false while minimised: nothing needs to be drawn
     void startTextInput(bool isOn);
@@ -54,6 +55,7 @@ private:
     SDL_Window* m_window = nullptr;
     void* m_context = nullptr;
     bool m_isCloseAsked = false;
+    glm::ivec2 m_offscreenSize{0};
     bool m_isOffscreen = false;
 };
 

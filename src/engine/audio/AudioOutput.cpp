@@ -17,7 +17,7 @@ public:
     AudioDevice() : m_device(alcOpenDevice(nullptr)) {
         m_context = m_device ? alcCreateContext(m_device, nullptr) : nullptr;
         alcMakeContextCurrent(m_context);
-        alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
+        alDistanceModel(AL_LINEAR_DISTANCE_CLAMPED);
     }
     ~AudioDevice() {
         if (alcGetCurrentContext() == m_context) alcMakeContextCurrent(nullptr);
@@ -83,7 +83,9 @@ public:
 
     void apply(const AudioSettings& settings) override {
         alSourcei(m_source, AL_LOOPING, settings.isLoop);
-        alSourcef(m_source, AL_GAIN, settings.volume);
+        m_volume = settings.volume;
+        if (m_isStarted) m_swell = std::min(1.0f, m_swell + 0.25f);
+        fadeTo(1);
         alSourcef(m_source, AL_PITCH, settings.pitch);
         alSourcei(m_source, AL_SOURCE_RELATIVE, !settings.is3D);
         alSourcef(m_source, AL_ROLLOFF_FACTOR, settings.is3D ? 1.0f : 0.0f);
@@ -91,13 +93,16 @@ public:
         alSourcef(m_source, AL_MAX_DISTANCE, std::max(settings.minDistance, settings.maxDistance));
         const Vec3 position = settings.is3D ? mirrored(settings.position) : Vec3(0);
         alSourcefv(m_source, AL_POSITION, &position.x);
-        if (!m_isStarted) begin();
+        if (!m_isStarted) begin(settings.isLoop);
     }
+    void fadeTo(float share) override { alSourcef(m_source, AL_GAIN, m_volume * m_swell * share); }
 
 private:
-    void begin() {
+    void begin(bool isLoop) {
         const ALuint buffer = m_buffer->name();
         if (!buffer) return;
+        if (isLoop) m_swell = 0;  // it may start in the middle of what rings on from its end
+        fadeTo(1);
         alSourcei(m_source, AL_BUFFER, static_cast<ALint>(buffer));
         alSourcePlay(m_source);
         m_isStarted = true;
@@ -106,6 +111,8 @@ private:
     std::shared_ptr<AudioBuffer> m_buffer;
     ALuint m_source = 0;
     bool m_isStarted = false;
+    float m_volume = 1;
+    float m_swell = 1;  // the share of it until a loop has faded in
 };
 
 }  // namespace
@@ -120,11 +127,29 @@ bool AudioOutput::open() {
     return m_device != nullptr;
 }
 
+void AudioOutput::prepare(const AudioClip& clip) {
+    if (m_device && (!clip.m_buffer || clip.m_buffer->device() != m_device))
+        clip.m_buffer = std::make_shared<AudioBuffer>(m_device, clip.m_ogg, clip.m_channels, clip.m_rate);
+}
+
 std::unique_ptr<AudioVoice> AudioOutput::play(const AudioClip& clip, const AudioSettings& settings) {
     if (!m_device) return nullptr;
-    if (!clip.m_buffer || clip.m_buffer->device() != m_device)
-        clip.m_buffer = std::make_shared<AudioBuffer>(m_device, clip.m_ogg, clip.m_channels, clip.m_rate);
+    prepare(clip);
     return std::make_unique<DeviceVoice>(clip.m_buffer, settings);
+}
+
+void AudioOutput::end(std::unique_ptr<AudioVoice> voice, double seconds) {
+    if (voice) m_endings.push_back({std::move(voice), seconds, seconds});
+}
+
+void AudioOutput::update(double seconds) {
+    constexpr double Mixing = 0.05;  // until the device has taken up a change
+    const double step = std::min(seconds, Mixing / 2);
+    std::erase_if(m_endings, [&](Ending& ending) {
+        ending.left -= step;
+        ending.voice->fadeTo(static_cast<float>(std::max(0.0, ending.left / ending.length)));
+        return ending.left < -Mixing;
+    });
 }
 
 void AudioOutput::setListener(Vec3 position, Vec3 forward, Vec3 up) {

@@ -19,7 +19,8 @@ void AudioSource::play() {
     m_voice = AudioOutput::Instance().play(*m_playing, settings());
 }
 
-void AudioSource::stop() {
+void AudioSource::fadeOut(double seconds) {
+    if (AudioOutput::exists()) AudioOutput::Instance().end(std::move(m_voice), seconds);
     m_voice = nullptr;
     m_playing = nullptr;
 }

@@ -22,8 +22,10 @@ public:
 
     FIELDS(AudioSource, clip, isLoop, is3D, playOnStart, volume, pitch, minDistance, maxDistance)
 
-    void play();  // from the beginning
-    void stop();
+    void play();                             // from the beginning
+    static constexpr double NoClick = 0.05;  // seconds: whatever is cut off quicker clicks
+    void stop() { fadeOut(NoClick); }
+    void fadeOut(double seconds);  // is still heard for so long, but no longer counts as playing
     bool isPlaying() const { return m_playing != nullptr; }
 
     void start() override;

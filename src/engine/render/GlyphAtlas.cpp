@@ -6,14 +6,14 @@
 namespace engine {
 
 namespace {
-constexpr int FirstHeight = 256;
+constexpr int HeightStep = 256;   // it starts with so much, and grows by it
 constexpr int Gap = 1;            // between glyphs, so that neighbours never shine through
 constexpr int LargestSize = 400;  // in pixels; larger text is stretched
 }  // namespace
 
 GlyphAtlas::GlyphAtlas(int largestSide)
     : m_largestSide(largestSide),
-      m_texture(std::make_shared<Texture>(Image(std::min(largestSide, 1024), std::min(largestSide, FirstHeight), 1),
+      m_texture(std::make_shared<Texture>(Image(std::min(largestSide, 1024), std::min(largestSide, HeightStep), 1),
                                           TextureWrap::Clamp, Texture::Use::Canvas)) {}
 
 size_t GlyphAtlas::KeyHash::operator()(const Key& key) const {
@@ -80,7 +80,7 @@ glm::ivec2 GlyphAtlas::reserve(int width, int height) {
         m_rowHeight = 0;
     }
     while (m_next.y + height > m_texture->height() && m_texture->height() < m_largestSide)
-        m_texture->growTo(std::min(m_texture->height() * 2, m_largestSide));
+        m_texture->growTo(std::min(m_texture->height() + HeightStep, m_largestSide));
     if (m_next.y + height > m_texture->height()) startAgain();
     const glm::ivec2 at = m_next;
     m_next.x += width + Gap;

@@ -1,8 +1,8 @@
 #pragma once
 
 // The one texture that holds every glyph in use, each drawn for exactly the size at which it is
-// shown. It grows on demand; when it is full it starts again, and whoever kept vertices from an
-// earlier generation makes them anew.
+// shown at rest. It grows on demand; when it is full it starts again, and whoever kept vertices from
+// an earlier generation makes them anew.
 
 #include <span>
 #include <unordered_map>
@@ -32,6 +32,7 @@ public:
     };
     // Appends four vertices for every visible glyph, each placed on whole pixels.
     void write(const TextLayout& layout, const Pen& pen, std::vector<QuadVertex>& vertices);
+    void startAgain();  // empty; happens by itself when it is full
 
 private:
     struct Key {
@@ -53,7 +54,6 @@ private:
     const Place& find(const Key& key, const Font& font);
     Place add(const Key& key, const Font& font);
     glm::ivec2 reserve(int width, int height);
-    void startAgain();
 
     int m_largestSide;
     TexturePointer m_texture;

@@ -40,8 +40,8 @@ UIBounds widgetBounds(const SceneObject& relativeTo, const SceneObject& content,
     return bounds;
 }
 
-UICanvas::UICanvas(std::vector<QuadVertex>& vertices, const PlanePlace& place, float pixelsPerUnit)
-    : m_vertices(vertices), m_place(place), m_pixelsPerUnit(pixelsPerUnit) {
+UICanvas::UICanvas(std::vector<QuadVertex>& vertices, const PlanePlace& place, float pixelsPerUnit, bool isStretching)
+    : m_vertices(vertices), m_place(place), m_pixelsPerUnit(pixelsPerUnit), m_isStretching(isStretching) {
     // Equal widgets look equal only if they start on whole pixels.
     if (m_place.isUpright()) m_place.origin = glm::round(m_place.origin * pixelsPerUnit) / pixelsPerUnit;
 }
@@ -61,14 +61,15 @@ void UICanvas::addQuad(const Vec2 (&corners)[4], const Vec2 (&texels)[4], uint32
 
 void UICanvas::addText(const TextLayout& layout, Vec2 topLeft, const Color& colour, float outline) {
     GlyphAtlas::Pen pen{.pixelsPerUnit = m_pixelsPerUnit, .colour = premultiplied(colour), .outline = outline};
-    if (m_place.isUpright()) {
+    if (m_place.isUpright() && !m_isStretching) {
         pen.origin = m_place * topLeft;
         pen.scale = m_place.x.x;
         GlyphAtlas::Instance().write(layout, pen, m_vertices);
         return;
     }
     pen.origin = topLeft;
-    pen.pixelsPerUnit *= glm::length(m_place.y);
+    const float scale = glm::length(m_place.y);
+    pen.pixelsPerUnit *= m_isStretching ? std::exp2(std::round(std::log2(scale))) : scale;
     const size_t first = m_vertices.size();
     GlyphAtlas::Instance().write(layout, pen, m_vertices);
     for (size_t i = first; i < m_vertices.size(); ++i) m_vertices[i].position = m_place * m_vertices[i].position;

@@ -66,7 +66,10 @@ UIBounds widgetBounds(const SceneObject& relativeTo, const SceneObject& content,
 // of its panel.
 class UICanvas {
 public:
-    UICanvas(std::vector<QuadVertex>& vertices, const PlanePlace& place, float pixelsPerUnit);
+    // While it is stretching, a text makes do with glyphs of few sizes: a new set for every frame would soon fill
+    // the atlas.
+    UICanvas(std::vector<QuadVertex>& vertices, const PlanePlace& place, float pixelsPerUnit,
+             bool isStretching = false);
 
     // The part `texels` of the widget's picture, given from its top left corner.
     void addRect(const Rect& area, const Rect& texels, const Color& colour);
@@ -78,6 +81,7 @@ private:
     std::vector<QuadVertex>& m_vertices;
     PlanePlace m_place;
     float m_pixelsPerUnit;
+    bool m_isStretching;
 };
 
 }  // namespace engine

@@ -98,7 +98,6 @@ bool UIPanel::shows(Vec3 worldPoint) const {
 void UIPanel::join(UIWidget& widget) {
     widget.m_panelIndex = static_cast<int>(m_widgets.size());
     widget.m_placeVersion = widget.object().placeVersion() - 1;
-    widget.m_drawnLooks = 0;  // its glyphs may have gone meanwhile
     m_widgets.push_back(&widget);
     m_isOrderChanged = true;
 }
@@ -150,20 +149,12 @@ void UIPanel::settleScale(const UIRoot& root) {
 }
 
 void UIPanel::refresh(const UIRoot& root) {
-    const float formerScale = m_pixelsPerUnit;
     settleScale(root);
-    const GlyphAtlas& glyphs = GlyphAtlas::Instance();
-    bool isForced = formerScale != m_pixelsPerUnit;
     if (m_isOrderChanged) sortWidgets();
     bool isChanged = false;
-    // Twice when the glyph atlas had to start again meanwhile and the first widgets lost their glyphs.
-    for (int pass = 0; pass < 2 && (pass == 0 || m_glyphGeneration != glyphs.generation()); ++pass) {
-        isForced |= m_glyphGeneration != glyphs.generation();
-        m_glyphGeneration = glyphs.generation();
-        for (UIWidget* widget : m_widgets) {
-            m_isOrderChanged |= widget->depth != widget->m_drawnDepth;
-            isChanged |= widget->refresh(*this, isForced);
-        }
+    for (UIWidget* widget : m_widgets) {
+        m_isOrderChanged |= widget->depth != widget->m_drawnDepth;
+        isChanged |= widget->refresh(*this);
     }
     if (m_isOrderChanged) sortWidgets();
     if (!std::exchange(m_isBatchOld, false) && !isChanged) return;
@@ -173,7 +164,7 @@ void UIPanel::refresh(const UIRoot& root) {
         if (const TexturePointer picture = widget->picture())
             m_batch.add(picture, widget->m_vertices, widget->mask());
         else
-            m_batch.addText(glyphs.texture(), widget->m_vertices);
+            m_batch.addText(GlyphAtlas::Instance().texture(), widget->m_vertices);
     }
 }
 

@@ -76,7 +76,6 @@ private:
     bool m_isBatchOld = true;   // widgets have come or gone since it was made
     float m_pixelsPerUnit = 0;  // at which text is drawn; waits until an animated scale rests
     float m_lastPixelsPerUnit = 0;
-    uint32_t m_glyphGeneration = 0;
 };
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/localization/Localization.h"
 #include "engine/object/ComponentRegistry.h"
+#include "engine/render/GlyphAtlas.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIPanel.h"
 
@@ -78,7 +79,13 @@ Mat4 UIRoot::toFrame(const SceneObject& shown) const {
 
 void UIRoot::refresh() {
     UIRect::updateAllAnchors();  // some hang on what only now has its place
-    for (UIPanel* panel : UIPanel::all()) panel->refresh(*this);
+    // Once more when the glyph atlas was full and started anew: what was drawn before has lost its glyphs.
+    const GlyphAtlas& glyphs = GlyphAtlas::Instance();
+    for (int pass = 0; pass < 2; ++pass) {
+        const uint32_t generation = glyphs.generation();
+        for (UIPanel* panel : UIPanel::all()) panel->refresh(*this);
+        if (generation == glyphs.generation()) return;
+    }
 }
 
 void UIRoot::draw(QuadRenderer& renderer) {

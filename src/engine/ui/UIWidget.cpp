@@ -1,5 +1,6 @@
 #include "engine/ui/UIWidget.h"
 
+#include "engine/render/GlyphAtlas.h"
 #include "engine/ui/UIPanel.h"
 
 namespace engine {
@@ -39,20 +40,22 @@ void UIWidget::setArea(const Rect& area) {
         {area.x + offset.x * area.width, area.y + offset.y * area.height, object().localPosition().z});
 }
 
-bool UIWidget::refresh(const UIPanel& panel, bool isForced) {
-    bool isChanged = isForced;
+bool UIWidget::refresh(const UIPanel& panel) {
+    bool isChanged = std::exchange(m_isStretching, false);  // a text is drawn exactly once it rests
     if (const uint32_t version = object().placeVersion(); version != m_placeVersion) {
         m_placeVersion = version;
         const PlanePlace place = placeIn(panel.object(), object());
         isChanged |= place != m_place;
+        m_isStretching = place.x != m_place.x || place.y != m_place.y;
         m_place = place;
     }
-    const uint64_t looksNow = looks();
+    // Vertices are kept, also while it is hidden, and depend on the panel's scale and on where glyphs lie.
+    const uint64_t looksNow = UILooks::ofValues(looks(), panel.pixelsPerUnit(), GlyphAtlas::Instance().generation());
     if (looksNow == m_drawnLooks && !isChanged) return false;
     m_drawnLooks = looksNow;
     m_vertices.clear();
     if (color.a * tint.a > 0) {
-        UICanvas canvas(m_vertices, m_place, panel.pixelsPerUnit());
+        UICanvas canvas(m_vertices, m_place, panel.pixelsPerUnit(), m_isStretching);
         fill(canvas);
     }
     return true;

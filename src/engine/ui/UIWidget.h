@@ -51,7 +51,7 @@ protected:
 
 private:
     void joinPanel();
-    bool refresh(const UIPanel& panel, bool isForced);  // true when its vertices changed
+    bool refresh(const UIPanel& panel);  // true when its vertices changed
 
     Ref<UIPanel> m_panel;
     int m_panelIndex = -1;
@@ -59,6 +59,7 @@ private:
     uint32_t m_placeVersion = 0;
     uint64_t m_drawnLooks = 0;
     PlanePlace m_place;
+    bool m_isStretching = false;  // since the last frame
     std::vector<QuadVertex> m_vertices;
 };
 

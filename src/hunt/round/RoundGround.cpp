@@ -14,8 +14,11 @@
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
 #include "ui/panels/UIPopupPanelManager.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
+
+using LocalizeUtility::Localize;
 
 RoundGround::RoundGround() : m_loaderMap(std::make_unique<loaderMap>()) {}
 RoundGround::~RoundGround() = default;
@@ -216,8 +219,10 @@ void RoundGround::fail(const std::string& reason) {
     m_result = LoadResult::Failed;
     UIPopupPanelManager::Instance()->CloseTouchDefence();
     if (PhaseManager::Instance()->IsInGamePhase(false, false, false))
-        return UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok,
-                                                               [] { PhaseManager::Instance()->MovePhaseMain(); });
+        return UIPopupPanelManager::Instance()->SetNoticePopup(
+            Localize("NoticeType_PatchFail"), Localize("NoticeType_PatchFailTitle"), NoticeType::PatchFail,
+            NoticeButtonType::Ok, [] { PhaseManager::Instance()->MovePhaseMain(); }, {}, Localize("Button_OK"),
+            UIPopupLevel::Top);
     const auto tryAgain = [] { AccountManager::Instance().Logout(); };
     if (const int32_t lure = lureOfReadyGround())
         UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::GroundMissing, NoticeButtonType::CancelOk, tryAgain,

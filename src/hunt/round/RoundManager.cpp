@@ -49,7 +49,9 @@ void RoundManager::OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info) con
     EventManager::ExcuteEvent_GameStart();
 }
 
+// When it comes too late for another round, the duel's end is on its way.
 void RoundManager::OnStartHuntingRoundAck(const CStartHuntingRoundAck& ack) {
+    if (ack.ErrorCode == EErrorCode::STAGE_ENDED_FIELD) return;
     if (!ServerRequests::IsGranted(ack.ErrorCode)) return;
     AnimalManager::Instance()->Clear();
     PlayerManager& players = *PlayerManager::Instance();

@@ -29,6 +29,7 @@ public:
     std::shared_ptr<CNotifyHuntingRoundEndInfo> GetRoundEndPacket(int64_t pid) const;
     std::shared_ptr<CNotifyFieldEndInfo> PacketGameEnd() const { return m_PacketGameEnd; }
     std::shared_ptr<CFieldResultInfo> OwnFieldResult() const;  // none when the player is not in it
+    void ForgetGameEnd() { m_PacketGameEnd = nullptr; }        // the player has seen it
 
     // --- scores: the player's own, else the opponent's ---
     int32_t GetTotalScore(bool isMy) const;

@@ -30,17 +30,21 @@ bool RoundSpawns::IsPreloadComplete() const {
     return AnimalManager::Instance()->IsPreloadComplete();
 }
 
-Routine RoundSpawns::AwaitModels(float patience) const {
+Routine RoundSpawns::AwaitModels(float patience, int32_t animalID) const {
     const float since = TimeHelper::realtimeSinceStartup();
-    while (!IsPreloadComplete() && TimeHelper::realtimeSinceStartup() - since < patience) co_await nextFrame();
+    while (!HasModels(animalID) && !IsPreloadComplete() && TimeHelper::realtimeSinceStartup() - since < patience)
+        co_await nextFrame();
+}
+
+static bool hasModel(const std::shared_ptr<CSpawnedAnimalInfo>& animal) {
+    const CRefAnimal* kind = animal ? DataManager::Instance().GetAnimalRef(animal->AnimalID) : nullptr;
+    return kind && AnimalManager::Instance()->IsLoaded(*kind);
 }
 
 bool RoundSpawns::HasModels(int32_t animalID) const {
-    return IsPreloadComplete() && std::ranges::all_of(m_listPreloadAnimals, [animalID](const auto& animal) {
-               if (animalID && animal && animal->AnimalID != animalID) return true;
-               const CRefAnimal* kind = animal ? DataManager::Instance().GetAnimalRef(animal->AnimalID) : nullptr;
-               return kind && AnimalManager::Instance()->IsLoaded(*kind);
-           });
+    return std::ranges::all_of(m_listPreloadAnimals, [animalID](const auto& animal) {
+        return (animalID && animal && animal->AnimalID != animalID) || hasModel(animal);
+    });
 }
 
 void RoundSpawns::SpawnClear() {
@@ -53,8 +57,8 @@ static bool isOutOfSight(const Ref<SpawnInfo>& place) {
     return place && !UIUtility::GetPosViewportPoint(place->object().position(), seen);
 }
 
-Routine RoundSpawns::SpawnAnimals() {
-    while (!IsPreloadComplete()) co_await nextFrame();
+Routine RoundSpawns::SpawnAnimals(int32_t animalID) {
+    while (!HasModels(animalID) && !IsPreloadComplete()) co_await nextFrame();
     LoadSpawnData(m_targetRound, std::move(m_listPreloadAnimals));
     while (m_SpawnLoadCoroutine.isRunning()) co_await nextFrame();
 }
@@ -75,16 +79,38 @@ Routine RoundSpawns::SpawnLoadCoroutine(AnimalList list) {
     std::ranges::copy_if(m_listSpawnInfos, std::back_inserter(outOfSight), isOutOfSight);
     auto& places = outOfSight.empty() ? m_listSpawnInfos : outOfSight;
     size_t left = places.size();
+    std::vector<Arrival> late;
     for (const auto& animal : list) {
         const size_t drawn = left > 1 ? static_cast<size_t>(Utility::RandomRange(0, static_cast<int>(left))) : 0;
         SpawnInfo* place = places[drawn].get();
         std::swap(places[drawn], places[left - 1]);
         left = left > 1 ? left - 1 : places.size();
         if (!m_CurrPreset) co_return;
-        AnimalManager::Instance()->SpawnAnimal(place, animal, &m_CurrPreset->object(), true);
+        if (const Arrival arrival{place, animal}; !spawn(arrival)) late.push_back(arrival);
         co_await nextFrame();
     }
     m_LoadSpawnData = true;
+    co_await SpawnLateCoroutine(std::move(late));
+}
+
+// Each takes the place that was drawn for it.
+Routine RoundSpawns::SpawnLateCoroutine(std::vector<Arrival> late) {
+    while (m_CurrPreset && !late.empty()) {
+        const bool isLastChance = IsPreloadComplete();
+        const auto next = std::ranges::find_if(late, [this](const Arrival& arrival) { return spawn(arrival); });
+        if (next != late.end())
+            late.erase(next);
+        else if (isLastChance)
+            co_return;
+        co_await nextFrame();
+    }
+}
+
+// False when its model is not there.
+bool RoundSpawns::spawn(const Arrival& arrival) const {
+    if (!hasModel(arrival.animal)) return false;
+    AnimalManager::Instance()->SpawnAnimal(arrival.place.get(), arrival.animal, &m_CurrPreset->object(), true);
+    return true;
 }
 
 }  // namespace archery

@@ -44,6 +44,7 @@ void PanelInGamePvP::OnAwake() {
 
 void PanelInGamePvP::OnIn(bool isFirstCall) {
     PanelInGamePvPBoard::OnIn(isFirstCall);
+    InitConsumItem();
     SetTutorial();
     HideReady();
 }
@@ -74,15 +75,10 @@ void PanelInGamePvP::HideReady() {
     HideTutorialStep();
 }
 
-void PanelInGamePvP::ReadyHunting(bool isOnIn) {
+void PanelInGamePvP::ReadyHunting() {
     if (m_isFinished) return;
     endHunting();
-    if (isOnIn) {
-        SetInGameMode();
-        InitConsumItem();
-    } else {
-        RefreshConsumItem();
-    }
+    RefreshConsumItem();
     RefreshSelectAnimalLure();
     SafeSetActive(m_btnStartHunt, true);
     SafeSetActive(m_aniStartHuntingButton, true);

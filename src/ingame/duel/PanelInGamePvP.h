@@ -46,8 +46,8 @@ public:
                    m_objTutorialArrowRight, m_objTutorialArrowLeft)
 
     // --- for the phase ---
-    void ReadyHunting(bool isOnIn);  // true: the duel begins
-    void StartHunting();             // the player's next round has begun
+    void ReadyHunting();  // the player may begin a round
+    void StartHunting();  // it has begun
     // A round of either player is over; without a notice nothing happens.
     void SetResultPacket(const std::shared_ptr<CNotifyHuntingRoundEndInfo>& info);
     void SetFinishMode();  // the duel is over

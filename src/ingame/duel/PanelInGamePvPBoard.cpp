@@ -60,7 +60,7 @@ void PanelInGamePvPBoard::OnAwake() {
 void PanelInGamePvPBoard::OnIn(bool isFirstCall) {
     PanelIngameHunt::OnIn(isFirstCall);
     m_isFinished = false;
-    SafeSetActive(m_btnGiveUp, false);
+    SetInGameMode();
     InitOpponetHuntingInfo();
     EventManager::SetEvent_OpponentRounStart({this, &PanelInGamePvPBoard::StartOpponetHuting}, false);
     EventManager::SetEvent_OpponentRounStart({this, &PanelInGamePvPBoard::StartOpponetHuting}, true);
@@ -73,6 +73,7 @@ void PanelInGamePvPBoard::OnOut() {
 
 // A kill has the picture to itself.
 void PanelInGamePvPBoard::OnUpdate() {
+    PanelIngameHunt::OnUpdate();
     constexpr float FadesPerSecond = 6;
     const auto* marks = PrefabManager::panel<PanelInGameProfile>();
     if (IsInOrOutAnimationPlaying()) return;
@@ -97,6 +98,7 @@ void PanelInGamePvPBoard::SetInGameMode() {
 void PanelInGamePvPBoard::showPlayers() {
     const AccountManager& account = AccountManager::Instance();
     showPlayer(m_labelMyName, account.NickName(), m_texMyCountry, account.CountryCode());
+    m_myPicture.ShowMine(m_texMy);
     const ArcherPlayer* opponent = PlayerManager::Instance()->OpponetInfo();
     if (!opponent) return;
     showPlayer(m_labelOpponentName, opponent->Who().PlayerName, m_texOpponentCountry, opponent->Who().CountryCode);

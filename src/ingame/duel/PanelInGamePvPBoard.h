@@ -17,7 +17,7 @@ public:
     Ref<UILabel> m_labelDuelTime;
     Ref<SceneObject> m_btnGiveUp;
     Ref<UILabel> m_labelMyName, m_labelPointMy, m_labelOpponentName, m_labelPointOpponent;
-    Ref<UITexture> m_texMyCountry, m_texOpponent, m_texOpponentCountry;
+    Ref<UITexture> m_texMy, m_texMyCountry, m_texOpponent, m_texOpponentCountry;
     Ref<UITexture> m_texAnimal1, m_texAnimal2;
     Ref<UILabel> m_labelAnimal1, m_labelScoreMy1, m_labelScoreOpponent1;
     Ref<UILabel> m_labelAnimal2, m_labelScoreMy2, m_labelScoreOpponent2;
@@ -30,12 +30,12 @@ public:
     Ref<UIGrid> m_gridOpConsumItem;
     std::vector<Ref<UIConsumItemInfo>> m_listOpHuntingCounsumItems;  // one for each effect
     FIELDS_DERIVED(PanelInGamePvPBoard, PanelIngameHunt, m_labelDuelTime, m_btnGiveUp, m_labelMyName, m_labelPointMy,
-                   m_labelOpponentName, m_labelPointOpponent, m_texMyCountry, m_texOpponent, m_texOpponentCountry,
-                   m_texAnimal1, m_texAnimal2, m_labelAnimal1, m_labelScoreMy1, m_labelScoreOpponent1, m_labelAnimal2,
-                   m_labelScoreMy2, m_labelScoreOpponent2, m_aniOppoentHunt, m_clipOpponentHuntIntro,
-                   m_clipOpponentHuntOutro, m_objOpHunting, m_objOpHuntingFail, m_objOpHuntingSuccess, m_objHunted,
-                   m_texOpHuntingAnimal, labelOpHuntingAnimalName, m_labelOpScore, m_gridOpConsumItem,
-                   m_listOpHuntingCounsumItems)
+                   m_labelOpponentName, m_labelPointOpponent, m_texMy, m_texMyCountry, m_texOpponent,
+                   m_texOpponentCountry, m_texAnimal1, m_texAnimal2, m_labelAnimal1, m_labelScoreMy1,
+                   m_labelScoreOpponent1, m_labelAnimal2, m_labelScoreMy2, m_labelScoreOpponent2, m_aniOppoentHunt,
+                   m_clipOpponentHuntIntro, m_clipOpponentHuntOutro, m_objOpHunting, m_objOpHuntingFail,
+                   m_objOpHuntingSuccess, m_objHunted, m_texOpHuntingAnimal, labelOpHuntingAnimalName, m_labelOpScore,
+                   m_gridOpConsumItem, m_listOpHuntingCounsumItems)
 
     // --- for the phase ---
     void UpdateTimerDuel(double sec);  // also offers to give up: late, and to whoever is far behind
@@ -51,7 +51,6 @@ protected:
         int32_t animalID = 0, my = 0, opponent = 0;
     };
 
-    void SetInGameMode();  // a new duel: its animals and players, and no scores yet
     void addScore(const CNotifyHuntingRoundEndInfo& round);
     void InitOpponetHuntingInfo();
     void SetOpponetHutingResult(const CNotifyHuntingRoundEndInfo& round);
@@ -60,6 +59,7 @@ protected:
     bool m_isFinished = false;  // nothing that comes late changes that
 
 private:
+    void SetInGameMode();  // a new duel: its animals and players, and no scores yet
     void showPlayers();
     void showAnimals();
     void showScores();
@@ -73,7 +73,7 @@ private:
     std::array<AnimalScore, 2> m_scores;  // first the animal of the player's own lure, then the opponent's
     int32_t m_OpponentAnimalID = 0;       // that the opponent has hunted last
     RoutineSlot m_OpponentResultCoroutine;
-    ProfilePicture m_opponentPicture;
+    ProfilePicture m_myPicture, m_opponentPicture;
 };
 
 // Plays a clip from its start, also when it plays already.

@@ -50,6 +50,7 @@ void PanelInGameReadyPvP::SetMyProfile() {
     m_UIProfileMy->SetPlayerInfo({.PlayerName = account.NickName(),
                                   .Level = account.Level(),
                                   .Trophy = account.Trophy(),
+                                  .FacebookID = account.FacebookID(),
                                   .CountryCode = account.CountryCode()});
 }
 

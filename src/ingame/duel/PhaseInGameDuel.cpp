@@ -55,7 +55,7 @@ void PhaseInGameDuel::openDisplay() {
 void PhaseInGameDuel::prepareStroke(bool isFirst) {
     if (!isFirst) return;
     UIPopupPanelManager::Instance()->ClosePopup(false);
-    if (duelDisplay()) duelDisplay()->ReadyHunting(true);
+    if (duelDisplay()) duelDisplay()->ReadyHunting();
 }
 
 // --- the clock ---
@@ -74,12 +74,12 @@ Routine PhaseInGameDuel::TimeUpdateCoroutine() {
     if (!PlayerManager::Instance()->m_isServerGameEnd) SetTimeOut();
 }
 
-// The server's word follows.
+// The server's word follows, unless the player has to answer first that the connection is lost.
 void PhaseInGameDuel::SetTimeOut() {
     m_isTimeOut = true;
-    UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(1);
     if (duelDisplay()) duelDisplay()->SetFinishMode();
-    UIPopupPanelManager::Instance()->ClosePopup(true);
+    UIPopupPanelManager::Instance()->ClosePopup(false);
+    UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(1);
 }
 
 // --- a round of the player ---
@@ -100,9 +100,10 @@ void PhaseInGameDuel::OnRountStart() {
 Routine PhaseInGameDuel::bringAnimals() {
     constexpr float Patience = 10;
     RoundManager& round = *RoundManager::Instance();
-    co_await round.AwaitModels(Patience);
-    if (round.HasModels(round.GetSelectAnimalLureID())) {
-        Routine spawning = round.SpawnAnimals();
+    const int32_t prey = round.GetSelectAnimalLureID();
+    co_await round.AwaitModels(Patience, prey);
+    if (round.HasModels(prey)) {
+        Routine spawning = round.SpawnAnimals(prey);
         co_await std::move(spawning);
         co_return;
     }
@@ -158,7 +159,7 @@ Routine PhaseInGameDuel::RoundEndAnimalDieWaitingCoroutine(std::shared_ptr<CNoti
         if (!isFieldOver()) showResult(result);
     }
     if (isFieldOver()) co_return;
-    if (duelDisplay()) duelDisplay()->ReadyHunting(false);
+    if (duelDisplay()) duelDisplay()->ReadyHunting();
     PlayRound(false);
 }
 

@@ -88,6 +88,11 @@ Routine PhaseInGameDuelReady::begin(Field field) {
     if (searchPage()) searchPage()->SetReadyToStart(field->DicTargetAnimalID);
 }
 
+// Home tells what it has cost.
+void PhaseInGameDuelReady::OnFieldEndInfo() {
+    if (hasField()) goHome();
+}
+
 // Both players have chosen.
 void PhaseInGameDuelReady::OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info) {
     if (!hasField()) return;

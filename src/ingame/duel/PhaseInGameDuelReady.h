@@ -17,6 +17,7 @@ protected:
     bool LoadGround(int32_t stageID) override;
     Routine begin(Field field) override;
     bool isServerAwaited() const override;
+    void OnFieldEndInfo() override;
 
 private:
     void OnCancelMatchingAck(const CCancelMatchingAck& ack);

@@ -28,4 +28,8 @@ void PhaseInGameDuelResult::OnEnter() {
         RankingManager::Instance()->SendSearchRankingInfo({type});
 }
 
+void PhaseInGameDuelResult::OnLeave() {
+    RoundManager::Instance()->ForgetGameEnd();
+}
+
 }  // namespace archery

@@ -12,6 +12,7 @@ public:
 
 protected:
     void OnEnter() override;
+    void OnLeave() override;
 };
 
 }  // namespace archery

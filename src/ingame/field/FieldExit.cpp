@@ -7,11 +7,12 @@
 
 namespace archery {
 
+// While the game itself stood still, its answers did, too.
 Routine outwaitServer(std::function<bool()> isAwaited) {
     constexpr float Patience = 60;
-    for (float since = TimeHelper::realtimeSinceStartup(); TimeHelper::realtimeSinceStartup() - since < Patience;) {
+    for (float waited = 0; waited < Patience;) {
         co_await nextFrame();
-        if (!isAwaited()) since = TimeHelper::realtimeSinceStartup();
+        waited = isAwaited() ? waited + TimeHelper::CheckDeltaTime() : 0;
     }
 }
 

@@ -48,7 +48,6 @@ Routine PhaseHunt::StartGameCoroutine() {
     RoundManager::Instance()->StartRound();
     co_await nextFrame();
     while (display() && display()->IsInOrOutAnimationPlaying()) co_await nextFrame();
-    if (PlayerManager::Instance()->m_isServerGameEnd) co_return;  // the end is on its way
     PlayRound(true);
     startRoutine(UpdateCoroutine());
 }
@@ -71,8 +70,10 @@ bool PhaseHunt::isFieldOver() const {
 
 // --- a stroke begins ---
 
-// With arrows left and a finger on the land the archer draws again at once.
+// With arrows left and a finger on the land the archer draws again at once. A field that is over, maybe before its
+// first stroke, begins none: that would cut short its end.
 void PhaseHunt::PlayRound(bool isFirst) {
+    if (isFieldOver()) return;
     if (!isFirst) UIPopupPanelManager::Instance()->CloseTouchDefence();
     prepareStroke(isFirst);
     m_isNextRoundProcess = false;
@@ -107,7 +108,7 @@ void PhaseHunt::stopStroke() {
 
 Routine PhaseHunt::UpdateCoroutine() {
     while (!m_isGameEnd) {
-        if (m_isNextRoundProcess && !isFieldOver()) {
+        if (m_isNextRoundProcess) {
             PlayRound(false);
             co_await nextFrame();
         }

@@ -52,7 +52,6 @@ void PhaseHuntReady::OnReadyToStartFieldReq(const Field& field) {
     m_ReadytoStartCoroutine.play(this, ReadyToStartCoroutine(field));
 }
 
-// It has not waited until the hunt began.
 void PhaseHuntReady::OnFieldEndInfo() {
     if (m_hasField) leave(EErrorCode::STAGE_READY_TO_START_TIME_IS_EXPIRED);
 }

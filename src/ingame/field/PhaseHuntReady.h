@@ -20,6 +20,7 @@ protected:
     virtual Routine begin(Field field) = 0;                        // all is loaded, the archer stands there
 
     virtual bool isServerAwaited() const;  // the player can do nothing meanwhile
+    virtual void OnFieldEndInfo();         // the server has not waited until the hunt began
 
     void OnEnter() override;
     void OnLeave() override;
@@ -32,7 +33,6 @@ protected:
 private:
     void OnJoinStageAck(const CJoinStageAck& ack);
     void OnReadyToStartFieldReq(const Field& field);
-    void OnFieldEndInfo();
     Routine ReadyToStartCoroutine(Field field);
     Routine watchServer();
     void leave(EErrorCode reason);

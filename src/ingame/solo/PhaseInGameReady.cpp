@@ -21,12 +21,16 @@ bool PhaseInGameReady::isFor(const CReadyToStartFieldReq& field) const {
     return field.GameMode == EGameMode::Solo && !field.SpawnedAnimalInfos.empty();
 }
 
-// A beginner comes from the title, which leads to the first hunt once more.
-static void tryAgain() {
+// A beginner has no home yet, and comes from the title, which leads to the first hunt once more.
+static void offerToTryAgain() {
+    UIPopupPanelManager& panels = *UIPopupPanelManager::Instance();
     if (RoundManager::Instance()->IsTutorial())
-        AccountManager::Instance().Logout();
-    else
-        PhaseManager::Instance()->MovePhaseMain();
+        return panels.SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok,
+                                     [] { AccountManager::Instance().Logout(); });
+    panels.SetNoticePopup(
+        NoticeType::PatchFail, NoticeButtonType::CancelOk,
+        [] { PhaseManager::Instance()->MovePhaseInGameReady(EGameMode::Solo); },
+        [] { PhaseManager::Instance()->MovePhaseMain(); });
 }
 
 Routine PhaseInGameReady::begin(Field field) {
@@ -39,7 +43,7 @@ Routine PhaseInGameReady::begin(Field field) {
     UIPopupPanelManager::Instance()->CloseTouchDefence();
     if (!round.HasModels()) {
         giveBackField();
-        UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok, tryAgain);
+        offerToTryAgain();
         co_return;
     }
     ServerRequests::SendReadyToStartFieldAck(0);

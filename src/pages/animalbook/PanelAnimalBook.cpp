@@ -70,7 +70,7 @@ void PanelAnimalBook::OnIn(bool) {
 }
 
 void PanelAnimalBook::OnOut() {
-    LobbyManager::Instance()->ResetGameState();
+    LobbyManager::Instance()->ResetGameState(CommonDefine::GameStateTypes::AnimalBook);
     if (std::exchange(m_TutorialStep, Mark::None) != Mark::None) PanelPopupTutorial::HideTutorial();
     AccountManager::Instance().UpdateAnimalLureNewItemStage(m_SelectStage);
     m_SelectAnimalID = m_SelectStage = 0;

@@ -4,7 +4,6 @@
 #include "data/tables/CReferenceManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/events/UIObjectSimpleItem.h"
-#include "pages/profile/PhotoManager.h"
 #include "player/ranking/RankingManager.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
@@ -53,7 +52,7 @@ void PanelPopupEQRankingRewards::awake() {
 }
 
 void PanelPopupEQRankingRewards::OnIn(bool) {
-    if (texPhoto) texPhoto->mainTexture = PhotoManager::DefaultTexture();
+    m_photo.ShowMine(texPhoto);
     SafeSetActive(objPhoto, m_myReward >= 0);
     if (!wrapContent) return;
     wrapContent->ResetContents(static_cast<int>(m_listRankingRewards.size()), std::max(m_myReward, 0));

@@ -6,6 +6,7 @@
 #include "data/tables/EventQuestTables.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UITexture.h"
+#include "pages/profile/PhotoManager.h"
 #include "ui/lists/CustomUIWrapContent.h"
 #include "ui/panels/UIPopupPanel.h"
 
@@ -40,6 +41,7 @@ public:
 private:
     std::vector<const CRefEventQuestRankingReward*> m_listRankingRewards;
     int m_myReward = -1;  // the index of the player's range
+    ProfilePicture m_photo;
 };
 
 }  // namespace archery

@@ -5,6 +5,7 @@
 #include "core/GameObjectUtility.h"
 #include "data/tables/CReferenceManager.h"
 #include "pages/profile/PanelPopupProfile.h"
+#include "pages/settings/AccountLinking.h"
 #include "pages/settings/PanelPopupSetting.h"
 #include "player/account/AccountManager.h"
 #include "player/rewards/RewardManager.h"
@@ -29,6 +30,7 @@ void TopInfoPanel::awake() {
     AccountManager& account = AccountManager::Instance();
     account.RefreshCost.add(this, [this] { RefreshCost(); });
     account.RefreshLevelInfo.add(this, [this](bool isSeen) { RefreshLevel(isSeen); });
+    AccountLinking::OnLinked.add(this, [this] { m_picture.ShowMine(m_texPlayer); });
     RewardManager::Instance().RefreshRewardBox.add(this, [this] { RefreshRewardCount(); });
     LocalizeUtility::ObserveLocalizeEvent(this, "refresh", [this] { RefreshPlayerInfo(); });
 }
@@ -40,6 +42,7 @@ int32_t TopInfoPanel::ExpSpan(int32_t level) {
 }
 
 void TopInfoPanel::RefreshPlayerInfo() {
+    m_picture.ShowMine(m_texPlayer);
     RefreshCost();
     RefreshLevel(false);
     RefreshRewardCount();

@@ -5,6 +5,7 @@
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"
 #include "engine/ui/UITexture.h"
+#include "pages/profile/PhotoManager.h"
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
@@ -36,6 +37,8 @@ protected:
 
 private:
     void RefreshCost();
+
+    ProfilePicture m_picture;
 };
 
 }  // namespace archery

@@ -79,7 +79,7 @@ void PanelEquip::follow() {
 void PanelEquip::OnOut() {
     PlayerManager::Instance()->ApplyCostumeItem();
     LobbyManager::Instance()->ClearLobby();
-    LobbyManager::Instance()->ResetGameState();
+    LobbyManager::Instance()->ResetGameState(CommonDefine::GameStateTypes::EquipItem);
     tab().Close();
     m_CurrStateType = EquipStateType::Bow;
     for (GearTab* tab : m_tabs) tab->Forget();

@@ -6,8 +6,11 @@
 //     ShowPlayers<UISlotRankPlayerInfo>({m_wrapPlayers, m_objMy, m_SlotMy}, ranking->RankingRecordInfos,
 //                                       [](auto& row, const auto& record) { row.SetRankPlayerInfo(record); });
 
+#include "core/GameObjectUtility.h"
+#include "engine/ui/UILabel.h"
 #include "player/ranking/RankingManager.h"
 #include "ui/lists/FixedScrollObject.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 
@@ -33,6 +36,16 @@ void ShowPlayers(const PlayerList<Row>& list, const std::vector<std::shared_ptr<
     if (own < 0) return list.pin->Clear();
     list.pin->Activate(own);
     if (list.own) fill(*list.own, *records[static_cast<size_t>(own)]);
+}
+
+// What a page says where its list would be, when there is nobody on it.
+inline void ShowNobody(const Ref<UILabel>& label, const RankingSearch& search, bool isNobody) {
+    const bool hasNoCountry = search.IsLocal && AccountManager::Instance().CountryCode().empty();
+    const char* reason = hasNoCountry                                    ? "Rank_NoCountry"
+                         : RankingManager::Instance()->HasFailed(search) ? "Rank_Failed"
+                                                                         : "Rank_Nobody";
+    GameObjectUtility::SafeSetActive(label, isNobody);
+    GameObjectUtility::SafeText(label, LocalizeUtility::Localize(reason));
 }
 
 }  // namespace archery

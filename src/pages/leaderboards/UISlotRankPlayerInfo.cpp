@@ -17,7 +17,8 @@ using UIUtility::GetNumberChange;
 
 static CPlayerRankingProfileInfo ownProfile() {
     const AccountManager& account = AccountManager::Instance();
-    return {static_cast<int16_t>(account.Level()), "", account.NickName(), account.CountryCode(), nullptr};
+    return {static_cast<int16_t>(account.Level()), account.FacebookID(), account.NickName(), account.CountryCode(),
+            nullptr};
 }
 
 void UISlotRankPlayerInfo::SetRankInfo(const Standing& standing) {

@@ -43,7 +43,7 @@ void PanelPopupProfile::OnIn(bool) {
 }
 
 void PanelPopupProfile::OnOut() {
-    LobbyManager::Instance()->ResetGameState();
+    LobbyManager::Instance()->ResetGameState(CommonDefine::GameStateTypes::Profile);
     AnimalManager::Instance()->ClearLobby();
     OnStandFree();
 }

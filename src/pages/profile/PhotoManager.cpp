@@ -7,6 +7,7 @@
 #include "core/Session.h"
 #include "engine/http/WebAddress.h"
 #include "net/game/CNetworkManager.h"
+#include "player/account/AccountManager.h"
 
 namespace archery {
 
@@ -60,6 +61,10 @@ void ProfilePicture::Show(const Ref<UITexture>& widget, const std::string& id) {
     PhotoManager::Instance().GetPhoto(id, this, [this, widget](bool, const TexturePointer& picture, const auto& given) {
         if (picture && widget && given == m_FacebookID) widget->mainTexture = picture;
     });
+}
+
+void ProfilePicture::ShowMine(const Ref<UITexture>& widget) {
+    Show(widget, AccountManager::Instance().FacebookID());
 }
 
 }  // namespace archery

@@ -39,6 +39,7 @@ private:
 class ProfilePicture : private Tracked {
 public:
     void Show(const Ref<UITexture>& widget, const std::string& id);
+    void ShowMine(const Ref<UITexture>& widget);
 
 private:
     std::string m_FacebookID;

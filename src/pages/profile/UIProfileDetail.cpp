@@ -35,6 +35,7 @@ void UIProfileDetail::SetUIData() {
                    .PlayerName = account.NickName(),
                    .Level = account.Level(),
                    .Trophy = account.Trophy(),
+                   .FacebookID = account.FacebookID(),
                    .CountryCode = account.CountryCode()},
                   true);
     SafeText(m_labelPID, std::to_string(account.PID()));

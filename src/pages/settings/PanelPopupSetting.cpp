@@ -83,7 +83,7 @@ void PanelPopupSetting::awake() {
     SafeSetClickEvent(m_btnTerms, LegalPages::ReadTerms);
     SafeSetClickEvent(m_btnPolicy, LegalPages::ReadPolicy);
     SafeSetClickEvent(m_btnGDPR, [this] {
-        UIPopupPanelManager::Play(PrefabManager::panel<PanelPopupSettingGDPR>());
+        UIPopupPanelManager::PlayPopup(PrefabManager::panel<PanelPopupSettingGDPR>());
         OutNow();
     });
 

@@ -35,6 +35,7 @@ void AccountManager::followServer() {
     on(front.NotifyMoneyInfoEvent, [this](const auto& info) { SetMoneyInfo(*info); });
     on(front.NotifyExpInfoEvent, [this](const auto& info) { SetLevelInfo(*info); });
     on(front.NotifyNickNameInfoEvent, [this](const auto& info) { SetNickNameInfo(*info); });
+    on(front.NotifyInterlockedPlatformInfosEvent, [this](const auto& info) { SetPlatformInfos(*info); });
     on(front.NotifyDuelMatchRecordInfoEvent, [this](const auto& info) { SetDuelMathInfo(info); });
     on(front.NotifyProfileRankingCareersInfoEvent, [this](const auto& info) { SetRankingCareersInfo(info); });
 
@@ -115,12 +116,12 @@ bool AccountManager::SwitchPlayer(int64_t pid, const std::string& accessKey) {
 }
 
 void AccountManager::endSession(bool isReported) {
+    UIPopupPanelManager::Instance()->CloseAll();  // while what they show is still there
     clearAccount();
     SetTutorialStep(ETutorialStep::None, isReported);
     GameClear();
     Load();
     ClearShopData();
-    UIPopupPanelManager::Instance()->CloseAll();  // before what they show is gone
     Session::OnLogout();
 }
 
@@ -132,6 +133,7 @@ void AccountManager::clearAccount() {
     m_Coin = m_Cash = 0;
     m_PrevLevel = m_PrevExp = m_Level = m_Exp = 0;
     m_PrevInGameLevel = 0;
+    m_FacebookID.clear();
     m_NickName.clear();
     m_NickNameChangeCount = 0;
     m_NickNameChangeableTime.reset();
@@ -193,6 +195,11 @@ void AccountManager::SetNickNameInfo(const CNotifyNickNameInfo& packet) {
     m_NickName = packet.NickName.empty() ? std::to_string(m_PID) : packet.NickName;
     m_NickNameChangeCount = packet.ChangedCnt;
     m_NickNameChangeableTime = packet.ChangeableTime;
+}
+
+void AccountManager::SetPlatformInfos(const CNotifyInterlockedPlatformInfos& packet) {
+    for (const auto& link : packet.InterlockedPlatformInfos)
+        if (link && link->PlatformType == EPlatformType::Facebook) m_FacebookID = link->PlatformID;
 }
 
 bool AccountManager::IsNickNameChangeAble() const {

@@ -39,6 +39,7 @@ public:
     void SetMoneyInfo(const CNotifyMoneyInfo& packet);
     void SetLevelInfo(const CNotifyExpInfo& packet);
     void SetNickNameInfo(const CNotifyNickNameInfo& packet);
+    void SetPlatformInfos(const CNotifyInterlockedPlatformInfos& packet);
     void SetDuelMathInfo(const std::shared_ptr<CNotifyDuelMatchRecordInfo>& packet) { m_DuelMatchInfo = packet; }
     void SetRankingCareersInfo(const std::shared_ptr<CNotifyProfileRankingCareersInfo>& packet) {
         m_RankingCareersInfo = packet;
@@ -69,6 +70,7 @@ public:
     int32_t CurrCountryID() const;  // of the stage that the lobby shows
 
     // --- profile ---
+    const std::string& FacebookID() const { return m_FacebookID; }  // where the player's picture is; empty: nowhere
     const std::string& NickName() const { return m_NickName; }
     Signal<> OnNickName;  // the player has changed it
     int32_t NickNameChangeCount() const { return m_NickNameChangeCount; }
@@ -127,6 +129,7 @@ private:
     int32_t m_PrevExp = 0;
     int32_t m_Level = 0;
     int32_t m_Exp = 0;
+    std::string m_FacebookID;
     std::string m_NickName;
     int32_t m_NickNameChangeCount = 0;
     std::optional<DateTime> m_NickNameChangeableTime;

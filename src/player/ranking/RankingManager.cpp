@@ -103,30 +103,40 @@ static float refreshTime(ERankingType type) {
 }
 
 void RankingManager::SendSearchRankingInfo(const RankingSearch& search) {
+    const std::string& country = AccountManager::Instance().CountryCode();
+    if (search.IsLocal && country.empty()) return;  // the answer would be the whole world
     const float now = TimeHelper::realtimeSinceStartup();
     const auto [asked, isNew] = m_asked.try_emplace(search);
     if (!isNew && now < asked->second.until) return;
     asked->second = {now + refreshTime(search.Type)};
     if (search.StageID > 0) return ServerRequests::SendSearchAnimalTopRankerReq(search.StageID);
     const bool isAnimal = search.Type == ERankingType::Animal;
-    ServerRequests::SendSearchRankingRecordReq(search.Type,
-                                               search.IsLocal ? AccountManager::Instance().CountryCode() : "",
-                                               isAnimal ? search.ID : 0, isAnimal ? 0 : search.ID);
+    ServerRequests::SendSearchRankingRecordReq(search.Type, search.IsLocal ? country : "", isAnimal ? search.ID : 0,
+                                               isAnimal ? 0 : search.ID);
+}
+
+RankingManager::Outcome RankingManager::outcomeOf(const RankingSearch& search) const {
+    const auto asked = m_asked.find(search);
+    return asked == m_asked.end() ? Outcome::Answered : asked->second.outcome;
 }
 
 bool RankingManager::IsSearching(const RankingSearch& search) const {
-    const auto asked = m_asked.find(search);
-    return asked != m_asked.end() && !asked->second.isAnswered;
+    return outcomeOf(search) == Outcome::Awaited;
+}
+
+bool RankingManager::HasFailed(const RankingSearch& search) const {
+    return outcomeOf(search) == Outcome::Failed;
 }
 
 void RankingManager::answered(const RankingSearch& search) {
-    if (const auto asked = m_asked.find(search); asked != m_asked.end()) asked->second.isAnswered = true;
+    if (const auto asked = m_asked.find(search); asked != m_asked.end()) asked->second.outcome = Outcome::Answered;
     RefreshRankInfo(search.Type);
 }
 
 // A refusal does not say which search it means.
 void RankingManager::failed() {
-    for (auto& [search, asked] : m_asked) asked.isAnswered = true;
+    for (auto& [search, asked] : m_asked)
+        if (asked.outcome == Outcome::Awaited) asked = {0, Outcome::Failed};
     RefreshRankInfo(ERankingType::None);
 }
 

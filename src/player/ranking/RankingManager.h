@@ -39,6 +39,7 @@ public:
     // --- leaderboards ---
     void SendSearchRankingInfo(const RankingSearch& search);  // unless it was asked for a moment ago
     bool IsSearching(const RankingSearch& search) const;      // the answer is on its way
+    bool HasFailed(const RankingSearch& search) const;        // so that whoever asks again is sent again
     void OnSearchRankingInfo(const std::shared_ptr<CRankingRecordSearchResultInfo>& info);
     void OnSearcAnimalTopRankerInfo(const CSearchAnimalTopRankerAck& ack);
 
@@ -76,10 +77,12 @@ private:
     void tellSeasons();
     Routine followSeasons();
 
+    enum class Outcome { Awaited, Answered, Failed };
     struct Asked {
         float until = 0;  // real time from which it may be asked for again
-        bool isAnswered = false;
+        Outcome outcome = Outcome::Awaited;
     };
+    Outcome outcomeOf(const RankingSearch& search) const;
     void answered(const RankingSearch& search);
     void failed();
 

@@ -256,7 +256,14 @@ bool UIPopupPanelManager::IsActiveInputDefence() {
     return s_instance && s_instance->m_UserTouchDefence && s_instance->m_UserTouchDefence->IsUp();
 }
 
+// What the player has to answer can be answered, whatever the game asks of a server that may be lost.
+bool UIPopupPanelManager::isAnswerAwaited() const {
+    return m_currentPopup && m_currentPopup->PopupLevel != UIPopupLevel::Quit && m_currentPopup->activeSelf() &&
+           m_currentPopup->HasToBeAnswered();
+}
+
 void UIPopupPanelManager::OpenTouchDefence(float fAutoDelayTime) {
+    if (isAnswerAwaited()) return;
     if (m_UserTouchDefence) m_UserTouchDefence->SetCollider(true);
     if (fAutoDelayTime <= 0) {
         m_pInvokeCloseTouchDefenceDelegate = nullptr;
@@ -271,7 +278,7 @@ void UIPopupPanelManager::OpenTouchDefence(float fAutoDelayTime) {
 
 void UIPopupPanelManager::SetInputDefenceLoadingIcon(float AutoVisibleIcon, float fAutoDelayTime) {
     OpenTouchDefence(fAutoDelayTime);
-    if (!m_UserTouchDefence) return;
+    if (!IsActiveInputDefence()) return;
     cancelInvoke("InvokSetLoadingIcon");
     invokeLater("InvokSetLoadingIcon", AutoVisibleIcon, [this] {
         if (!m_UserTouchDefence) return;
@@ -282,7 +289,7 @@ void UIPopupPanelManager::SetInputDefenceLoadingIcon(float AutoVisibleIcon, floa
 
 void UIPopupPanelManager::SetInputDefenceBlackBack(float fAutoDelayTime) {
     OpenTouchDefence(fAutoDelayTime);
-    if (!m_UserTouchDefence) return;
+    if (!IsActiveInputDefence()) return;
     cancelInvoke("InvokSetLoadingIcon");
     m_UserTouchDefence->SetLoadingIcon(false);
     m_UserTouchDefence->SetBlackBack(true);

@@ -50,7 +50,7 @@ public:
     // The lobby's pages leave for a hunt; set by them. Answers how long that takes, in seconds.
     inline static std::function<float()> StartMainOutro = [] { return 0.0f; };
 
-    // --- input blocker ---
+    // --- input blocker; none comes over a notice that waits for its answer ---
     void OpenTouchDefence(float fAutoDelayTime = 0);
     void SetInputDefenceLoadingIcon(float AutoVisibleIcon, float fAutoDelayTime = 0);
     void SetInputDefenceBlackBack(float fAutoDelayTime = 0);
@@ -98,6 +98,7 @@ private:
     void removePopup(Popups::iterator entry);
     static void closeNow(const UIPopupPanelSet& set);
     UIPopupPanel* firstPopup() const;
+    bool isAnswerAwaited() const;
     void handFocusOn();
     void focusLastPage();
     void BackButton();

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
+#include <algorithm>
 #include <cmath>
+#include <cstring>
 #include <thread>
 
 #include "engine/audio/AudioSource.h"
@@ -32,6 +35,32 @@ TEST(AudioClip, KnowsItsLengthAndRefusesWhatItCannotPlay) {
     EXPECT_GT(left, whole / 4);
     EXPECT_LT(left, whole);
 }
+
+// Opens a sound card that writes into a file what it is given.
+class Recording {
+public:
+    Recording() {
+        fs::create_directories(m_folder);
+        const std::string settings = "[general]\ndrivers = wave\nsample-type = int16\n[wave]\nfile = ";
+        writeFile(m_folder / "openal.conf", settings + m_file.string() + "\n");
+        unsetenv("ALSOFT_DRIVERS");
+        setenv("ALSOFT_CONF", (m_folder / "openal.conf").c_str(), 1);
+        if (!AudioOutput::Instance().open()) throw std::runtime_error("no sound card");
+    }
+    ~Recording() { fs::remove_all(m_folder); }
+
+    std::vector<int16_t> samples() const {  // once the card is closed
+        constexpr size_t Header = 44;
+        const std::string bytes = readFile(m_file).value();
+        std::vector<int16_t> samples((bytes.size() - Header) / sizeof(int16_t));
+        std::memcpy(samples.data(), bytes.data() + Header, samples.size() * sizeof(int16_t));
+        return samples;
+    }
+
+private:
+    const fs::path m_folder = fs::temp_directory_path() / ("audio-" + std::to_string(getpid()));
+    const fs::path m_file = m_folder / "heard.wav";
+};
 
 struct AudioSourceTest : testing::Test {
     AudioSource* source(const std::string& sound) {
@@ -65,10 +94,8 @@ TEST_F(AudioSourceTest, KeepsTimeWithoutASoundCard) {
     EXPECT_FALSE(loop->isPlaying()) << "an object that is off makes no sound";
 }
 
-// Against OpenAL's own empty device: every call is made, nothing is heard.
 TEST_F(AudioSourceTest, PlaysManySoundsOnADevice) {
-    setenv("ALSOFT_DRIVERS", "null", 1);
-    ASSERT_TRUE(AudioOutput::Instance().open());
+    const Recording recording;
     SceneObject::create("ears")->addComponent<AudioListener>();
     std::vector<AudioSource*> sources;
     for (int i = 0; i < 44; ++i) {
@@ -85,4 +112,24 @@ TEST_F(AudioSourceTest, PlaysManySoundsOnADevice) {
     EXPECT_TRUE(sources[1]->isPlaying());
     destroySingletons();  // the device closes after the last voice, whatever the order
     sources[1]->stop();
+}
+
+TEST_F(AudioSourceTest, StoppedSoundsDieAwayInsteadOfClicking) {
+    const Recording recording;
+    std::vector<AudioSource*> sources;
+    for (const char* sound : {"UI/DuelMatchSearch", "UI/ItemAll", "UI/DuelResult"}) sources.push_back(source(sound));
+    for (AudioSource* source : sources) source->play();
+    for (int frame = 0; frame < 60; ++frame) {
+        if (frame == 35)
+            for (AudioSource* source : sources) source->stop();
+        std::this_thread::sleep_for(std::chrono::milliseconds(16));
+        world.frame(0.016);
+        AudioOutput::Instance().update(0.016);
+    }
+    destroySingletons();
+    const std::vector<int16_t> heard = recording.samples();
+    EXPECT_GT(*std::ranges::max_element(heard), 3000);
+    const auto last = std::find_if(heard.rbegin(), heard.rend(), [](int sample) { return std::abs(sample) > 1; });
+    EXPECT_GT(last - heard.rbegin(), 2000) << "silence follows";
+    EXPECT_LT(std::abs(*last), 300);
 }

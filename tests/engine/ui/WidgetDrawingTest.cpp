@@ -16,7 +16,7 @@ struct WidgetDrawingTest : UIFixture {
     QuadRenderer renderer;
 
     Image draw() {
-        frame();
+        world.frame(1 / 60.0);
         window.clear(0, 0, 0);
         renderer.begin(window.screen());
         root->draw(renderer);
@@ -31,6 +31,13 @@ struct WidgetDrawingTest : UIFixture {
         UITexture* area = makeArea("area", position, size, parent);
         area->color = color;
         return area;
+    }
+    UILabel* makeText(const std::string& words, Vec2 position, SceneObject* parent = nullptr) {
+        auto* label = make<UILabel>(words, parent, position);
+        label->overflow = UILabel::Overflow::ResizeFreely;
+        label->text = words;
+        label->fontSize = 40;
+        return label;
     }
     UISprite* makeSprite(const std::string& name, Vec2 position, Vec2 size) {
         auto* sprite = make<UISprite>(name, nullptr, position);
@@ -134,26 +141,42 @@ TEST(WindowTest, WideWindowShowsAnUprightColumn) {
     EXPECT_EQ(picture.at(290, 200)[0], 0);
 }
 
-TEST_F(WidgetDrawingTest, TextThatWasHiddenSurvivesAFullAtlas) {
-    auto* text = make<UILabel>("text");
-    text->overflow = UILabel::Overflow::ResizeFreely;
-    text->text = "Give up";
-    text->fontSize = 40;
-    const Image before = draw();
-    text->object().setActive(false);
-    frame();
-    auto* other = make<UILabel>("other", nullptr, {0, 300});
-    other->overflow = UILabel::Overflow::ResizeFreely;
-    other->text = "overflowing";
-    const uint32_t generation = GlyphAtlas::Instance().generation();
-    for (int size = 20; GlyphAtlas::Instance().generation() == generation && size < 400; ++size) {
-        other->fontSize = size;
+TEST_F(WidgetDrawingTest, TextsSurviveAFullAtlas) {
+    UILabel* hidden = makeText("Give up", {0, 100});
+    makeText("Upgrade", {0, 0});
+    const Image both = draw();
+    hidden->object().setActive(false);
+    const Image one = draw();
+    auto* above = make<UIPanel>("above");  // comes when the others have their glyphs
+    above->depth = 1;
+    UILabel* greedy = makeText("overflowing", {0, 2000}, &above->object());
+    greedy->fontSize = 200;
+    const GlyphAtlas& glyphs = GlyphAtlas::Instance();
+    const uint32_t generation = glyphs.generation();
+    Image last = one;
+    for (; glyphs.generation() == generation && greedy->fontSize < 400; ++greedy->fontSize) last = draw();
+    ASSERT_NE(glyphs.generation(), generation);
+    EXPECT_TRUE(last.pixels == one.pixels) << "already in the frame in which the atlas was full";
+    hidden->object().setActive(true);
+    EXPECT_TRUE(draw().pixels == both.pixels);
+}
+
+TEST_F(WidgetDrawingTest, TextInMotionHasTheGlyphsOfOneAtRest) {
+    UILabel* text = makeText("Give up", {0, 0});
+    const auto glyphHeight = [&] {
+        const auto vertices = text->panel()->batch().vertices();
+        return vertices[2].texel.y - vertices[0].texel.y;
+    };
+    const Image resting = draw();
+    const float height = glyphHeight();
+    for (const float scale : {0.8f, 0.97f, 1.3f}) {
+        text->object().setLocalScale(Vec3(scale));
         frame();
+        EXPECT_EQ(glyphHeight(), height) << scale;
     }
-    ASSERT_NE(GlyphAtlas::Instance().generation(), generation);
-    other->object().setActive(false);
-    text->object().setActive(true);
     frame();
-    const Image after = draw();
-    EXPECT_TRUE(before.pixels == after.pixels);
+    EXPECT_GT(glyphHeight(), height * 1.2f) << "exact again";
+    text->object().setLocalScale(Vec3(1));
+    frame();
+    EXPECT_TRUE(draw().pixels == resting.pixels);
 }

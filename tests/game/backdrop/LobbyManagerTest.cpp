@@ -53,13 +53,25 @@ TEST_F(LobbyManagerTest, EveryStateHasItsObjects) {
     lobby->SetGameState(State::InGameResult, true);
     EXPECT_TRUE(own->activeSelf());
 
-    lobby->SetGameState(State::Profile, false);
-    lobby->ResetGameState();
-    EXPECT_EQ(lobby->GameState(), State::InGameResult);
     lobby->SetGameState(State::None, true);
     lobby->SetGameState(State::Profile, false);
-    lobby->ResetGameState();
+    lobby->ResetGameState(State::Profile);
     EXPECT_EQ(lobby->GameState(), State::Profile) << "there is no page below to go back to";
+}
+
+TEST_F(LobbyManagerTest, PagesLeaveTheSceneToThoseBelowInWhateverOrderTheyClose) {
+    const std::vector<State> pages = {State::AnimalBook, State::EquipItem, State::Profile};
+    auto closing = pages;
+    do {
+        lobby->SetGameState(State::MainLobby, false);
+        for (const State page : pages) lobby->SetGameState(page, false);
+        auto open = pages;
+        for (const State page : closing) {
+            lobby->ResetGameState(page);
+            std::erase(open, page);
+            EXPECT_EQ(lobby->GameState(), open.empty() ? State::MainLobby : open.back());
+        }
+    } while (std::ranges::next_permutation(closing).found);
 }
 
 TEST_F(LobbyManagerTest, TheArcherStandsOnTheGroundAsSoonAsItIsThere) {
@@ -76,7 +88,7 @@ TEST_F(LobbyManagerTest, TheArcherStandsOnTheGroundAsSoonAsItIsThere) {
     lobby->SetGameState(State::AnimalBook, false);
     EXPECT_FALSE(archer->activeSelf());
     EXPECT_FALSE(round().IsVisibleRoundObject());
-    lobby->ResetGameState();
+    lobby->ResetGameState(State::AnimalBook);
     EXPECT_TRUE(archer->activeSelf()) << "at once: everything is there";
     EXPECT_TRUE(round().IsVisibleRoundObject());
 

@@ -163,6 +163,7 @@ TEST_F(ServerCalls, PrivacyQuestionsAreAskedOnceWhereTheyApply) {
     tap(consent().m_btnStart.get());
     ASSERT_TRUE(playUntilLoggedIn());
     EXPECT_FALSE(GDPRManager::Instance().IsUnder16) << "the answer is sent once";
+    EXPECT_TRUE(account().ValidCheckTutorial(ETutorialStep::Terms, false)) << "the terms of use are still to come";
 
     account().Logout();
     connect();
@@ -265,17 +266,15 @@ TEST_F(ServerCalls, AConnectionThatCannotBeSetUpIsRefusedUntilItCan) {
     EXPECT_TRUE(playUntilShown(terms()));
 }
 
-TEST_F(ServerCalls, ALessonIsLearntOnceTheServerHasAgreed) {
+TEST_F(ServerCalls, ABeginnerWhoseLureIsNotChangedGetsOnAllTheSame) {
     using enum ETutorialStep;
     QORNetworkManager::Instance();
     account().SetTutorialStep(Championship, false);
-    const auto answer = [](EErrorCode code) {
-        CNetworkManager::Instance().AttachAnimalAckEvent(std::make_shared<CAttachAnimalAck>(CAttachAnimalAck{code}));
-    };
-    answer(EErrorCode::INVALID);
-    EXPECT_EQ(account().TutorialStep(), Championship) << "the lure is still the old one";
-    answer(EErrorCode::SUCCESS);
+    CNetworkManager& front = CNetworkManager::Instance();
+    front.AttachAnimalAckEvent(std::make_shared<CAttachAnimalAck>(CAttachAnimalAck{EErrorCode::INVALID}));
     EXPECT_EQ(account().TutorialStep(), LureChange);
+    front.OpenVictoryChestAckEvent(std::make_shared<COpenVictoryChestAck>(COpenVictoryChestAck{EErrorCode::INVALID}));
+    EXPECT_EQ(account().TutorialStep(), LureChange) << "a chest can be opened later";
 }
 
 TEST_F(ServerCalls, TheGameStartsAnewFromAnywhere) {

@@ -12,6 +12,7 @@ struct Duellist : RulesPlayer {
     void update() { act(updateHunt); }
     EErrorCode join(int32_t stage = 1) { return ask(CJoinStageReq{EGameMode::Duel, stage}).ErrorCode; }
     Duel& duel() const { return *hunt->duel; }
+    bool& isAway() const { return duel().sides[hunt->side].isAway; }
     int32_t score() const { return duel().scoreOf(hunt->side); }
     int32_t lure() const { return duel().sides[hunt->side].lures.at(0); }
     int32_t shoot(int32_t animal, int32_t damage = 150) {  // answers the best score on it so far
@@ -218,16 +219,52 @@ TEST_F(DuelTest, WhoeverGoesLoses) {
     EXPECT_FALSE(one.hunt);
     EXPECT_EQ(wins(one), duels + 1);
 
-    // Silence while the other waits.
+    // Silence while the other waits, whose game loses patience after a minute.
     one.join();
     two.join();
     update();
+    pass(20);
     one.ask(CReadyToStartFieldAck{one.lure()});
-    pass(120);
+    pass(49);
+    update();
+    EXPECT_TRUE(one.hunt && two.hunt);
+    pass(2);
     update();
     EXPECT_FALSE(one.hunt || two.hunt);
     EXPECT_EQ(wins(one), duels + 2);
     EXPECT_EQ(losses(two), duels + 2);
+}
+
+TEST_F(DuelTest, NothingIsDecidedBehindTheBackOfWhoIsAway) {
+    ASSERT_EQ(one.join(), SUCCESS);
+    one.isAway() = true;
+    ASSERT_EQ(two.join(), SUCCESS);
+    EXPECT_NE(one.hunt->duel, two.hunt->duel) << "who searched has closed the game";
+    pass(6);
+    one.update();
+    EXPECT_EQ(one.hunt->phase, Hunt::Phase::Searching);
+    one.isAway() = false;
+    one.update();
+    EXPECT_EQ(one.hunt->phase, Hunt::Phase::Preparing) << "the search goes on";
+
+    // The end waits for both, until one of them does not come back.
+    one.hunt.reset();
+    two.hunt.reset();
+    begin();
+    one.isAway() = two.isAway() = true;
+    one.shoot(one.duel().targets[0]);
+    pass(121);
+    update();
+    EXPECT_EQ(wins(one) + losses(two), 0);
+    one.isAway() = false;
+    update();
+    EXPECT_FALSE(one.hunt);
+    EXPECT_EQ(wins(one), 1);
+    EXPECT_FALSE(one.account.MissedDuel);
+    two.act(abandonHunt);
+    ASSERT_TRUE(two.account.MissedDuel) << "to be read at the next login";
+    EXPECT_FALSE(two.account.MissedDuel->FieldResultInfos[0]->IsLeft) << "they were there until the time was up";
+    EXPECT_EQ(losses(two), 1);
 }
 
 // The server's own opponent waits for a beginner who reads; another player does not. A chest comes of it anyway.

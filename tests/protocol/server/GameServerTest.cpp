@@ -89,7 +89,8 @@ TEST(GameServer, TellsWhatAHuntHasBroughtBeforeItEnds) {
 TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
     LocalServer server({"--first_stage", "2", "--drop_after", "5", "--resume_seconds", "4"});
     struct Duellist {
-        explicit Duellist(const std::string& address) : client(address) {
+        explicit Duellist(const std::string& address, int64_t pid = 0, const std::string& key = {})
+            : client(address, pid, key) {
             CNetworkManager& front = client.front;
             front.ReadyToStartFieldReqEvent.add(nullptr, [this](const auto& info) {
                 field = info;
@@ -134,10 +135,18 @@ TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
         EXPECT_EQ(stays.opponentRounds, round);
         EXPECT_EQ(goes->opponentRounds, 0);
     }
+    const auto [pid, key] = std::pair(goes->client.login->PID, goes->client.login->AccessKey);
     goes.reset();
     ASSERT_TRUE(stays.client.waitUntil([&] { return stays.end != nullptr; }));
     EXPECT_EQ(stays.end->FieldResultInfos[0]->fieldResultType, EFieldResultType::Win);
     EXPECT_TRUE(stays.end->FieldResultInfos[1]->IsLeft);
+
+    for (const bool isNews : {true, false}) {
+        Duellist returns(server.address(), pid, key);
+        ASSERT_TRUE(returns.client.waitForLogin());
+        EXPECT_EQ(returns.client.waitUntil([&] { return returns.end != nullptr; }, isNews ? 10 : 1), isNews);
+        if (isNews) EXPECT_EQ(returns.end->FieldResultInfos[0]->fieldResultType, EFieldResultType::Lose);
+    }
 }
 
 TEST(GameServer, BeginsTheDayByItself) {

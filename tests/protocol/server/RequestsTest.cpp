@@ -475,6 +475,24 @@ TEST_F(RequestsTest, ACampaignRunsForAWeek) {
     EXPECT_EQ(account.State.Gifts.GiftInfos.size(), gifts + 1);
 }
 
+TEST_F(RequestsTest, AProfileTellsInHowManyRankingsThePlayerStandsHigh) {
+    const auto score = [](Account& hunter, int32_t animalID, int32_t best) {
+        hunter.Owned.Animals.AnimalInfos.push_back(
+            std::make_shared<CAnimalInfo>(CAnimalInfo{.AnimalID = animalID, .BestScore = best}));
+    };
+    Account& other = *players.create();
+    const struct {
+        int32_t animalID, own, others;
+    } hunts[] = {{9001, 300, 0}, {9002, 300, 200}, {9003, 300, 300}, {9004, 300, 400}};
+    for (const auto& [animalID, own, others] : hunts) {
+        score(account, animalID, own);
+        score(other, animalID, others);
+    }
+    self.act(countPlaces);
+    EXPECT_EQ(account.State.Careers.AnimalRankingTop1Cnt, 3) << "of equals the older player";
+    EXPECT_EQ(account.State.Careers.AnimalRankingTop100Cnt, 4);
+}
+
 TEST_F(RequestsTest, ASeasonRanksItsPlayersAndRewardsThem) {
     now = DateTime::fromParts(2026, 3, 2, 12);  // a Monday
     Account& other = *players.create();         // plays in the same leagues

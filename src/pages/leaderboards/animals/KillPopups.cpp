@@ -40,7 +40,7 @@ void PanelPopupRankingAnimalKillInfo::OnIn(bool) {
 
 void PanelPopupRankingAnimalKillInfo::OnOut() {
     LobbyManager::Instance()->ClearBow();
-    LobbyManager::Instance()->ResetGameState();
+    LobbyManager::Instance()->ResetGameState(CommonDefine::GameStateTypes::EquipItem);
 }
 
 // --- the hunt ---

@@ -94,8 +94,8 @@ void PanelPopupRankingAnimal::Refresh() {
     const bool isLoading = rankings().IsSearching(m_search);
     SafeSetActive(m_objLoading, isLoading);
     SafeSetActive(m_objListObject, !isLoading);
-    if (isLoading) return SafeSetActive(m_objEmpty, false);
-    SafeSetActive(m_objEmpty, !(m_search.Type == ERankingType::Animal ? ShowAnimals() : ShowDuel()));
+    const bool isSomebody = !isLoading && (m_search.Type == ERankingType::Animal ? ShowAnimals() : ShowDuel());
+    ShowNobody(m_labelNobody, m_search, !isLoading && !isSomebody);
 }
 
 bool PanelPopupRankingAnimal::ShowAnimals() {

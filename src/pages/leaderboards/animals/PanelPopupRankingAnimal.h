@@ -33,13 +33,14 @@ public:
     NESTED_ENUM(DuelState, int32_t, Global = 0, Local)
 
     Ref<UIObjectToggleController> m_ToggleController;
-    Ref<SceneObject> m_objLoading, m_objListObject, m_objEmpty;
+    Ref<SceneObject> m_objLoading, m_objListObject;
+    Ref<UILabel> m_labelNobody;
     Ref<CustomUIWrapContent> m_wrapStage, m_wrapAnimal;
     Ref<UIObjectToggleController> m_DuelToggleController;
     Ref<FixedScrollObject> m_objMy;
     Ref<UISlotRankPlayerInfo> m_SlotMy;
     Ref<CustomUIWrapContent> m_wrapDuelPlayer;
-    FIELDS_DERIVED(PanelPopupRankingAnimal, SubPage, m_ToggleController, m_objLoading, m_objListObject, m_objEmpty,
+    FIELDS_DERIVED(PanelPopupRankingAnimal, SubPage, m_ToggleController, m_objLoading, m_objListObject, m_labelNobody,
                    m_wrapStage, m_wrapAnimal, m_DuelToggleController, m_objMy, m_SlotMy, m_wrapDuelPlayer)
 
     static void PlayPopupRankingAnimal();

@@ -54,9 +54,10 @@ void PanelPopupRankingAnimalInfo::Refresh() {
     SafeSetActive(m_objLoading, isLoading);
     SafeSetActive(m_objUserList, !isLoading);
     const auto* ranking = rankings.GetRankingInfo(search());
+    const RankingManager::Records records = ranking ? ranking->RankingRecordInfos : RankingManager::Records{};
+    ShowNobody(m_labelNobody, search(), !isLoading && records.empty());
     if (!isLoading)
-        ShowPlayers<UISlotAnimalRankPlayerInfo>({m_wrapPlayer, m_objMy, m_SlotMy},
-                                                ranking ? ranking->RankingRecordInfos : RankingManager::Records{},
+        ShowPlayers<UISlotAnimalRankPlayerInfo>({m_wrapPlayer, m_objMy, m_SlotMy}, records,
                                                 [](auto& row, const auto& record) { row.SetRankPlayerInfo(record); });
 }
 

@@ -25,12 +25,12 @@ class PanelPopupRankingAnimalInfo : public SubPage {
 public:
     Ref<SceneObject> m_objLoading, m_objUserList;
     Ref<UITexture> m_texAnimal;
-    Ref<UILabel> m_labelAnimalName;
+    Ref<UILabel> m_labelAnimalName, m_labelNobody;
     Ref<CustomUIWrapContent> m_wrapPlayer;
     Ref<FixedScrollObject> m_objMy;
     Ref<UISlotAnimalRankPlayerInfo> m_SlotMy;
     FIELDS_DERIVED(PanelPopupRankingAnimalInfo, SubPage, m_objLoading, m_objUserList, m_texAnimal, m_labelAnimalName,
-                   m_wrapPlayer, m_objMy, m_SlotMy)
+                   m_labelNobody, m_wrapPlayer, m_objMy, m_SlotMy)
 
     static void PlayPopupRankingAnimalInfo(int32_t animalID);  // nothing for an unknown one
 

@@ -5,7 +5,6 @@
 #include "core/TimeHelper.h"
 #include "data/tables/CReferenceManager.h"
 #include "engine/object/ComponentRegistry.h"
-#include "pages/profile/PhotoManager.h"
 #include "ui/controls/Motion.h"
 #include "ui/texts/LocalizeUtility.h"
 
@@ -38,10 +37,8 @@ void UISlotWinpointDivision::UpdateData(int32_t divisionID, int32_t myDivisionID
     const bool isMine = divisionID == myDivisionID;
     SafeSetActive(m_objMe, isMine);
     SafeSetActive(m_objOther, !isMine);
-    if (m_texMe) {
-        m_texMe->object().setLocalPosition(m_texOriPos);
-        m_texMe->mainTexture = PhotoManager::DefaultTexture();
-    }
+    if (m_texMe) m_texMe->object().setLocalPosition(m_texOriPos);
+    m_picture.ShowMine(m_texMe);
     const bool hasBenefit = row->DivisionBonusValue > 0;
     SafeSetActive(m_objBenefit, hasBenefit);
     SafeSetActive(m_objNone, !hasBenefit);

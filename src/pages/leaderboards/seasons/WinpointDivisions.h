@@ -6,6 +6,7 @@
 #include "data/tables/RankingTables.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UITexture.h"
+#include "pages/profile/PhotoManager.h"
 #include "ui/lists/CustomUIWrapContent.h"
 
 namespace archery {
@@ -39,6 +40,7 @@ public:
 private:
     int32_t m_DivisonID = 0;
     Vec3 m_texOriPos{0};
+    ProfilePicture m_picture;
 };
 
 // Fills the rows of the list of all divisions; then it has to be shown.

@@ -103,6 +103,7 @@ TEST_F(Duel, LeadsThroughItsRoundsToTheResultAndStartsAnewCleanly) {
         ASSERT_TRUE(reachesResult());
         EXPECT_TRUE(hasRisen()) << "the home page celebrates it";
         PhaseManager::Instance()->MovePhaseMain();
+        EXPECT_FALSE(hasNotice()) << "the result is known";
         endRound(Stranger, 1, Deer, 40);  // too late
     }
 }
@@ -133,7 +134,7 @@ TEST_F(Duel, EndsWhateverThePlayerDoes) {
                       account.SetConsumItemInfos(
                           {std::make_shared<CConsumableItemInfo>(CConsumableItemInfo{.ItemID = 1, .ItemAmount = 3})});
                       PrefabManager::panel<PanelInGamePvP>()->OnIn(false);
-                      PrefabManager::panel<PanelInGamePvP>()->ReadyHunting(false);
+                      PrefabManager::panel<PanelInGamePvP>()->ReadyHunting();
                       EXPECT_TRUE(PrefabManager::panel<PanelPopupTutorial>()->activeSelf());
                   }},
                  {"asks for a round", [] { QORNetworkManager::Instance()->StartHuntingRoundReq(Rabbit); }}};
@@ -144,13 +145,73 @@ TEST_F(Duel, EndsWhateverThePlayerDoes) {
         EXPECT_TRUE(reachesResult()) << what;
         PhaseManager::Instance()->MovePhaseMain();
     }
+    match();
+    startField(1000, {Rabbit, Deer});
+    endField({.PID = Self, .fieldResultType = EFieldResultType::Win});
+    EXPECT_TRUE(reachesResult()) << "the opponent has left before it began";
+    PhaseManager::Instance()->MovePhaseMain();
+
     duel();
     endField({.PID = Self, .IsLeft = true});
     EXPECT_TRUE(reachesLobby(1)) << "left without giving up";
 }
 
+TEST_F(Duel, WhatWasDecidedWithoutThePlayerIsToldOnceAtHome) {
+    Localization::Instance().import("duel", *readFile(fs::path(SOURCE_DIR) / "content/terms/duel.csv"));
+    const CFieldResultInfo defeat{
+        .PID = Self, .IsLeft = true, .fieldResultType = EFieldResultType::Lose, .RewardTrophy = -20};
+    const PanelPopupCommon& notice = *PrefabManager::panel<PanelPopupCommon>();
+    const auto expectNews = [&](const char* when) {
+        SCOPED_TRACE(when);
+        EXPECT_EQ(phase(), Phase::Main);
+        ASSERT_TRUE(hasNotice());
+        EXPECT_EQ(notice.m_TitleLabel->text, "DEFEAT");
+        EXPECT_TRUE(notice.m_NoticeLabel->text.ends_with(" -20")) << notice.m_NoticeLabel->text;
+        confirmNotice();
+        PhaseManager::Instance()->MovePhaseMain();
+        EXPECT_FALSE(hasNotice());
+    };
+    endField(defeat);
+    expectNews("the end came late");
+    PhaseManager::Instance()->ChangePhase(Phase::Title, false, false, true);
+    endField(defeat);
+    EXPECT_FALSE(hasNotice());
+    PhaseManager::Instance()->MovePhaseMain();
+    expectNews("the player was away");
+    match();
+    endField(defeat);
+    expectNews("the player did not choose");
+}
+
+// The other one comes when its host speaks.
+TEST_F(Duel, ARoundWaitsForItsPreyAlone) {
+    LocalHost local;
+    HttpRequest::s_silenceLimit = std::chrono::seconds(1);
+    local.host.setFaults({{.Path = "/", .Kind = EHostFault::Silent, .Times = 1}});
+    AssetManager& assets = *AssetManager::Instance();
+    assets.m_assetBaseUrl = local.address("");
+    const fs::path moose = ownFiles() / "moose.ab";
+    const std::string version = std::to_string(assets.GetVersionData("moose")->version);
+    writeFile(local.served(version + "/moose.ab"), readFile(moose).value());
+    fs::remove(moose);
+    duel();
+    RoundSpawns::AnimalList animals = oneDeer();
+    animals.push_back(std::make_shared<CSpawnedAnimalInfo>(CSpawnedAnimalInfo{.SpawnID = 2, .AnimalID = Moose}));
+    server().StartHuntingRoundAckEvent(
+        std::make_shared<CStartHuntingRoundAck>(CStartHuntingRoundAck{EErrorCode::SUCCESS, 1, Deer, animals}));
+    const auto stand = [this](size_t count) {
+        return pumpUntil([&] {
+            world.frame(0.01);
+            return manager().ListAnimals().size() == count;
+        });
+    };
+    EXPECT_TRUE(stand(1));
+    EXPECT_FALSE(players().m_isRoundEnd);
+    EXPECT_TRUE(stand(2));
+    HttpRequest::s_silenceLimit = std::chrono::seconds(15);
+}
+
 TEST_F(Duel, ARoundWhosePreyCannotBeLoadedIsOverAtOnce) {
-    constexpr int Moose = 2003;
     fs::remove(ownFiles() / "moose.ab");
     duel();
     RoundSpawns::AnimalList animals = oneDeer();
@@ -204,6 +265,18 @@ TEST_F(Duel, WaitsForTheServersEndWhenTheTimeIsUp) {
     EXPECT_FALSE(isReady());
     endField({.PID = Self});
     EXPECT_TRUE(until(0.5, [] { return phase() == Phase::InGameDuelResult; }));
+}
+
+TEST_F(Duel, ALostConnectionIsAnsweredBeforeTheEnd) {
+    duel();
+    bool isAnswered = false;
+    UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::NetworkUnStable, NoticeButtonType::Ok,
+                                                    [&] { isAnswered = true; });
+    players().SetRemainTime(server().ServerTime());
+    run(1);
+    EXPECT_TRUE(hasNotice());
+    confirmNotice();
+    EXPECT_TRUE(isAnswered);
 }
 
 TEST_F(Duel, ATrophyThatTheTimeClosesTakesItsLightAlong) {

@@ -38,7 +38,7 @@ protected:
         round().SelectAnimalLure(Deer);
         round().SetSelectLureInfo({Deer, opponentLure});
         UIPopupPanelManager::Play(panel);
-        panel->ReadyHunting(true);
+        panel->ReadyHunting();
     }
     using HerdTest::begin;
 
@@ -148,6 +148,13 @@ TEST_F(PanelInGamePvPTest, RoundsComeAndGoUntilTheDuelIsOver) {
     EXPECT_TRUE(isShown(panel->m_btnRader));
     own(Map, false);
 
+    // What covers the land lowers the bow.
+    EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::Ready, true);
+    UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::NetworkUnStable, NoticeButtonType::Ok);
+    run(0.1);
+    EXPECT_FALSE(isShown(panel->m_objAim));
+    UIPopupPanelManager::Instance()->ClosePopup(true);
+
     // It ends in the middle of a shot.
     EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::Ready, true);
     EXPECT_TRUE(isShown(panel->m_objAim));
@@ -156,7 +163,7 @@ TEST_F(PanelInGamePvPTest, RoundsComeAndGoUntilTheDuelIsOver) {
     endRound(Me, 0, 0);
     EXPECT_EQ(text(panel->m_labelResult), "IT GOT AWAY");
     EXPECT_TRUE(isShown(panel->m_labelResult));
-    panel->ReadyHunting(false);
+    panel->ReadyHunting();
     EXPECT_FALSE(isShown(panel->m_objAim));
     EXPECT_FALSE(isShown(panel->m_objWarning));
     EXPECT_FALSE(isShown(panel->m_aniRader));
@@ -175,13 +182,29 @@ TEST_F(PanelInGamePvPTest, RoundsComeAndGoUntilTheDuelIsOver) {
     panel->UpdateTimerDuel(0);
     EXPECT_FALSE(isShown(panel->m_btnGiveUp));
     endRound(Me, 0, 0);
-    panel->ReadyHunting(false);
+    panel->ReadyHunting();
     panel->StartHunting();
     run(2);
     EXPECT_TRUE(isShown(panel->m_objlabelFisish));
     EXPECT_FALSE(isShown(panel->m_labelResult));
     EXPECT_FALSE(isShown(panel->m_btnStartHunt));
     EXPECT_FALSE(isShown(panel->m_btnTrigger));
+}
+
+TEST_F(PanelInGamePvPTest, ARoundTakesAllButtonsOfTheCardsAway) {
+    account().SetAnimalLureInfos(
+        {std::make_shared<CAnimalInfo>(CAnimalInfo{.AnimalID = Deer, .LureLevel = 1, .CardAmount = 999})});
+    open();
+    run(1);
+    const auto height = [](const auto& button) { return UIRoot::current()->screenPoint(button->position()).y; };
+    for (const auto& button : {panel->m_btnStartHunt, panel->m_btnAnimalLureUpgrade}) {
+        ASSERT_TRUE(isShown(button));
+        EXPECT_GT(height(button), 0);
+    }
+    panel->StartHunting();
+    run(1);
+    endRound(Opponent, Rabbit, 100);
+    for (const auto& button : {panel->m_btnStartHunt, panel->m_btnAnimalLureUpgrade}) EXPECT_LT(height(button), 0);
 }
 
 TEST_F(PanelInGamePvPTest, ABoxTellsOfTheOpponentsRounds) {
@@ -235,7 +258,7 @@ TEST_F(PanelInGamePvPTest, TheFirstDuelExplainsItself) {
     panel->OnPressFunction(panel->m_btnArrowLeft.get(), true);
     EXPECT_FALSE(isShown(panel->m_objTutorialArrowLeft));
     EXPECT_TRUE(isShown(panel->m_objTutorialArrowRight));
-    panel->ReadyHunting(false);
+    panel->ReadyHunting();
     EXPECT_FALSE(isShown(panel->m_btnAnimalLureUpgrade)) << "one thing at a time";
     EXPECT_TRUE(isShown(panel->m_objTutorialArrowAnimalLure));
     endRound(Me, Rabbit, 100);
@@ -264,7 +287,7 @@ TEST_F(PanelInGamePvPTest, ALaterDuelShowsHowToUseAllBoosters) {
     run(1);
     EXPECT_EQ(strip.localPosition(), place) << "it stood in its place";
     EXPECT_EQ(strip.getComponent<UIPanel>()->alpha, 1);
-    panel->ReadyHunting(false);
+    panel->ReadyHunting();
     EXPECT_FALSE(lesson->activeSelf());
 
     panel->OutNow();

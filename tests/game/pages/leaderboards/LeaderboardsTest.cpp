@@ -78,6 +78,27 @@ TEST_F(LeaderboardsTest, AnAnswerCountsForWhatItAnswers) {
     EXPECT_TRUE(rankings.IsSearching(hunters));
     rankings.OnSearcAnimalTopRankerInfo({.ErrorCode = EErrorCode::INVALID});
     EXPECT_FALSE(rankings.IsSearching(hunters)) << "it was refused";
+    rankings.SendSearchRankingInfo(hunters);
+    EXPECT_TRUE(rankings.IsSearching(hunters)) << "the next visit asks again";
+}
+
+TEST_F(LeaderboardsTest, AnEmptyRankingSaysWhy) {
+    Localization::Instance().import("ranking", *readFile(fs::path(SOURCE_DIR) / "content/terms/ranking.csv"));
+    auto* animals = PrefabManager::panel<PanelPopupRankingAnimal>();
+    const auto reason = [&] {
+        run(0.1);
+        return isOn(animals->m_labelNobody) ? animals->m_labelNobody->text : "";
+    };
+    PanelPopupRankingAnimal::PlayPopupRankingAnimal();
+    EXPECT_EQ(reason(), "") << "it is on its way";
+    rankings.OnSearcAnimalTopRankerInfo({.ErrorCode = EErrorCode::INVALID});
+    EXPECT_EQ(reason(), "This ranking cannot be loaded. Please try again later.");
+    rankings.OnSearcAnimalTopRankerInfo({.StageID = 1});
+    EXPECT_EQ(reason(), "Nobody is ranked here yet. Be the first!");
+    run(1);
+    tap(&animals->m_ToggleController->ListToggles()[1]->object());
+    tap(&animals->m_DuelToggleController->ListToggles()[1]->object());
+    EXPECT_EQ(reason(), "Your country is not known here.");
 }
 
 TEST_F(LeaderboardsTest, ANewSeasonHasAListOfItsOwn) {
@@ -149,6 +170,7 @@ TEST_F(LeaderboardsTest, TheDuelsOfTheOwnCountryAreStillThereAfterALookAtTheAnim
         tap(&tabs->ListToggles()[index]->object());
         run(0.1);
     };
+    account().Login({.PID = 1, .AccessKey = "key", .CountryCode = "DE"});
     const auto isLocal = [&] { return animals->m_DuelToggleController->ListToggles()[1]->IsToggle(); };
     PanelPopupRankingAnimal::PlayPopupRankingAnimal();
     run(1);

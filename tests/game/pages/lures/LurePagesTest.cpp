@@ -225,7 +225,7 @@ TEST_F(LurePages, BeginnersAreLedToAnotherLure) {
         }
         if (isThere && !isEquipped) {
             answer(EErrorCode::INVALID);
-            EXPECT_EQ(account().TutorialStep(), ETutorialStep::Championship) << "the lure is still the old one";
+            EXPECT_EQ(account().TutorialStep(), ETutorialStep::LureChange) << "nobody is held by a refusal";
             run(1);
             tapOn(notice->m_CenterOkBtn);
             run(1);

@@ -49,6 +49,17 @@ TEST_F(Photos, OneLoadServesAllWhoAskAndIsForgottenAtTheLogout) {
     EXPECT_EQ(one.seen, "default ") << "it came too late";
 }
 
+TEST_F(Photos, WhoeverIsLinkedWithTheSocialNetworkSeesTheirOwnPicture) {
+    fs::create_directories(local.served("v3.3/robin"));
+    writePng(local.served("v3.3/robin/picture"), Image(128, 128));
+    AccountManager::Instance().SetPlatformInfos(
+        {{std::make_shared<CInterlockedPlatformInfo>(CInterlockedPlatformInfo{EPlatformType::Facebook, "robin"})}});
+    const Ref<UITexture> widget = SceneObject::create("Picture")->addComponent<UITexture>();
+    ProfilePicture picture;
+    picture.ShowMine(widget);
+    EXPECT_TRUE(framesUntil([&] { return widget->mainTexture && widget->mainTexture->width() == 128; }));
+}
+
 TEST_F(Photos, NothingButASmallPictureOverHttpsIsTaken) {
     writePng(local.served("large.png"), Image(1500, 10));
     writeFile(local.served("page.png"), "<html>");

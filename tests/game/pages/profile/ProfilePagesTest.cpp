@@ -127,14 +127,21 @@ TEST_F(Settings, LegalPagesAreReadInsideTheGame) {
     };
     EXPECT_EQ(titleOf(page->m_btnTerms), "Terms of use");
     EXPECT_EQ(titleOf(page->m_btnPolicy), "Privacy policy");
+    // Where the law asks for more they have a page of their own, above whatever the player came from.
     page->OutNow();
-    auto* privacy = panel<PanelPopupSettingGDPR>();
-    UIPopupPanelManager::Play(privacy);
+    configure({{.Name = "GDPRCountryCodes", .Value = "all"}});
+    PanelPopupLoginLink::Show({});
+    PanelPopupSetting::PlayPopupSetting();
     run(0.5);
+    tap(page->m_btnGDPR.get());
+    run(0.5);
+    auto* privacy = panel<PanelPopupSettingGDPR>();
     EXPECT_EQ(titleOf(privacy->m_btnPP), "Privacy policy");
     EXPECT_EQ(titleOf(privacy->m_btnPN), "Privacy notice");
     EXPECT_FALSE(hasLeft);
     ApplicationUtil::SetOpener(former);
+    pressBack();
+    EXPECT_TRUE(page->activeSelf());
 }
 
 TEST_F(Settings, AMailToTheSupportSaysWhoWrites) {

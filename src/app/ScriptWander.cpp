@@ -1,0 +1,118 @@
+#include "app/ScriptWander.h"
+
+#include <algorithm>
+#include <fstream>
+#include <sstream>
+
+#include "app/GameApp.h"
+#include "engine/object/World.h"
+#include "engine/ui/UIButton.h"
+#include "engine/ui/UICollider.h"
+#include "engine/ui/UIEvents.h"
+#include "engine/ui/UIRoot.h"
+#include "net/game/CNetworkManager.h"
+
+namespace archery {
+
+static constexpr std::string_view HuntButton = "PanelMainLobby/Root/Bottom/Play", DuelButton = "Bottom/Duel";
+
+ScriptWander::ScriptWander(GameApp& app, unsigned seed, fs::path pictures, fs::path server)
+    : m_random(seed), m_steps(pictures / "steps.txt"), m_watch(app, std::move(pictures), std::move(server)) {
+    app.background = {1, 0, 1};  // as nothing else is
+    app.unseenFrames = 600;      // the watch looks by itself
+}
+
+static std::string nameOf(const SceneObject& object) {
+    return object.parent() ? nameOf(*object.parent()) + "/" + object.name : object.name;
+}
+
+// What a finger would really touch there; buttons that are switched off take none.
+std::vector<ScriptWander::Aim> ScriptWander::touchable() {
+    std::vector<Aim> found;
+    const UIRoot* root = UIRoot::current();
+    if (!root) return found;
+    for (const UICollider* collider : world().findComponents<UICollider>()) {
+        const SceneObject& object = collider->object();
+        const auto* button = object.getComponent<UIButton>();
+        if (!collider->isActiveAndEnabled() || (button && !button->isUsable)) continue;
+        if (object.name == "Yes" && chance(0.95)) continue;  // as the one that ends the game
+        const Rect area = collider->area();
+        const Vec2 place(area.x + area.width * between(0.2f, 0.8f), area.y + area.height * between(0.2f, 0.8f));
+        const Vec2 pixel = root->screenPoint(object.transformPoint(Vec3(place, 0)));
+        const Vec2 size = UIRoot::screenSize();
+        if (pixel.x < 0 || pixel.y < 0 || pixel.x >= size.x || pixel.y >= size.y) continue;
+        if (UIEvents::objectAt(pixel) != &object) continue;
+        found.push_back({nameOf(object), Vec2(pixel.x, size.y - pixel.y) / UIRoot::pixelsPerUnit()});
+    }
+    return found;
+}
+
+const ScriptWander::Aim& ScriptWander::choose(const std::vector<Aim>& aims) {
+    std::vector<double> weights;
+    for (const Aim& aim : aims) {
+        const bool isGame = aim.name.ends_with(HuntButton) || aim.name.ends_with(DuelButton);
+        weights.push_back((isGame ? 5.0 : 1.0) / (1 + m_touched[aim.name]));
+    }
+    const Aim& chosen = aims[std::discrete_distribution<size_t>(weights.begin(), weights.end())(m_random)];
+    ++m_touched[chosen.name];
+    return chosen;
+}
+
+static bool isOf(const ScriptWander::Aim& aim, std::string_view panel) {
+    return aim.name.find(panel) != std::string::npos;
+}
+
+std::string ScriptWander::move(const std::vector<Aim>& aims) {
+    static constexpr const char* Sizes[] = {"360x720", "360x640", "480x640", "320x800", "270x630"};
+    const double offers = static_cast<double>(aims.size());
+    if (chance(0.01) && std::ranges::any_of(aims, [](const Aim& aim) { return isOf(aim, "InGamePvP"); }))
+        return "quit";  // the opponent has to cope
+    if (chance(0.01)) return std::string("size ") + Sizes[m_random() % std::size(Sizes)];
+    // Where little is offered, something comes.
+    if (aims.empty() || chance(0.02 + (m_isHomeward ? 0.2 : 0.8) / (offers * offers)))
+        return log::join("wait ", between(0.1f, m_isHomeward ? 1 : 5));
+    if (chance(m_isHomeward ? 0.5 : 0.08)) return "back";
+    return touch(choose(aims));
+}
+
+std::string ScriptWander::touch(const Aim& aim) {
+    const Vec2 from = aim.point, to = from + Vec2(between(-300, 300), between(-500, 500));
+    if (isOf(aim, "/PanelInGame") && chance(0.3))
+        return log::join("hunt any ", chance(0.5) ? "Heart " : "Lung ", between(2, 30));
+    if (UIEvents::Instance().isTyping() && chance(0.5)) return log::join("type Wanderer", m_stepCount);
+    if (chance(0.12))
+        return log::join("drag ", from.x, ' ', from.y, ' ', to.x, ' ', to.y, ' ', between(0.1f, 1), "  # ", aim.name);
+    return log::join("tap ", from.x, ' ', from.y, "  # ", aim.name);
+}
+
+void ScriptWander::lookForHome(const std::vector<Aim>& aims) {
+    constexpr int Stroll = 40;          // steps between two visits at home
+    constexpr double LongestWay = 600;  // seconds; a duel waits for beginners
+    m_hasArrived =
+        m_isHomeward && std::ranges::any_of(aims, [](const Aim& aim) { return aim.name.ends_with(HuntButton); });
+    if (m_hasArrived) m_isHomeward = false;
+    if (++m_stepCount % Stroll == 0) m_isHomeward = true;
+    const bool isConnected = CNetworkManager::Instance().NetClientState() == CNetClient::EState::Connected;
+    if (!m_wayHome.isOver(m_isHomeward && isConnected && m_watch.isCalm(), LongestWay)) return;
+    std::string all;
+    for (const Aim& aim : aims) all += "\n    " + aim.name;
+    m_watch.blame("the way home is too long; what can be touched:" + all);
+}
+
+std::string ScriptWander::next() {
+    m_watch.look();
+    const std::vector<Aim> aims = touchable();
+    lookForHome(aims);
+    const std::string line = m_hasArrived ? "wait 7" : move(aims);
+    log::info("wander: ", line);
+    std::ofstream(m_steps, std::ios::app) << "try " << line << '\n';
+    return line;
+}
+
+std::string ScriptWander::pause() {
+    const std::string seconds = chance(0.3) ? "0.05" : "0.5";
+    std::ofstream(m_steps, std::ios::app) << "wait " << seconds << '\n';
+    return seconds;
+}
+
+}  // namespace archery

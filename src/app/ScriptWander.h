@@ -1,0 +1,46 @@
+#pragma once
+
+// Plays on at random, for scripts: it knows what a finger can touch and likes what it has touched least. What it does
+// are lines of a script, kept in steps.txt so that they can be played again. Now and then it wants to be home. A
+// ScriptWatch looks on.
+
+#include <random>
+
+#include "app/ScriptWatch.h"
+
+namespace archery {
+
+class ScriptWander {
+public:
+    struct Aim {
+        std::string name;  // of the touched object and all above it
+        Vec2 point;        // in layout units from the top left corner
+    };
+
+    // Where the pictures go, and the folder of the local server that the game plays on.
+    ScriptWander(GameApp& app, unsigned seed, fs::path pictures, fs::path server);
+
+    std::string next();                                    // the next line of the script
+    std::string pause();                                   // seconds after it
+    bool hasArrived() const { return m_hasArrived; }       // at home, where it wanted to be
+    std::string found() const { return m_watch.found(); }  // the faults; empty: none
+
+private:
+    std::vector<Aim> touchable();
+    const Aim& choose(const std::vector<Aim>& aims);
+    std::string move(const std::vector<Aim>& aims);
+    std::string touch(const Aim& aim);
+    void lookForHome(const std::vector<Aim>& aims);
+    bool chance(double share) { return std::bernoulli_distribution(share)(m_random); }
+    float between(float least, float most) { return std::uniform_real_distribution<float>(least, most)(m_random); }
+
+    std::mt19937 m_random;
+    fs::path m_steps;
+    ScriptWatch m_watch;
+    std::map<std::string, int> m_touched;  // how often
+    int m_stepCount = 0;
+    bool m_isHomeward = true, m_hasArrived = false;
+    Patience m_wayHome;
+};
+
+}  // namespace archery

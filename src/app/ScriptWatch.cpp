@@ -1,0 +1,161 @@
+#include "app/ScriptWatch.h"
+
+#include <fstream>
+
+#include "app/GameApp.h"
+#include "engine/render/GlyphAtlas.h"
+#include "engine/ui/UIRoot.h"
+#include "net/game/CNetworkManager.h"
+#include "pages/frame/PanelPopupTutorial.h"
+
+namespace archery {
+
+bool Patience::isOver(bool isSo, double seconds) {
+    const double now = world().clock().realTime;
+    if (!isSo)
+        m_since = -1;
+    else if (m_since < 0)
+        m_since = now;
+    else if (now > m_since + seconds)
+        return m_since = -1, true;
+    return false;
+}
+
+ScriptWatch::ScriptWatch(GameApp& app, fs::path pictures, fs::path server)
+    : m_app(app), m_pictures(std::move(pictures)), m_server(std::move(server)), m_ledger(m_server) {
+    const auto note = [this](std::string text) {
+        std::lock_guard guard(m_lock);
+        m_errors.push_back(std::move(text));
+    };
+    m_formerListener = log::setListener([this, note](log::Level level, std::string_view text) {
+        if (level == log::Level::Error && isCalm()) note(std::string(text));
+    });
+    m_formerExceptions = log::setExceptionListener([this, note](std::string_view where, std::string_view what) {
+        note(log::join(where, ": ", what));
+        if (m_formerExceptions) m_formerExceptions(where, what);
+    });
+}
+
+ScriptWatch::~ScriptWatch() {
+    log::setListener(m_formerListener);
+    log::setExceptionListener(m_formerExceptions);
+}
+
+bool ScriptWatch::isCalm() const {
+    return !fs::exists(m_server / "storm");
+}
+
+std::string ScriptWatch::found() const {
+    return m_faults == 0 ? "" : std::to_string(m_faults) + " faults, first: " + m_firstFault;
+}
+
+void ScriptWatch::blame(const std::string& fault) {
+    const std::string name = "fault" + std::to_string(++m_faults) + ".png";
+    if (m_faults == 1) m_firstFault = fault;
+    log::warning("wander: ", fault, " (", name, ")");
+    std::ofstream(m_pictures / "faults.txt", std::ios::app) << name << ": " << fault << '\n';
+    writePng(m_pictures / name, m_app.picture());
+}
+
+// Drawing takes most of the time, and what is wrong there stays for a while.
+void ScriptWatch::look() {
+    ++m_looks;
+    lookForErrors();
+    lookForMemory();
+    lookForLesson();
+    compareWithServer();
+    if (m_looks % 4 == 0) lookForEmptiness();
+    if (m_looks % 16 == 0) lookForStaleDrawing();
+}
+
+void ScriptWatch::lookForErrors() {
+    std::vector<std::string> errors;
+    {
+        std::lock_guard guard(m_lock);
+        errors.swap(m_errors);
+    }
+    for (const std::string& error : errors)
+        if (m_known.insert(error).second) blame(error);
+}
+
+// The shares of the most frequent colour, roughly, and of the window's own.
+static std::pair<double, double> emptiness(const Image& picture, Vec3 background) {
+    constexpr int Step = 4 * 7;
+    const glm::ivec3 bare = glm::round(background * 255.0f);
+    std::map<int, int> counts;
+    int all = 0, most = 0, undrawn = 0;
+    for (size_t i = 0; i + 3 < picture.pixels.size(); i += Step, ++all) {
+        const glm::ivec3 colour(picture.pixels[i], picture.pixels[i + 1], picture.pixels[i + 2]);
+        most = std::max(most, ++counts[(colour.r >> 4) << 8 | (colour.g >> 4) << 4 | colour.b >> 4]);
+        undrawn += glm::all(glm::lessThanEqual(glm::abs(colour - bare), glm::ivec3(1)));
+    }
+    return {static_cast<double>(most) / std::max(all, 1), static_cast<double>(undrawn) / std::max(all, 1)};
+}
+
+void ScriptWatch::lookForEmptiness() {
+    constexpr double Blank = 0.93, Bare = 0.05, Moment = 5;
+    const auto [most, bare] = emptiness(m_app.picture(), m_app.background);
+    if (m_emptiness.isOver(most > Blank || bare > Bare, Moment))
+        blame(log::join("too little is drawn: ", most, " of one colour, ", bare, " of the bare window"));
+}
+
+// Twice, as texts wait with their exact glyphs until their size rests.
+void ScriptWatch::lookForStaleDrawing() {
+    constexpr size_t Visible = 200;  // pixels; turned glyphs differ a little with their place
+    constexpr int Different = 64;
+    if (!UIRoot::current()) return;
+    m_app.picture(GameApp::Shown::Interface);
+    const Image kept = m_app.picture(GameApp::Shown::Interface);
+    GlyphAtlas::Instance().startAgain();
+    const Image fresh = m_app.picture(GameApp::Shown::Interface);
+    size_t others = 0;
+    for (size_t i = 0; i < std::min(kept.pixels.size(), fresh.pixels.size()); i += 4)
+        others +=
+            std::abs(kept.pixels[i] - fresh.pixels[i]) + std::abs(kept.pixels[i + 1] - fresh.pixels[i + 1]) > Different;
+    if (others < Visible) return;
+    const std::string end = std::to_string(m_faults + 1) + ".png";
+    writePng(m_pictures / ("kept" + end), kept);
+    writePng(m_pictures / ("fresh" + end), fresh);
+    blame(log::join(others, " pixels change when everything is drawn anew"));
+}
+
+void ScriptWatch::lookForMemory() {
+#ifndef __SANITIZE_ADDRESS__
+    constexpr int Limit = 400;  // MB
+    std::ifstream status("/proc/self/status");
+    for (std::string word; !m_isMemoryTold && status >> word;) {
+        if (word != "VmRSS:") continue;
+        int64_t kilobytes = 0;
+        status >> kilobytes;
+        m_isMemoryTold = kilobytes > Limit * 1024;
+        if (m_isMemoryTold) blame(log::join("it takes ", kilobytes / 1024, " MB"));
+        break;
+    }
+#endif
+}
+
+// Coach marks leave only one way, which the wanderer finds.
+void ScriptWatch::lookForLesson() {
+    constexpr double Reading = 180;
+    const int step = static_cast<int>(AccountManager::Instance().TutorialStep());
+    const bool isSame = step == std::exchange(m_lessonStep, step);
+    const auto* lesson = world().findComponent<PanelPopupTutorial>();
+    if (m_lesson.isOver(isSame && isCalm() && lesson && lesson->object().activeInHierarchy(), Reading))
+        blame(log::join("the lesson after step ", step, " does not lead on"));
+}
+
+// While news are on their way both differ for a moment.
+void ScriptWatch::compareWithServer() {
+    constexpr double Moment = 15;
+    if (m_server.empty()) return;
+    const bool isConnected = CNetworkManager::Instance().NetClientState() == CNetClient::EState::Connected;
+    std::map<std::string, Patience> differing;
+    if (isCalm() && isConnected)
+        for (const std::string& difference : m_ledger.differences()) {
+            Patience& patience = differing[difference] = m_differences[difference];
+            if (patience.isOver(true, Moment) && m_known.insert(difference).second) blame(difference);
+        }
+    m_differences = std::move(differing);
+}
+
+}  // namespace archery
