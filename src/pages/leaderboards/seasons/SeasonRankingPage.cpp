@@ -10,10 +10,6 @@ namespace archery {
 
 using namespace GameObjectUtility;
 
-static RankingManager& rankings() {
-    return *RankingManager::Instance();
-}
-
 void SeasonRankingPage::awake() {
     SafeSetClickEvent(m_btnRankRewards, [this] { OnClickRewards(); });
 }
