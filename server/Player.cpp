@@ -63,7 +63,7 @@ void Player::login(const CLoginReq& request) {
         m_account = m_players.findByKey(info.PID, info.AccessKey);
         if (!m_account) return refuse(EErrorCode::COMMON_NOT_EXIST_PLAYER_WITH_PID_AND_ACCESS_KEY);
         Visit again = visit();
-        bringUpToDate(again);
+        followTime(again);
     }
     save();
 
@@ -93,11 +93,13 @@ void Player::respond(const Request& request) {
         linkPlatform(request);
     } else if constexpr (std::is_void_v<decltype(answer(std::declval<Visit&>(), request))>) {
         Visit turn = visit();
+        followTime(turn);
         answer(turn, request);
         conclude(turn);
     } else {
         decltype(answer(std::declval<Visit&>(), request)) result;
         Visit turn = visit();
+        followTime(turn);
         try {
             require(static_cast<int32_t>(numberOf(request)) != m_settings.refuse, EErrorCode::INVALID);
             result = answer(turn, request);
@@ -159,13 +161,15 @@ void Player::leave() {
     if (!m_players.save(*m_account)) log::warning("Player ", m_account->PID, " could not be saved after leaving");
 }
 
-void Player::bringUpToDate(Visit& visit) {
+// Days, seasons and campaigns begin and end whatever the player is doing. True when the account has changed by that.
+bool Player::followTime(Visit& visit) {
+    if (visit.now < nextChange(visit, m_upToDate)) return false;
     m_upToDate = visit.now;
     closeRankings(m_players, visit.tables, visit.now);
     refreshAccount(visit);
+    return true;
 }
 
-// Days, seasons and campaigns begin and end whatever the player is doing.
 void Player::update() {
     if (!m_account) return;
     if (m_account->DuelEnd && m_session.isAllReceived()) {
@@ -173,8 +177,7 @@ void Player::update() {
         save();
     }
     Visit turn = visit();
-    const bool hasTimeCome = nextChange(turn, m_upToDate) <= turn.now;
-    if (hasTimeCome) bringUpToDate(turn);
+    const bool hasTimeCome = followTime(turn);
     const bool hasChestBegun = startReservedChest(turn);
     if (m_hunt && m_hunt->duel) m_hunt->duel->sides[m_hunt->side].isAway = !m_session.isAttached();
     if (m_hunt) updateHunt(turn);

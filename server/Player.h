@@ -36,7 +36,7 @@ private:
     void sendChanges(const Part& part);  // of the account
     Visit visit();
     void save();
-    void bringUpToDate(Visit& visit);
+    bool followTime(Visit& visit);
     void tellNews();
     void tellCampaigns(DateTime now);
 

@@ -69,7 +69,6 @@ void PanelMainLobby::OnIn(bool) {
     quests.RefreshQuest.add(whileOpen(), [this] { RefreshQuest(); });
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "quest", [this] { RefreshQuest(); });
     quests.RefreshEventQuestCampaigns.add(whileOpen(), [this] {
-        markRankingTargets();
         if (m_isMainActive && m_hasEvents) RefreshEventQuest();  // a new round may have begun
     });
     RankingManager& rankings = *RankingManager::Instance();
@@ -127,10 +126,6 @@ void PanelMainLobby::RefreshAnimalLureInfo() {
         m_AnimalLureInfo->SetAnimalInfo(AccountManager::Instance().GetEquippedAnimalLure());
     });
     RefreshAnimalLureNewInfo(false);
-}
-
-void PanelMainLobby::markRankingTargets() {
-    if (m_isMainActive && m_AnimalLureInfo) m_AnimalLureInfo->RefreshChallangeInfo(true, true);
 }
 
 // The badge of new lures and those that can grow rests for the day once it was seen, unless there are more.

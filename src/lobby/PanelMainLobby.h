@@ -47,7 +47,6 @@ public:
 
 protected:
     void beforePage() override;
-    void markRankingTargets() override;
 
 private:
     void RefreshAnimalLureInfo();

@@ -138,18 +138,14 @@ void PanelMainLobbyBoard::RefreshRankSeasonInfo(bool isOnIn) {
     const bool isDuelOpen = AccountManager::Instance().IsUnlockDuel();
     m_winpoint.SetVisible(isDuelOpen);
     if (isDuelOpen) m_winpoint.RefreshSeason();
-    if (isOnIn) {
-        RefreshRankInfo(ERankingType::Championship);
-        RefreshRankInfo(ERankingType::WinPoint);
-    }
-    markRankingTargets();
+    if (!isOnIn) return;
+    RefreshRankInfo(ERankingType::Championship);
+    RefreshRankInfo(ERankingType::WinPoint);
 }
 
 void PanelMainLobbyBoard::RefreshRankInfo(ERankingType type) {
     if (type == ERankingType::WinPoint && AccountManager::Instance().IsUnlockDuel()) m_winpoint.RefreshRank();
-    if (type != ERankingType::Championship) return;
-    m_championship.RefreshRank();
-    markRankingTargets();
+    if (type == ERankingType::Championship) m_championship.RefreshRank();
 }
 
 }  // namespace archery

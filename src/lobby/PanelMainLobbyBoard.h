@@ -48,7 +48,6 @@ public:
 
 protected:
     virtual void beforePage() {}  // one of the ways is taken
-    virtual void markRankingTargets() {}
 
 private:
     void showQuestLook(const Ref<SceneObject>& look);

@@ -18,7 +18,11 @@ LureStep UIAnimalCard::ShowAnimal(const CRefAnimal& row, int32_t level, int32_t 
     const auto rarity = static_cast<EAnimalRarity>(row.Rarity);
     CommonDefine::SetAnimalRarity(m_labelClass.get(), rarity, false);
     CommonDefine::SetRarityTexture(m_texBackRarity.get(), enumName(rarity));
-    RefreshChallangeInfo(true, true);
+    const auto look = [this](auto...) { RefreshChallangeInfo(); };  // seasons and events change while it is in sight
+    RankingManager::Instance()->RefreshRankSeasonInfo.add(this, "targets", look);
+    RankingManager::Instance()->RefreshRankInfo.add(this, "targets", look);
+    QuestManager::Instance()->RefreshEventQuestCampaigns.add(this, "targets", look);
+    look();
 
     SafeText(m_labelLevel, std::to_string(level));
     const LureStep step = StepOf(row, level, amount);
@@ -26,11 +30,10 @@ LureStep UIAnimalCard::ShowAnimal(const CRefAnimal& row, int32_t level, int32_t 
     return step;
 }
 
-void UIAnimalCard::RefreshChallangeInfo(bool isChampionship, bool isEventQuest) {
+void UIAnimalCard::RefreshChallangeInfo() {
     if (m_AnimalID <= 0) return;
-    if (isChampionship)
-        SafeSetActive(m_objChampionshipIcon, RankingManager::Instance()->IsChampionshipAnimal(m_AnimalID));
-    if (isEventQuest) SafeSetActive(m_objEventQuestIcon, QuestManager::Instance()->IsEventQuestTarget(m_AnimalID));
+    SafeSetActive(m_objChampionshipIcon, RankingManager::Instance()->IsChampionshipAnimal(m_AnimalID));
+    SafeSetActive(m_objEventQuestIcon, QuestManager::Instance()->IsEventQuestTarget(m_AnimalID));
     const auto isShown = [](const Ref<SceneObject>& icon) { return icon && icon->activeSelf(); };
     SafeSetActive(m_gridChallangeInfo, isShown(m_objChampionshipIcon) || isShown(m_objEventQuestIcon));
     if (m_gridChallangeInfo) m_gridChallangeInfo->Reposition();

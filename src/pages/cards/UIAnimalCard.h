@@ -24,15 +24,14 @@ public:
     FIELDS(UIAnimalCard, m_texAnimal, m_texBackRarity, m_labelName, m_labelLevel, m_labelLevelCount, m_GaugeLevel,
            m_labelClass, m_gridChallangeInfo, m_objChampionshipIcon, m_objEventQuestIcon)
 
-    // Looks again whether the animal is a target there; the other mark stays.
-    void RefreshChallangeInfo(bool isChampionship, bool isEventQuest);
-
 protected:
     LureStep ShowAnimal(const CRefAnimal& row, int32_t level, int32_t amount);
 
     int32_t m_AnimalID = 0;  // 0: none
 
 private:
+    void RefreshChallangeInfo();
+
     AssetPicture m_icon;
 };
 

@@ -29,6 +29,7 @@ void RankingManager::OnAwake() {
                                                      [this](const auto& info) { OnRankingPrevSeasonResultInfo(info); });
     front.NotifyRankingSeasonRankRiseInfoEvent.add(this,
                                                    [this](const auto& info) { OnRankingSeasonRankRiseInfo(info); });
+    startRoutine(followSeasons());
 }
 
 void RankingManager::SetRankingSeasonInfo(const std::shared_ptr<CRankingSeasonInfo>& info) {
@@ -40,7 +41,25 @@ void RankingManager::SetRankingSeasonInfo(const std::shared_ptr<CRankingSeasonIn
         m_dicRankingInfo.erase(search);
         SendSearchRankingInfo(search);
     }
+    tellSeasons();
+}
+
+std::vector<RankingManager::SeasonKey> RankingManager::runningSeasons() const {
+    std::vector<SeasonKey> running;
+    for (const auto& [key, season] : m_dicRankingSeasonInfo)
+        if (IsRunningRankingSeason(key.first, key.second)) running.push_back(key);
+    return running;
+}
+
+void RankingManager::tellSeasons() {
+    m_runningSeasons = runningSeasons();
     RefreshRankSeasonInfo();
+}
+
+// By the player's clock one may begin or end a moment after the server has told so.
+Routine RankingManager::followSeasons() {
+    for (;; co_await realSeconds(0.5f))
+        if (runningSeasons() != m_runningSeasons) tellSeasons();
 }
 
 template <class Map, class Key>

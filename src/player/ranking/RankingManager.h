@@ -73,6 +73,9 @@ public:
 
 private:
     using SeasonKey = std::pair<ERankingType, int32_t>;  // with the event campaign
+    std::vector<SeasonKey> runningSeasons() const;
+    void tellSeasons();
+    Routine followSeasons();
 
     enum class Outcome { Awaited, Answered, Failed };
     struct Asked {
@@ -84,6 +87,7 @@ private:
     void failed();
 
     std::map<SeasonKey, std::shared_ptr<CRankingSeasonInfo>> m_dicRankingSeasonInfo;
+    std::vector<SeasonKey> m_runningSeasons;  // as last told
     std::map<RankingSearch, Asked> m_asked;
     std::map<RankingSearch, std::shared_ptr<CRankingRecordSearchResultInfo>> m_dicRankingInfo;
     std::map<int32_t, std::vector<std::shared_ptr<CAnimalTopRankerInfo>>> m_dicAnimalTopRankerInfo;  // by stage

@@ -52,11 +52,11 @@ TEST_F(RankButton, TheBadgeTellsOfAHigherScoreInTheRunningSeason) {
     button.SetSeen();
     EXPECT_FALSE(hasBadge(5));
     EXPECT_TRUE(hasBadge(6));
-    EXPECT_TRUE(rank->activeSelf());
+    EXPECT_TRUE(rank->object().activeSelf());
 
     setSeason(1, ERankingSeasonState::End);
     EXPECT_TRUE(off->activeSelf());
-    EXPECT_FALSE(rank->activeSelf()) << "its place is taken";
+    EXPECT_FALSE(rank->object().activeSelf()) << "its place is taken";
     EXPECT_FALSE(hasBadge(6));
     setSeason(2, ERankingSeasonState::Running);
     EXPECT_TRUE(hasBadge(3));

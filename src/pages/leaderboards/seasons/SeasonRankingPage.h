@@ -45,6 +45,7 @@ protected:
     void Refresh();
 
 private:
+    static RankingManager& rankings() { return *RankingManager::Instance(); }
     View view() const;
     Routine followTime();
 
