@@ -1,6 +1,7 @@
 #include "app/ScriptDriver.h"
 
 #include <charconv>
+#include <cmath>
 #include <fstream>
 #include <iomanip>
 #include <sstream>
@@ -398,6 +399,8 @@ ScriptDriver::Progress ScriptDriver::wander(GameApp& app, const std::vector<std:
 }
 
 void ScriptDriver::endWander() {
+    // Unlike the real time it does not count while the machine sleeps.
+    log::info("wander: played ", std::lround(world().clock().time), " s");
     const std::string found = m_wander->found();
     m_wander.reset();
     if (!found.empty()) fail(found);

@@ -98,10 +98,9 @@ void ScriptWander::lookForHome(const std::vector<Aim>& aims) {
 
 // The page that has been open for long shows the same as one that opens now.
 void ScriptWander::rest() {
-    const std::string gear = "tap PanelMainBottomMenu/Foot/Bar/Tabs/Item",
-                      home = "tap PanelMainBottomMenu/Foot/Bar/Tabs/Main";
-    m_plan = {gear, "wait 3", home,   log::join("wait ", between(60, 1200)), Remember, gear, "wait 3",
-              home, "wait 5", Compare};
+    const std::string gear = "tap PanelMainBottomMenu/Foot/Bar/Tabs/Item", home = "back until PanelMainLobby/m_btnPlay";
+    const std::string rest = log::join("wait ", between(60, 1200));
+    m_plan = {gear, "wait 3", home, rest, Remember, gear, "wait 3", home, "wait 5", Compare};
 }
 
 std::string ScriptWander::nextPlanned() {

@@ -17,14 +17,12 @@ std::string pathOf(const SceneObject& object) {
 }
 
 bool Patience::isOver(bool isSo, double seconds) {
-    const double now = world().clock().realTime;
-    if (!isSo)
-        m_since = -1;
-    else if (m_since < 0)
-        m_since = now;
-    else if (now > m_since + seconds)
-        return m_since = -1, true;
-    return false;
+    constexpr double Unwatched = 5;  // a long rest is one of the player's own
+    const double now = world().clock().time, passed = std::min(now - std::exchange(m_lastLook, now), Unwatched);
+    m_suffered = isSo ? m_suffered + passed : 0;
+    if (m_suffered <= seconds) return false;
+    m_suffered = 0;
+    return true;
 }
 
 ScriptWatch::ScriptWatch(GameApp& app, fs::path pictures, fs::path server)
@@ -176,6 +174,7 @@ static std::map<std::string, std::string> textsOfHome() {
 
 void ScriptWatch::rememberHome() {
     m_home = isCalm() ? textsOfHome() : std::map<std::string, std::string>();
+    log::info("wander: home shows ", m_home.size(), " texts");
 }
 
 // Numbers may have gone on; words have not.

@@ -29,7 +29,7 @@ public:
     bool isOver(bool isSo, double seconds);  // then it begins anew
 
 private:
-    double m_since = -1;
+    double m_lastLook = 0, m_suffered = 0;
 };
 
 class ScriptWatch {
