@@ -79,10 +79,8 @@ private:
     }
 
     static GameApp::Options options() {
-        GameApp::Options options{.content = SOURCE_DIR "/content",
-                                 .display = GameApp::Display::None,
-                                 .firstScene = "Ground",
-                                 .tables = BINARY_DIR "/workbench/tables.refs"};
+        GameApp::Options options{
+            .content = SOURCE_DIR "/content", .display = GameApp::Display::None, .firstScene = "Ground"};
         loadSettings(options.settings, BINARY_DIR "/workbench/settings.json");
         return options;
     }

@@ -47,10 +47,8 @@ public:
 
 private:
     static GameApp::Options options() {
-        GameApp::Options options{.content = SOURCE_DIR "/content",
-                                 .display = GameApp::Display::None,
-                                 .firstScene = "Main",
-                                 .tables = BINARY_DIR "/workbench/tables.refs"};
+        GameApp::Options options{
+            .content = SOURCE_DIR "/content", .display = GameApp::Display::None, .firstScene = "Main"};
         loadSettings(options.settings, BINARY_DIR "/workbench/settings.json");
         return options;
     }

@@ -103,8 +103,7 @@ private:
         GameApp::Options options{.content = SOURCE_DIR "/content",
                                  .display = GameApp::Display::Offscreen,
                                  .size = {720, 1440},
-                                 .firstScene = "Ground",
-                                 .tables = BINARY_DIR "/workbench/tables.refs"};
+                                 .firstScene = "Ground"};
         loadSettings(options.settings, BINARY_DIR "/workbench/settings.json");
         return options;
     }

@@ -79,10 +79,10 @@ struct Account {
     SeasonRecord Season;
     uint8_t WinPointDivision = 1;
     std::vector<CNotifyRankingPrevSeasonResultInfo> Results;  // of closed rankings, the last of each
-    std::optional<CNotifyFieldEndInfo> MissedDuel;            // until the player is told of it
+    std::optional<CNotifyFieldEndInfo> DuelEnd;               // of the last duel, until the player's game has it
     DayRecord Today;
     FIELDS(Account, PID, AccessKeyHashes, CountryCode, Owned, State, Campaigns, Season, WinPointDivision, Results,
-           MissedDuel, Today)
+           DuelEnd, Today)
 };
 
 // The player's part in an event campaign; null when they have none.

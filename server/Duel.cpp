@@ -119,7 +119,8 @@ CNotifyFieldEndInfo settleDuel(Visit& visit) {
     const auto own = describe(*duel, side);
     reward(visit, *own);
     leaveField(visit);
-    return {EGameMode::Duel, duel->isTimeOut, {own, describe(*duel, 1 - side)}};
+    visit.account.DuelEnd = {EGameMode::Duel, duel->isTimeOut, {own, describe(*duel, 1 - side)}};
+    return *visit.account.DuelEnd;
 }
 
 // ---- bringing two together
@@ -329,7 +330,7 @@ void updateDuel(Visit& visit) {
         visit.tell(CNotifyFieldStartInfo{duel.phaseEnd, duel.targets});
     }
     for (auto& item : std::exchange(own.news, {})) visit.later.push_back(std::move(item));
-    if (duel.phase == Duel::Phase::Over && !own.isAway) visit.tell(settleDuel(visit));
+    if (duel.phase == Duel::Phase::Over) visit.tell(settleDuel(visit));
 }
 
 }  // namespace archery

@@ -2,8 +2,7 @@
 
 // One duel, owned by both who play it. Their connections do not know each other: each player leaves news
 // here, and whatever concerns the other is picked up at the other's next update, a tenth of a second later.
-// What has been decided stays decided, whoever comes back late. While a player is away, nobody is brought together
-// with them, and the end waits for them; who stays away reads it at their next login.
+// What has been decided stays decided, whoever comes back late.
 
 #include <functional>
 #include <map>
@@ -36,7 +35,7 @@ struct Duel {
         std::map<int32_t, int32_t> best;                               // best score of a single round, by animal
         bool isLeft = false;
         bool isGiveUp = false;
-        bool isAway = false;                              // without a link; they may come back
+        bool isAway = false;                              // without a link; until they are back nobody meets them
         std::vector<std::function<void(Session&)>> news;  // about the other
     };
 

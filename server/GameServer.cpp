@@ -241,7 +241,7 @@ void GameServer::answerRequest(const ClientPtr& client, const CMessage& message)
     if (client->player.pid() != before) {  // a player is in one place at a time
         for (const auto& [peer, other] : std::map(m_clients))
             if (other != client && other->player.pid() == client->player.pid()) end(other, "logged in elsewhere");
-        client->player.tellNews();  // of what ended there
+        client->player.tellMissed();
     }
     if (isDue(m_settings.drop_after)) {
         client->session.flush();

@@ -287,7 +287,7 @@ void updateHunt(Visit& visit) {
 void abandonHunt(Visit& visit) {
     if (visit.hunt && visit.hunt->duel && visit.hunt->duel->phase != Duel::Phase::Waiting) {
         leaveDuel(visit, false);
-        visit.account.MissedDuel = settleDuel(visit);
+        settleDuel(visit);
     }
     leaveField(visit);
 }

@@ -132,9 +132,11 @@ void Player::tellNews() {
     tellCampaigns(now);
     for (const auto& result : m_account->Results)
         sendChange(result, partOf(result.RankingType, result.EventQuestCampaignID));
-    if (!m_account->MissedDuel) return;
-    m_session.send(*std::exchange(m_account->MissedDuel, std::nullopt));
-    save();  // it is told once
+}
+
+void Player::tellMissed() {
+    tellNews();
+    if (m_account->DuelEnd) m_session.send(*m_account->DuelEnd);
 }
 
 void Player::tellCampaigns(DateTime now) {
@@ -170,6 +172,10 @@ bool Player::followTime(Visit& visit) {
 
 void Player::update() {
     if (!m_account) return;
+    if (m_account->DuelEnd && m_session.isAllReceived()) {
+        m_account->DuelEnd.reset();
+        save();
+    }
     Visit turn = visit();
     const bool hasTimeCome = followTime(turn);
     const bool hasChestBegun = startReservedChest(turn);

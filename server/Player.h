@@ -15,9 +15,9 @@ public:
     Player(Session& session, const ServerSettings& settings, PlayerStore& players, Matches& matches);
 
     void handle(const CMessage& message);
-    void update();  // several times a second
-    void leave();   // for good
-    void tellNews();
+    void update();      // several times a second
+    void leave();       // for good
+    void tellMissed();  // what has ended while the player was elsewhere
     int64_t pid() const { return m_account ? m_account->PID : 0; }
 
 private:
@@ -37,6 +37,7 @@ private:
     Visit visit();
     void save();
     bool followTime(Visit& visit);
+    void tellNews();
     void tellCampaigns(DateTime now);
 
     Session& m_session;

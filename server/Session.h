@@ -29,6 +29,7 @@ public:
     void attach(std::shared_ptr<Link> link);
     void detach(const Link* link);
     bool isAttached() const { return m_link != nullptr; }
+    bool isAllReceived() const { return m_waiting.empty() && m_processor.UnacknowledgedCount() == 0; }
     TimeSpan lastHeard() const { return m_lastHeard; }
 
     // Throws the client out.

@@ -41,9 +41,7 @@ GameApp::GameApp(const Options& options) {
     CNetworkManager::Settings = options.settings;
     CrossPromotionUtility::ScramblerKey = options.settings.scrambler_key;
     PlatformServices::use(simulatedSignIn(options.settings.simulated_accounts));
-    DataManager::Instance().SetArchive(
-        [file = options.tables] { return file.empty() ? ResourceManager::GetCacheData() : readFile(file); },
-        options.settings.table_password);
+    DataManager::Instance().SetArchive(&ResourceManager::GetCacheData, options.settings.table_password);
 
     setScreen(options.size);
     m_isOffscreen = options.display == Display::Offscreen;
@@ -58,7 +56,7 @@ GameApp::GameApp(const Options& options) {
     }
     m_world.onInput = [this] { readInput(); };
     m_world.onDraw = [this] { draw(); };
-    if (!options.tables.empty()) DataManager::Instance().Load();
+    if (options.firstScene != "splash") DataManager::Instance().Load();  // there is no server to name others
     if (GoogleAnalytics::Open(options.settings))
         GoogleAnalytics::SendEvent("Launch", enumName(ClientVersion::CurrServer),
                                    ClientVersion::BuildVersionDetailString());

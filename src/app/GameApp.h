@@ -27,7 +27,6 @@ public:
         Display display = Display::Window;
         Vec2 size{540, 960};
         std::string firstScene = "splash";
-        fs::path tables;  // the design tables from this file, at once; else those that the server names
     };
 
     explicit GameApp(const Options& options);

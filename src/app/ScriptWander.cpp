@@ -14,16 +14,13 @@
 
 namespace archery {
 
+static constexpr const char *Remember = "wait 0.1", *Compare = "wait 0.2";
 static constexpr std::string_view HuntButton = "PanelMainLobby/Root/Bottom/Play", DuelButton = "Bottom/Duel";
 
 ScriptWander::ScriptWander(GameApp& app, unsigned seed, fs::path pictures, fs::path server)
     : m_random(seed), m_steps(pictures / "steps.txt"), m_watch(app, std::move(pictures), std::move(server)) {
     app.background = {1, 0, 1};  // as nothing else is
     app.unseenFrames = 600;      // the watch looks by itself
-}
-
-static std::string nameOf(const SceneObject& object) {
-    return object.parent() ? nameOf(*object.parent()) + "/" + object.name : object.name;
 }
 
 // What a finger would really touch there; buttons that are switched off take none.
@@ -42,7 +39,7 @@ std::vector<ScriptWander::Aim> ScriptWander::touchable() {
         const Vec2 size = UIRoot::screenSize();
         if (pixel.x < 0 || pixel.y < 0 || pixel.x >= size.x || pixel.y >= size.y) continue;
         if (UIEvents::objectAt(pixel) != &object) continue;
-        found.push_back({nameOf(object), Vec2(pixel.x, size.y - pixel.y) / UIRoot::pixelsPerUnit()});
+        found.push_back({pathOf(object), Vec2(pixel.x, size.y - pixel.y) / UIRoot::pixelsPerUnit()});
     }
     return found;
 }
@@ -99,11 +96,28 @@ void ScriptWander::lookForHome(const std::vector<Aim>& aims) {
     m_watch.blame("the way home is too long; what can be touched:" + all);
 }
 
+// The page that has been open for long shows the same as one that opens now.
+void ScriptWander::rest() {
+    const std::string gear = "tap PanelMainBottomMenu/Foot/Bar/Tabs/Item",
+                      home = "tap PanelMainBottomMenu/Foot/Bar/Tabs/Main";
+    m_plan = {gear, "wait 3", home,   log::join("wait ", between(60, 1200)), Remember, gear, "wait 3",
+              home, "wait 5", Compare};
+}
+
+std::string ScriptWander::nextPlanned() {
+    std::string line = std::move(m_plan.front());
+    m_plan.pop_front();
+    if (line == Remember) m_watch.rememberHome();
+    if (line == Compare) m_watch.compareHome();
+    return line;
+}
+
 std::string ScriptWander::next() {
     m_watch.look();
     const std::vector<Aim> aims = touchable();
     lookForHome(aims);
-    const std::string line = m_hasArrived ? "wait 7" : move(aims);
+    if (m_hasArrived && chance(0.2)) rest();
+    const std::string line = !m_plan.empty() ? nextPlanned() : m_hasArrived ? "wait 7" : move(aims);
     log::info("wander: ", line);
     std::ofstream(m_steps, std::ios::app) << "try " << line << '\n';
     return line;

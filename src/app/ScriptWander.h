@@ -4,6 +4,7 @@
 // are lines of a script, kept in steps.txt so that they can be played again. Now and then it wants to be home. A
 // ScriptWatch looks on.
 
+#include <deque>
 #include <random>
 
 #include "app/ScriptWatch.h"
@@ -30,6 +31,8 @@ private:
     const Aim& choose(const std::vector<Aim>& aims);
     std::string move(const std::vector<Aim>& aims);
     std::string touch(const Aim& aim);
+    void rest();
+    std::string nextPlanned();
     void lookForHome(const std::vector<Aim>& aims);
     bool chance(double share) { return std::bernoulli_distribution(share)(m_random); }
     float between(float least, float most) { return std::uniform_real_distribution<float>(least, most)(m_random); }
@@ -38,6 +41,7 @@ private:
     fs::path m_steps;
     ScriptWatch m_watch;
     std::map<std::string, int> m_touched;  // how often
+    std::deque<std::string> m_plan;        // lines that come next, whatever can be touched
     int m_stepCount = 0;
     bool m_isHomeward = true, m_hasArrived = false;
     Patience m_wayHome;

@@ -4,11 +4,17 @@
 
 #include "app/GameApp.h"
 #include "engine/render/GlyphAtlas.h"
+#include "engine/ui/UILabel.h"
 #include "engine/ui/UIRoot.h"
+#include "lobby/PanelMainLobby.h"
 #include "net/game/CNetworkManager.h"
 #include "pages/frame/PanelPopupTutorial.h"
 
 namespace archery {
+
+std::string pathOf(const SceneObject& object) {
+    return object.parent() ? pathOf(*object.parent()) + "/" + object.name : object.name;
+}
 
 bool Patience::isOver(bool isSo, double seconds) {
     const double now = world().clock().realTime;
@@ -156,6 +162,39 @@ void ScriptWatch::compareWithServer() {
             if (patience.isOver(true, Moment) && m_known.insert(difference).second) blame(difference);
         }
     m_differences = std::move(differing);
+}
+
+// Empty while something lies over the page.
+static std::map<std::string, std::string> textsOfHome() {
+    std::map<std::string, std::string> texts;
+    const auto* home = world().findComponent<PanelMainLobby>();
+    if (!home || !home->IsMainActive()) return texts;
+    for (const UILabel* label : home->object().getComponentsInChildren<UILabel>())
+        if (label->isActiveAndEnabled() && !label->text.empty()) texts[pathOf(label->object())] = label->text;
+    return texts;
+}
+
+void ScriptWatch::rememberHome() {
+    m_home = isCalm() ? textsOfHome() : std::map<std::string, std::string>();
+}
+
+// Numbers may have gone on; words have not.
+void ScriptWatch::compareHome() {
+    const auto now = isCalm() ? textsOfHome() : std::map<std::string, std::string>();
+    if (now.empty() || m_home.empty()) return;
+    const auto wordsOf = [](const auto& texts, const std::string& label) {
+        const auto found = texts.find(label);
+        if (found == texts.end()) return std::string("nothing");
+        return std::ranges::any_of(found->second, [](unsigned char c) { return std::isdigit(c); }) ? "a number"
+                                                                                                   : found->second;
+    };
+    auto labels = m_home;
+    labels.insert(now.begin(), now.end());
+    std::string others;
+    for (const auto& [label, text] : labels)
+        if (const std::string before = wordsOf(m_home, label), after = wordsOf(now, label); before != after)
+            others += "\n    " + label + ": " + before + ", anew " + after;
+    if (!others.empty()) blame("home shows something else when it opens anew:" + others);
 }
 
 }  // namespace archery

@@ -14,11 +14,14 @@
 
 #include "app/ScriptLedger.h"
 #include "engine/base/Log.h"
+#include "engine/object/SceneObject.h"
 #include "engine/render/Image.h"
 
 namespace archery {
 
 class GameApp;
+
+std::string pathOf(const SceneObject& object);  // its name behind those of all above it
 
 // With something that may be so for a while, but not for long.
 class Patience {
@@ -36,6 +39,8 @@ public:
     ScriptWatch(const ScriptWatch&) = delete;
 
     void look();
+    void rememberHome();  // what its texts say now
+    void compareHome();   // after it has opened anew
     void blame(const std::string& fault);
     bool isCalm() const;        // the server is there and answers
     std::string found() const;  // empty: no fault
@@ -56,6 +61,7 @@ private:
     Patience m_emptiness, m_lesson;
     int m_lessonStep = 0;
     std::map<std::string, Patience> m_differences;
+    std::map<std::string, std::string> m_home;  // texts by label
     bool m_isMemoryTold = false;
 
     std::mutex m_lock;

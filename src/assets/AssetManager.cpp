@@ -269,7 +269,7 @@ void AssetManager::AddBaseBundle(const std::string& name, int save_type, bool lo
 
 void AssetManager::OnBundleFetched(const DownloadData& data, std::shared_ptr<AssetBundle> bundle) {
     const std::string& name = data.bundleName;
-    const int saveFlag = data.saveFlag & ~SaveFlag::Caching;
+    const int saveFlag = DeleteFlag(data.saveFlag, SaveFlag::Caching);
     if (bundle && !IsLoadFromAttached(name)) bundleCache::markUsed(name, GetAssetHash(name));
     if (!bundle || saveFlag == SaveFlag::None) return m_loads->AnswerWithout(name);
 
@@ -320,8 +320,8 @@ void AssetManager::SetPauseCaching(bool set_pause) {
     m_downloads->SetPauseCaching(set_pause);
 }
 
-// None yet.
-static std::vector<std::string> AssetsBesideMap(const std::string&) {
+// What a map needs besides its own bundle: nothing yet.
+static std::vector<std::string> GetAssetListToLoad(const std::string& /*map_asset*/) {
     return {};
 }
 
@@ -330,7 +330,7 @@ bool AssetManager::GetMapAssetsToLoad(int stage_id, std::vector<std::string>& fi
     const CRefStage* stage = DataManager::Instance().GetStageRef(stage_id);
     if (!stage) return false;
     std::vector<std::string>& target = stage_id == 1 ? first : rest;
-    for (const std::string& name : AssetsBesideMap(stage->MapAssetName))
+    for (const std::string& name : GetAssetListToLoad(stage->MapAssetName))
         if (const std::string bundle = GetBundleFileName(name);
             !IsPreCached(bundle) && std::ranges::find(target, bundle) == target.end())
             target.push_back(bundle);
@@ -361,7 +361,7 @@ std::vector<std::string> AssetManager::SetCachingMapAssets(int stage_id) {
 
 bool AssetManager::GetAvailableStage(int stageID, bool /*isPreCache*/) const {
     const CRefStage* stage = DataManager::Instance().GetStageRef(stageID);
-    return stage && IsCached(AssetsBesideMap(stage->MapAssetName));
+    return stage && IsCached(GetAssetListToLoad(stage->MapAssetName));
 }
 
 void AssetManager::PreloadAssetData(int save_flag, const std::vector<std::string>& list_to_preload) {
@@ -398,7 +398,8 @@ static void releaseIf(Bundles& bundles, const Condition& condition) {
 
 void AssetManager::ClearIngameAssets() {
     releaseIf(m_dicLoadedAssetBundles, [](const std::string&, AssetbundleData& loaded) {
-        return (loaded.saveFlag &= ~SaveFlag::Ingame) == SaveFlag::None;
+        loaded.saveFlag = DeleteFlag(loaded.saveFlag, SaveFlag::Ingame);
+        return loaded.saveFlag == SaveFlag::None;
     });
     m_dicSourceAssetBundles.clear();
     SetPauseCaching(false);

@@ -9,6 +9,7 @@
 // A full name is "bundle^Asset", "base@Asset" (a bundle of that whole name, which needs the bundle
 // "base") or a plain name. Bundle names are lower case, asset names are kept as they are.
 
+#include <algorithm>
 #include <map>
 #include <string>
 #include <vector>
@@ -134,6 +135,11 @@ public:
     void Clear();                                                     // both; the lists stay
     // The bundles of these assets, and those that were preloaded.
     std::vector<std::string> GetBundleListsToPass(const std::vector<std::string>& assets) const;
+
+    static bool IsExistFlag(int target, std::initializer_list<int> flags) {  // any of them
+        return std::ranges::any_of(flags, [target](int flag) { return (target & flag) != 0; });
+    }
+    static int DeleteFlag(int target, int flag) { return target & ~flag; }
 
     std::string m_assetBaseUrl;  // of the bundles on the content host
 

@@ -9,6 +9,7 @@
 #include "data/tables/ZipReader.h"
 #include "engine/http/WebAddress.h"
 #include "engine/localization/Localization.h"
+#include "platform/Device.h"
 
 namespace archery {
 
@@ -38,6 +39,10 @@ int LocalVersionChecker::GetLocalVersion(const std::string& url) {
     const fs::path file = cacheFile(url);
     std::error_code ignored;
     return fs::exists(file, ignored) ? parseWhole(file.stem().string()).value_or(0) : 0;
+}
+
+std::string LocalVersionChecker::GetLocale() {
+    return Device::Locale();
 }
 
 void LocalVersionChecker::CheckLocalizationVersion(const std::string& fileURL, std::function<void()> callback) {

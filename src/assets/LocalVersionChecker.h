@@ -19,6 +19,7 @@ public:
 
     // The number of a cached sheet; 0 without one.
     static int GetLocalVersion(const std::string& url);
+    static std::string GetLocale();  // the device's own
 
 private:
     void DownloadLocalFile(const std::string& fileURL);

@@ -1,7 +1,7 @@
 #include "assets/VersionManager.h"
 
+#include "assets/AssetManager.h"
 #include "assets/ClientVersion.h"
-#include "engine/object/Resources.h"
 
 namespace archery {
 
@@ -10,9 +10,9 @@ fs::path VersionManager::TableFile() const {
 }
 
 std::optional<std::string> VersionManager::ReadTables() const {
-    if (auto cached = readFile(TableFile())) return cached;
-    const auto shipped = resources().load<TextAsset>("Data/table");
-    return shipped ? std::optional(shipped->bytes) : std::nullopt;
+    if (ClientVersion::ResVersion() > ClientVersion::BuiltInResVersion)
+        if (auto cached = readFile(TableFile())) return cached;
+    return readFile(AssetManager::GetStreamingAssetResourceFolder(true) / "Data/table");
 }
 
 void VersionManager::CheckDownLoadVersion() {

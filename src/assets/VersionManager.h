@@ -10,7 +10,7 @@ class VersionManager : public SceneSingleton<VersionManager, BaseVersionManager>
 public:
     void OnAwake() override { LoadVersion(); }
 
-    // The archive of the design tables that is in force: from the cache, else the one shipped with the game.
+    // The archive of the design tables that is in force: from the cache, else the one that comes with the game.
     std::optional<std::string> ReadTables() const;
 
     // Before every resource-server check: without its cached file, a table version does not count.

@@ -22,7 +22,6 @@ static int usage() {
         "  --pictures FOLDER  where the script leaves its pictures\n"
         "  --offscreen        draw without a display\n"
         "  --scene NAME       begin with another scene: Showroom has the common dialogs, Ground a hunting ground\n"
-        "  --tables FILE      the design tables, for scenes that have no server to ask\n"
         "  --size WxH         size of the window in pixels\n"
         "  --reset-account    forget the player of this machine and start as a new one\n"
         "For --scene Ground:\n"
@@ -57,8 +56,6 @@ int main(int count, char** arguments) {
             pictures = value();
         else if (name == "--scene")
             options.firstScene = value();
-        else if (name == "--tables")
-            options.tables = value();
         else if (name == "--ground")
             PanelGround::s_choice.map = value();
         else if (name == "--preset")

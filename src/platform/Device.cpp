@@ -38,11 +38,16 @@ std::string OperatingSystem() {
     return uname(&system) == 0 ? std::string(system.sysname) + " " + system.release + " " + system.machine : "Linux";
 }
 
-std::string LanguageCode() {
+std::string Locale() {
     std::string_view locale;
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char* value = std::getenv(variable); value && *value && locale.empty()) locale = value;
-    return std::string(locale.substr(0, locale.find_first_of("_.@")));
+    return std::string(locale.substr(0, locale.find_first_of(".@")));
+}
+
+std::string LanguageCode() {
+    const std::string locale = Locale();
+    return locale.substr(0, locale.find('_'));
 }
 
 int SystemLanguage() {

@@ -9,7 +9,8 @@ namespace archery::Device {
 std::string Model();
 std::string Name();
 std::string OperatingSystem();
-std::string LanguageCode();  // of the system: "de"
+std::string Locale();        // of the system: "de_DE"
+std::string LanguageCode();  // of that: "de"
 // The same as the platform numbers its languages, 0 to 41: alphabetical, Chinese variants last.
 int SystemLanguage();
 int SystemMemory();  // in MB

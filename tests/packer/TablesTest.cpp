@@ -50,6 +50,8 @@ TEST_F(PackedTables, AreWhatTheGameReads) {
     ASSERT_TRUE(store.Load(archive, "a password"));
     EXPECT_EQ(store.FindRefBow(101)->AssetID, "BowShort");
     EXPECT_FALSE(store.Load(archive, "another password"));
+    ASSERT_TRUE(run("--shipped-tables " + folder.string() + ' ' + (folder / "shipped").string())) << output;
+    EXPECT_TRUE(store.Load(readFile(folder / "shipped").value(), "any password"));
 
     ASSERT_TRUE(run("--dump RefCountry " + (folder / "archive").string()));
     EXPECT_EQ(output,

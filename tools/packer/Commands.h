@@ -18,6 +18,7 @@ struct Arguments {
 };
 
 int packTables(const Arguments& arguments);
+int packShippedTables(const Arguments& arguments);
 int dumpTable(const Arguments& arguments);
 int packBundles(const Arguments& arguments);
 int checkContent(const Arguments& arguments);

@@ -18,6 +18,8 @@ struct Command {
 
 constexpr Command Commands[] = {
     {"--tables", "CONTENT ARCHIVE", "checks the design tables and packs them into one archive", 2, packTables},
+    {"--shipped-tables", "CONTENT ARCHIVE", "the same without a password, for what comes with the game", 2,
+     packShippedTables},
     {"--dump", "TABLE ARCHIVE", "prints a table of a packed archive, ready to be edited", 2, dumpTable},
     {"--bundles", "CONTENT FOLDER", "packs each folder below bundles/ into a bundle, and lists them in FOLDER/1.av", 2,
      packBundles},

@@ -23,13 +23,7 @@ std::string tablePassword(const Arguments& arguments) {
     return settings.table_password;
 }
 
-}  // namespace
-
-int packTables(const Arguments& arguments) {
-    const fs::path content = arguments.plain[0];
-    const fs::path archive = arguments.plain[1];
-    const std::string password = tablePassword(arguments);
-
+int pack(const fs::path& content, const fs::path& archive, const std::string& password) {
     Complaints complaints;
     const TableContent tables = readTableContent(content / "tables", complaints);
     if (complaints.empty()) checkTables(tables, readTerms(content / "terms"), complaints);
@@ -41,6 +35,16 @@ int packTables(const Arguments& arguments) {
     if (!writeFile(archive, zip.finish())) return 1;
     std::cout << archive.string() << ": " << tables.size() << " tables\n";
     return 0;
+}
+
+}  // namespace
+
+int packTables(const Arguments& arguments) {
+    return pack(arguments.plain[0], arguments.plain[1], tablePassword(arguments));
+}
+
+int packShippedTables(const Arguments& arguments) {
+    return pack(arguments.plain[0], arguments.plain[1], {});
 }
 
 int dumpTable(const Arguments& arguments) {

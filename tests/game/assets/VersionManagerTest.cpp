@@ -19,6 +19,7 @@ protected:
     void ship() {
         writeFile(resources().folder() / "Android.txt", "5,3");
         writeFile(AssetDefines::s_shippedFolder / "5.refs", tables);
+        writeFile(AssetDefines::s_shippedFolder / "Data/table", "shipped tables");
         writeFile(AssetDefines::s_shippedFolder / "Android/3.av", "1,deer.ab,0,aa,Deer\n");
     }
 
@@ -57,7 +58,7 @@ TEST_F(VersionManagerTest, FetchesWhatIsNewOnce) {
     EXPECT_EQ(AssetManager::Instance()->GetAssetVersion("deer"), 2);
     EXPECT_EQ(ClientVersion::ResVersion(), 40);
     EXPECT_EQ(ClientVersion::ResFileName(), "12");
-    EXPECT_EQ(readFile(VersionManager::GetVersionFilePath() / "12.refs"), tables);
+    EXPECT_EQ(VersionManager::Instance()->ReadTables(), tables);
     EXPECT_EQ(progress.back(), std::make_pair(VersionType::None, 0.0f));
     EXPECT_EQ(local.host.requestCount(), 2);
 
@@ -68,6 +69,7 @@ TEST_F(VersionManagerTest, FetchesWhatIsNewOnce) {
     EXPECT_EQ(ClientVersion::ResVersion(), 40);
     VersionManager::Instance()->DropCachedTables();
     EXPECT_EQ(ClientVersion::ResVersion(), 0) << "the server has to name the tables again";
+    EXPECT_EQ(VersionManager::Instance()->ReadTables(), "shipped tables");
     EXPECT_TRUE(patch());
     EXPECT_EQ(ClientVersion::ResVersion(), 40);
 }
@@ -78,6 +80,7 @@ TEST_F(VersionManagerTest, TakesShippedFilesWhenTheyAreCurrent) {
     EXPECT_EQ(lists, std::vector{true});
     EXPECT_EQ(ClientVersion::ResVersion(), 5);
     EXPECT_EQ(ClientVersion::ResFileName(), "0");
+    EXPECT_EQ(VersionManager::Instance()->ReadTables(), "shipped tables");
     EXPECT_TRUE(patch("", "")) << "nothing named: the shipped list alone";
     EXPECT_EQ(lists, std::vector{true});
     EXPECT_EQ(local.host.requestCount(), 0);

@@ -235,36 +235,17 @@ TEST_F(DuelTest, WhoeverGoesLoses) {
     EXPECT_EQ(losses(two), duels + 2);
 }
 
-TEST_F(DuelTest, NothingIsDecidedBehindTheBackOfWhoIsAway) {
+TEST_F(DuelTest, NobodyMeetsWhoHasClosedTheGame) {
     ASSERT_EQ(one.join(), SUCCESS);
     one.isAway() = true;
     ASSERT_EQ(two.join(), SUCCESS);
-    EXPECT_NE(one.hunt->duel, two.hunt->duel) << "who searched has closed the game";
+    EXPECT_NE(one.hunt->duel, two.hunt->duel);
     pass(6);
     one.update();
     EXPECT_EQ(one.hunt->phase, Hunt::Phase::Searching);
     one.isAway() = false;
     one.update();
     EXPECT_EQ(one.hunt->phase, Hunt::Phase::Preparing) << "the search goes on";
-
-    // The end waits for both, until one of them does not come back.
-    one.hunt.reset();
-    two.hunt.reset();
-    begin();
-    one.isAway() = two.isAway() = true;
-    one.shoot(one.duel().targets[0]);
-    pass(121);
-    update();
-    EXPECT_EQ(wins(one) + losses(two), 0);
-    one.isAway() = false;
-    update();
-    EXPECT_FALSE(one.hunt);
-    EXPECT_EQ(wins(one), 1);
-    EXPECT_FALSE(one.account.MissedDuel);
-    two.act(abandonHunt);
-    ASSERT_TRUE(two.account.MissedDuel) << "to be read at the next login";
-    EXPECT_FALSE(two.account.MissedDuel->FieldResultInfos[0]->IsLeft) << "they were there until the time was up";
-    EXPECT_EQ(losses(two), 1);
 }
 
 // The server's own opponent waits for a beginner who reads; another player does not. A chest comes of it anyway.

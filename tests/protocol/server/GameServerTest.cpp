@@ -146,6 +146,7 @@ TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
         ASSERT_TRUE(returns.client.waitForLogin());
         EXPECT_EQ(returns.client.waitUntil([&] { return returns.end != nullptr; }, isNews ? 10 : 1), isNews);
         if (isNews) EXPECT_EQ(returns.end->FieldResultInfos[0]->fieldResultType, EFieldResultType::Lose);
+        returns.client.waitUntil([] { return false; }, 1);  // the server learns that it has arrived
     }
 }
 

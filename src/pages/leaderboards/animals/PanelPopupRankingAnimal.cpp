@@ -15,10 +15,6 @@ REGISTER_COMPONENT(PanelPopupRankingAnimal);
 
 using namespace GameObjectUtility;
 
-static RankingManager& rankings() {
-    return *RankingManager::Instance();
-}
-
 void UISlotRankingAnimal::UpdateData(const CAnimalTopRankerInfo& info) {
     if (m_PlayerInfo) m_PlayerInfo->SetRankInfo({info.PID, info.RankingProfileInfo, 1, info.Score});
     SafeText(m_labelRank, "1");
@@ -67,7 +63,7 @@ void PanelPopupRankingAnimal::OnIn(bool) {
     m_search = {};
     m_DuelState = DuelState::Global;
     if (m_ToggleController) m_ToggleController->ResetToggle(0, true);
-    rankings().RefreshRankInfo.add(whileOpen(), [this](ERankingType type) {
+    RankingManager::Instance()->RefreshRankInfo.add(whileOpen(), [this](ERankingType type) {
         if (type == m_search.Type || type == ERankingType::None) Refresh();
     });
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] {
@@ -86,12 +82,12 @@ void PanelPopupRankingAnimal::ShowDuelTab(DuelState state) {
 void PanelPopupRankingAnimal::Show(const RankingSearch& search) {
     if (search == m_search) return;
     m_search = search;
-    rankings().SendSearchRankingInfo(search);
+    RankingManager::Instance()->SendSearchRankingInfo(search);
     Refresh();
 }
 
 void PanelPopupRankingAnimal::Refresh() {
-    const bool isLoading = rankings().IsSearching(m_search);
+    const bool isLoading = RankingManager::Instance()->IsSearching(m_search);
     SafeSetActive(m_objLoading, isLoading);
     SafeSetActive(m_objListObject, !isLoading);
     const bool isSomebody = !isLoading && (m_search.Type == ERankingType::Animal ? ShowAnimals() : ShowDuel());
@@ -99,7 +95,7 @@ void PanelPopupRankingAnimal::Refresh() {
 }
 
 bool PanelPopupRankingAnimal::ShowAnimals() {
-    const auto& rankers = rankings().GetAnimalTopRankInfos(m_search.StageID);
+    const auto& rankers = RankingManager::Instance()->GetAnimalTopRankInfos(m_search.StageID);
     ShowPlayers<UISlotRankingAnimal>(
         {m_wrapAnimal, nullptr, nullptr}, rankers, [](auto& cell, const auto& info) { cell.UpdateData(info); },
         WrapContentMoveTypes::LeftorTop);
@@ -107,7 +103,7 @@ bool PanelPopupRankingAnimal::ShowAnimals() {
 }
 
 bool PanelPopupRankingAnimal::ShowDuel() {
-    const auto* ranking = rankings().GetRankingInfo(m_search);
+    const auto* ranking = RankingManager::Instance()->GetRankingInfo(m_search);
     const RankingManager::Records records = ranking ? ranking->RankingRecordInfos : RankingManager::Records{};
     ShowPlayers<UISlotRankPlayerInfo>(
         {m_wrapDuelPlayer, m_objMy, m_SlotMy}, records, [](auto& row, const auto& record) {

@@ -19,21 +19,21 @@ void SeasonRankingPage::OnClickRewards() {
 }
 
 void SeasonRankingPage::OnIn(bool) {
-    rankings().RefreshRankInfo.add(whileOpen(), [this](ERankingType type) {
+    RankingManager::Instance()->RefreshRankInfo.add(whileOpen(), [this](ERankingType type) {
         if (type == Type() || type == ERankingType::None) Refresh();
     });
-    rankings().RefreshRankSeasonInfo.add(whileOpen(), [this] { Refresh(); });
-    rankings().SendSearchRankingInfo({Type()});
+    RankingManager::Instance()->RefreshRankSeasonInfo.add(whileOpen(), [this] { Refresh(); });
+    RankingManager::Instance()->SendSearchRankingInfo({Type()});
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { Refresh(); });
     startRoutine(followTime());
 }
 
 const CRankingSeasonInfo* SeasonRankingPage::season() const {
-    return rankings().GetRankingSeasonInfo(Type());
+    return RankingManager::Instance()->GetRankingSeasonInfo(Type());
 }
 
 const SeasonRankingPage::League* SeasonRankingPage::league() const {
-    return rankings().GetRankingInfo({Type()});
+    return RankingManager::Instance()->GetRankingInfo({Type()});
 }
 
 bool SeasonRankingPage::isEntryClosed(const CRankingSeasonInfo& season, int32_t offsetMinutes) {
@@ -42,8 +42,8 @@ bool SeasonRankingPage::isEntryClosed(const CRankingSeasonInfo& season, int32_t 
 
 SeasonRankingPage::View SeasonRankingPage::view() const {
     if (!season()) return viewWithoutSeason();
-    if (rankings().IsDormancyRanking(Type())) return View::NextSeason;
-    if (!league() && rankings().IsSearching({Type()})) return View::Loading;
+    if (RankingManager::Instance()->IsDormancyRanking(Type())) return View::NextSeason;
+    if (!league() && RankingManager::Instance()->IsSearching({Type()})) return View::Loading;
     return viewOf(*season(), league());
 }
 

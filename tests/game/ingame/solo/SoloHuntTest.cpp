@@ -118,3 +118,25 @@ TEST_F(SoloHunt, AFieldThatCannotBeginLeadsBack) {
     endField({.PID = Self, .IsLeft = true}, true);
     EXPECT_TRUE(reachesLobby(0)) << "it ended before it began";
 }
+
+TEST_F(SoloHunt, MissingAnimalsCanBeAskedForAgain) {
+    fs::remove(ownFiles() / "moose.ab");
+    AccountManager::Instance().SetTutorialStep(ETutorialStep::Max, false);
+    round().LoadMainMap(1);
+    const PanelPopupCommon& notice = *PrefabManager::panel<PanelPopupCommon>();
+    play();
+    for (const bool isLast : {false, true}) {
+        const auto field = fieldOf(Self);
+        field->SpawnedAnimalInfos[0]->AnimalID = Moose;
+        server().ReadyToStartFieldReqEvent(field);
+        ASSERT_TRUE(playUntil([] { return hasNotice(); }));
+        run(1);
+        EXPECT_EQ(phase(), Phase::InGameReady);
+        EXPECT_FALSE(isBlocked());
+        tap((isLast ? notice.m_LeftCancel : notice.m_RightOkBtn).get());
+        EXPECT_EQ(phase(), isLast ? Phase::Main : Phase::InGameReady);
+        EXPECT_EQ(isBlocked(), !isLast) << "the server is asked again";
+        EXPECT_FALSE(hasNotice());
+    }
+    hunt();
+}

@@ -1,8 +1,10 @@
 #include "engine/base/SettingsStore.h"
 #include "engine/object/ObjectDocument.h"
+#include "engine/render/GlyphAtlas.h"
 #include "game/ui/InterfaceFixture.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/panels/UIPopupChangeLanguage.h"
+#include "ui/texts/FontBugFix.h"
 #include "ui/texts/FontSizeManager.h"
 #include "ui/texts/LegacyLocalizationManager.h"
 #include "ui/texts/LocalizeUtility.h"
@@ -54,6 +56,14 @@ TEST_F(InterfaceTest, LabelsTakeTheSizeOfTheLanguage) {
     sizes->defaultData = {"", 1.5f, font};
     Localization::Instance().setLanguage("Korean");
     EXPECT_EQ(label->fontSize, 45);
+}
+
+TEST_F(InterfaceTest, LargeFontsMakeRoomForTheirGlyphsAhead) {
+    const TexturePointer& atlas = GlyphAtlas::Instance().texture();
+    ASSERT_LT(atlas->height(), 400);
+    SceneObject::create("fonts")->addComponent<FontBugFix>()->bigFonts = {nullptr, resources().load<Font>("Font/Text")};
+    run(0.1);
+    EXPECT_GT(atlas->height(), 400);
 }
 
 TEST_F(InterfaceTest, OlderScenesBringTextsAndFontsOfTheirOwn) {

@@ -1,0 +1,9 @@
+#include "hunt/ground/CurveGizmo.h"
+
+#include "engine/object/ComponentRegistry.h"
+
+namespace archery {
+
+REGISTER_COMPONENT(CurveGizmo);
+
+}  // namespace archery
