@@ -152,7 +152,7 @@ TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
 
 TEST(GameServer, BeginsTheDayByItself) {
     const int64_t untilMidnight = 86'400 - DateTime::utcNow().ticks / TimeSpan::TicksPerSecond % 86'400;
-    LocalServer server({"--clock_ahead_seconds", std::to_string(untilMidnight - 3)});
+    LocalServer server({"--clock_ahead_seconds", std::to_string(untilMidnight - 6)});
     TestClient client(server.address());
     ASSERT_TRUE(client.waitForLogin());
     client.received.clear();
