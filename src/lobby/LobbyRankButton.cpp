@@ -24,6 +24,7 @@ void LobbyRankButton::SetVisible(bool isVisible) {
 // What the player has seen of another season counts no more.
 void LobbyRankButton::RefreshSeason() {
     const bool isRunning = RankingManager::Instance()->IsRunningRankingSeason(m_type);
+    const bool hasBegun = isRunning && m_parts.off && m_parts.off->activeSelf();
     SafeSetActive(m_parts.off, !isRunning);
     if (!isRunning) {
         SafeSetActive(m_parts.badge, false);
@@ -31,10 +32,12 @@ void LobbyRankButton::RefreshSeason() {
         return;
     }
     const int32_t season = RankingManager::Instance()->GetRankingSeasonInfo(m_type)->SeasonNum;
-    if (playerSettings().getInt(m_storedSeason) == season) return;
-    playerSettings().setInt(m_storedSeason, season);
-    playerSettings().setInt(m_storedScore, 0);
-    m_score = 0;
+    if (playerSettings().getInt(m_storedSeason) != season) {
+        playerSettings().setInt(m_storedSeason, season);
+        playerSettings().setInt(m_storedScore, 0);
+        m_score = 0;
+    }
+    if (hasBegun) RefreshRank();  // its list may have come before
 }
 
 void LobbyRankButton::RefreshRank() {

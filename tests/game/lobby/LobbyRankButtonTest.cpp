@@ -58,6 +58,8 @@ TEST_F(RankButton, TheBadgeTellsOfAHigherScoreInTheRunningSeason) {
     EXPECT_TRUE(off->activeSelf());
     EXPECT_FALSE(rank->object().activeSelf()) << "its place is taken";
     EXPECT_FALSE(hasBadge(6));
+    setSeason(1, ERankingSeasonState::Running);
+    EXPECT_TRUE(badge->activeSelf()) << "the list has come before the season began";
     setSeason(2, ERankingSeasonState::Running);
     EXPECT_TRUE(hasBadge(3));
 }
