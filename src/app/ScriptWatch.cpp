@@ -174,13 +174,15 @@ static std::map<std::string, std::string> textsOfHome() {
 
 void ScriptWatch::rememberHome() {
     m_home = isCalm() ? textsOfHome() : std::map<std::string, std::string>();
+    m_homeTime = world().clock().realTime;
     log::info("wander: home shows ", m_home.size(), " texts");
 }
 
 // Numbers may have gone on; words have not.
 void ScriptWatch::compareHome() {
+    constexpr double Moment = 60;  // else something has come between
     const auto now = isCalm() ? textsOfHome() : std::map<std::string, std::string>();
-    if (now.empty() || m_home.empty()) return;
+    if (now.empty() || m_home.empty() || world().clock().realTime > m_homeTime + Moment) return;
     const auto wordsOf = [](const auto& texts, const std::string& label) {
         const auto found = texts.find(label);
         if (found == texts.end()) return std::string("nothing");

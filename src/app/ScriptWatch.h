@@ -62,6 +62,7 @@ private:
     int m_lessonStep = 0;
     std::map<std::string, Patience> m_differences;
     std::map<std::string, std::string> m_home;  // texts by label
+    double m_homeTime = 0;
     bool m_isMemoryTold = false;
 
     std::mutex m_lock;
