@@ -117,6 +117,7 @@ void GameApp::drawOnWindow(Shown shown) {
 }
 
 void GameApp::draw() {
+    if (m_window) Texture::releaseUnseen();
     if (!isFrameSeen()) {
         if (UIRoot* root = UIRoot::current()) root->refresh();
         return;

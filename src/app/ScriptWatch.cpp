@@ -180,7 +180,7 @@ void ScriptWatch::rememberHome() {
 
 // Numbers may have gone on; words have not.
 void ScriptWatch::compareHome() {
-    constexpr double Moment = 60;  // else something has come between
+    constexpr double Moment = 30;  // else something has come between, as a new login
     const auto now = isCalm() ? textsOfHome() : std::map<std::string, std::string>();
     if (now.empty() || m_home.empty() || world().clock().realTime > m_homeTime + Moment) return;
     const auto wordsOf = [](const auto& texts, const std::string& label) {

@@ -40,21 +40,23 @@ void WWWManager::update() {
 void WWWManager::startNext() {
     m_loading = std::move(m_vIdleList.front());
     m_vIdleList.pop_front();
-    constexpr int LargestSide = 1024;
+    constexpr int LargestSide = 1024, LargestShown = 256;
     HttpRequest request{.address = m_loading.wwwPath, .timeLimit = std::chrono::seconds(30), .sizeLimit = 1u << 20};
-    const auto picture = std::make_shared<Image>();
+    const auto picture = std::make_shared<TexturePointer>();
     if (m_loading.downdloadType == DownLoadTypes::Texture) {
         request.isValid = [picture](std::string_view bytes) {  // unpacked in the background
             const auto size = Image::measure(bytes, "a downloaded picture");
             if (!size || std::max(size->width, size->height) > LargestSide) return false;
             auto decoded = Image::decode(bytes, "a downloaded picture");
-            if (decoded) *picture = std::move(*decoded);
-            return decoded.has_value();
+            if (!decoded) return false;
+            while (std::max(decoded->width, decoded->height) > LargestShown) *decoded = halved(*decoded);
+            *picture = std::make_shared<Texture>(std::move(*decoded));
+            return true;
         };
     }
     m_job = HttpService::Instance().start(std::move(request), [this, picture](HttpAnswer answer) {
         m_loading.www = std::move(answer);
-        if (picture->width > 0) m_loading.Texture = std::make_shared<Texture>(std::move(*picture));
+        m_loading.Texture = std::move(*picture);
         m_qCallback.push_back(std::move(m_loading));
     });
 }

@@ -34,7 +34,9 @@ private:
     double m_length = 0;
     int m_channels = 0;
     int m_rate = 0;
-    mutable std::shared_ptr<AudioBuffer> m_buffer;  // AudioOutput's, since the clip was first played
+    mutable std::weak_ptr<AudioBuffer> m_buffer;  // AudioOutput's, while the clip is heard
+    mutable std::shared_ptr<AudioBuffer>
+        m_keptBuffer;  // of a short one since it was first played, of a long one until then
 };
 
 }  // namespace engine

@@ -127,15 +127,23 @@ bool AudioOutput::open() {
     return m_device != nullptr;
 }
 
+std::shared_ptr<AudioBuffer> AudioOutput::bufferOf(const AudioClip& clip) const {
+    auto buffer = clip.m_buffer.lock();
+    if (!buffer || buffer->device() != m_device)
+        clip.m_buffer = buffer = std::make_shared<AudioBuffer>(m_device, clip.m_ogg, clip.m_channels, clip.m_rate);
+    return buffer;
+}
+
 void AudioOutput::prepare(const AudioClip& clip) {
-    if (m_device && (!clip.m_buffer || clip.m_buffer->device() != m_device))
-        clip.m_buffer = std::make_shared<AudioBuffer>(m_device, clip.m_ogg, clip.m_channels, clip.m_rate);
+    if (m_device) clip.m_keptBuffer = bufferOf(clip);
 }
 
 std::unique_ptr<AudioVoice> AudioOutput::play(const AudioClip& clip, const AudioSettings& settings) {
     if (!m_device) return nullptr;
-    prepare(clip);
-    return std::make_unique<DeviceVoice>(clip.m_buffer, settings);
+    constexpr double Short = 10;  // seconds; it has to be heard at once, where music may take up to ten megabytes
+    auto buffer = bufferOf(clip);
+    clip.m_keptBuffer = clip.m_length < Short ? buffer : nullptr;
+    return std::make_unique<DeviceVoice>(std::move(buffer), settings);
 }
 
 void AudioOutput::end(std::unique_ptr<AudioVoice> voice, double seconds) {

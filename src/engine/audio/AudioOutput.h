@@ -47,6 +47,8 @@ private:
         double left;
     };
 
+    std::shared_ptr<AudioBuffer> bufferOf(const AudioClip& clip) const;
+
     std::shared_ptr<class AudioDevice> m_device;
     std::vector<Ending> m_endings;
 };

@@ -1,8 +1,10 @@
 #include "engine/render/Image.h"
 
+#include <lz4.h>
 #include <png.h>
 #include <turbojpeg.h>
 
+#include <algorithm>
 #include <memory>
 #include <stdexcept>
 
@@ -77,6 +79,52 @@ std::optional<Image> Image::decode(std::string_view bytes, std::string_view name
             image->pixels[part] = static_cast<uint8_t>((image->pixels[part] * opacity + 127) / 255);
     }
     return image;
+}
+
+Image halved(const Image& image) {
+    Image half(std::max(image.width / 2, 1), std::max(image.height / 2, 1), image.channels);
+    for (int y = 0; y < half.height; ++y) {
+        const int top = y * image.height / half.height, bottom = std::min(top + 1, image.height - 1);
+        for (int x = 0; x < half.width; ++x) {
+            const int left = x * image.width / half.width, right = std::min(left + 1, image.width - 1);
+            const uint8_t *a = image.at(left, top), *b = image.at(right, top), *c = image.at(left, bottom),
+                          *d = image.at(right, bottom);
+            uint8_t* mixed = half.at(x, y);
+            for (int i = 0; i < image.channels; ++i)
+                mixed[i] = static_cast<uint8_t>((a[i] + b[i] + c[i] + d[i] + 2) / 4);
+        }
+    }
+    return half;
+}
+
+PackedImage::PackedImage(Image image) {
+    constexpr int StripSize = 256 << 10;
+    std::vector<char> room;
+    for (int level = 0; !image.pixels.empty(); ++level) {
+        const int rowSize = image.width * image.channels, most = std::max(StripSize / rowSize, 1);
+        for (int row = 0; row < image.height; row += most) {
+            const int height = std::min(most, image.height - row), size = height * rowSize;
+            room.resize(static_cast<size_t>(LZ4_compressBound(size)));
+            const int packed = LZ4_compress_default(reinterpret_cast<const char*>(image.at(0, row)), room.data(), size,
+                                                    static_cast<int>(room.size()));
+            m_strips.push_back(
+                {level, row, image.width, height, image.channels, {room.begin(), room.begin() + packed}});
+        }
+        image = image.width * image.height > 1 ? halved(image) : Image();
+    }
+}
+
+void PackedImage::unpack(const std::function<void(int level, int row, const Image& strip)>& take) const {
+    Image rows;
+    for (const Strip& strip : m_strips) {
+        rows.width = strip.width;
+        rows.height = strip.height;
+        rows.channels = strip.channels;
+        rows.pixels.resize(size_t(strip.width) * strip.height * strip.channels);
+        LZ4_decompress_safe(strip.bytes.data(), reinterpret_cast<char*>(rows.pixels.data()),
+                            static_cast<int>(strip.bytes.size()), static_cast<int>(rows.pixels.size()));
+        take(strip.level, strip.row, rows);
+    }
 }
 
 bool writePng(const std::filesystem::path& file, const Image& image) {

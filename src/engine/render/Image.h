@@ -5,6 +5,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <string_view>
 #include <vector>
@@ -31,6 +32,27 @@ struct Image {
     static std::optional<Image> decode(std::string_view bytes, std::string_view name);
     // Only looks at the beginning; the image it gives has no pixels.
     static std::optional<Image> measure(std::string_view bytes, std::string_view name);
+};
+
+// Half the size; each pixel is mixed from four.
+Image halved(const Image& image);
+
+// A picture as the graphics card takes it, with copies of half the size, a quarter and so on, packed in strips of rows:
+// there again within a few milliseconds, where reading its file takes up to forty.
+class PackedImage {
+public:
+    PackedImage() = default;
+    explicit PackedImage(Image image);
+
+    int levels() const { return m_strips.empty() ? 0 : m_strips.back().level + 1; }
+    void unpack(const std::function<void(int level, int row, const Image& strip)>& take) const;
+
+private:
+    struct Strip {
+        int level, row, width, height, channels;
+        std::vector<char> bytes;
+    };
+    std::vector<Strip> m_strips;  // the picture itself first, each from the top
 };
 
 // For pictures of the screen; false (with the reason in the log) when the file cannot be written.

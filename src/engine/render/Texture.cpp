@@ -31,6 +31,12 @@ struct StandIns {
                                                        TextureWrap::Clamp, Texture::Use::Canvas);
 };
 
+Image unreadable(int width, int height) {
+    Image image(width, height);
+    for (size_t i = 0; i < image.pixels.size(); ++i) image.pixels[i] = i % 4 == 1 ? 0 : 255;
+    return image;
+}
+
 GpuObject makeTexture() {
     GLuint name = 0;
     glGenTextures(1, &name);
@@ -46,24 +52,32 @@ const TexturePointer& Texture::missing() {
     return Singleton<StandIns>::Instance().missing;
 }
 
+// On the card, and free to leave it.
+static std::vector<Texture*> s_onCard;
+
 Texture::Texture(Image image, TextureWrap wrap, Use use)
-    : m_image(std::move(image)), m_width(m_image.width), m_height(m_image.height), m_wrap(wrap), m_use(use) {}
+    : m_width(image.width), m_height(image.height), m_channels(image.channels), m_wrap(wrap), m_use(use) {
+    if (use == Use::Picture)
+        m_packed = PackedImage(std::move(image));
+    else
+        m_image = std::move(image);
+}
+
+Texture::~Texture() {
+    if (m_lastDrawn != Clock::time_point()) std::erase(s_onCard, this);  // others may end on any thread
+}
 
 TexturePointer Texture::decode(std::string bytes, const std::string& name) {
     auto measured = Image::measure(bytes, name);
     if (!measured) return nullptr;
+    const int width = measured->width, height = measured->height;
     auto texture = std::make_shared<Texture>(std::move(*measured));
-    texture->m_decoding =
-        std::async(std::launch::async, [bytes = std::move(bytes), name] { return Image::decode(bytes, name); });
+    texture->m_decoding = std::async(std::launch::async, [=, waiting = std::move(bytes)]() mutable {
+        const std::string file = std::move(waiting);  // gone with this call, not only with its answer
+        auto decoded = Image::decode(file, name);
+        return PackedImage(decoded ? std::move(*decoded) : unreadable(width, height));
+    });
     return texture;
-}
-
-void Texture::takeDecoded() {
-    if (!m_decoding.valid()) return;
-    auto decoded = m_decoding.get();
-    m_image = decoded ? std::move(*decoded) : Image(m_width, m_height);
-    if (!decoded)
-        for (size_t i = 0; i < m_image.pixels.size(); ++i) m_image.pixels[i] = i % 4 == 1 ? 0 : 255;
 }
 
 void Texture::write(int x, int y, const Image& part) {
@@ -80,14 +94,24 @@ void Texture::growTo(int height) {
 }
 
 void Texture::bind(int unit) {
+    m_lastDrawn = Clock::now();
     glActiveTexture(GL_TEXTURE0 + unit);
     const bool isOnCard = m_texture && m_heightOnCard == m_height;
     if (isOnCard)
         glBindTexture(GL_TEXTURE_2D, m_texture.name());
     else
         upload();
-    if (isOnCard && m_firstChangedRow != m_endChangedRow) sendRows(m_firstChangedRow, m_endChangedRow);
+    if (isOnCard && m_firstChangedRow != m_endChangedRow) sendRows(m_image, m_firstChangedRow, m_endChangedRow);
     m_firstChangedRow = m_endChangedRow = 0;
+}
+
+bool Texture::releaseUnseen(std::chrono::seconds longer) {
+    const auto isOver = [since = Clock::now() - longer](const Texture* shown) { return shown->m_lastDrawn < since; };
+    const auto unseen = std::ranges::find_if(s_onCard, isOver);
+    if (unseen == s_onCard.end()) return false;
+    (*unseen)->m_texture = {};
+    s_onCard.erase(unseen);
+    return true;
 }
 
 uint32_t Texture::nameOnCard() {
@@ -96,33 +120,28 @@ uint32_t Texture::nameOnCard() {
 }
 
 void Texture::upload() {
-    takeDecoded();
+    if (m_decoding.valid()) m_packed = m_decoding.get();
     m_texture = makeTexture();
     m_heightOnCard = m_height;
     glBindTexture(GL_TEXTURE_2D, m_texture.name());
-    const bool isCoverage = m_image.channels == 1;
-    const bool hasSmallerCopies = m_use == Use::Picture;
-    int levels = 1;
-    if (hasSmallerCopies)
-        while ((std::max(m_width, m_height) >> levels) > 0) ++levels;
-    glTexStorage2D(GL_TEXTURE_2D, levels, isCoverage ? GL_R8 : GL_RGBA8, m_width, m_height);
+    const bool isPicture = m_use == Use::Picture;
+    glTexStorage2D(GL_TEXTURE_2D, isPicture ? m_packed.levels() : 1, m_channels == 1 ? GL_R8 : GL_RGBA8, m_width,
+                   m_height);
     const GLint wrap = m_wrap == TextureWrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasSmallerCopies ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
-    if (m_image.pixels.empty()) return;  // its pixels went with an earlier context
-    sendRows(0, m_height);
-    if (hasSmallerCopies) {
-        glGenerateMipmap(GL_TEXTURE_2D);
-        m_image.pixels = {};
-    }
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, isPicture ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    if (m_use == Use::Canvas) sendRows(m_image, 0, m_height);
+    if (!isPicture) return;
+    m_packed.unpack([](int level, int row, const Image& strip) { sendRows(strip, 0, strip.height, level, row); });
+    if (std::ranges::find(s_onCard, this) == s_onCard.end()) s_onCard.push_back(this);  // else of an earlier context
 }
 
-void Texture::sendRows(int first, int end) const {
+void Texture::sendRows(const Image& from, int first, int end, int level, int top) {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, m_width, end - first, m_image.channels == 1 ? GL_RED : GL_RGBA,
-                    GL_UNSIGNED_BYTE, m_image.at(0, first));
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, top + first, from.width, end - first,
+                    from.channels == 1 ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, from.at(0, first));
 }
 
 }  // namespace engine

@@ -1,9 +1,10 @@
 #pragma once
 
-// A picture that can be drawn. It knows its size without a graphics context and goes to the
-// graphics card when it is first drawn. A texture that is written to later keeps its pixels in
-// memory; all others give them up once the card has them.
+// A picture that can be drawn. It knows its size without a graphics context, waits packed in memory, goes
+// to the graphics card with the first frame that shows it and leaves that again when nobody has seen it
+// for a while. Only a texture that is written to keeps its pixels at hand.
 
+#include <chrono>
 #include <future>
 #include <string>
 
@@ -25,6 +26,7 @@ public:
     enum class Use : uint8_t { Picture, Canvas, Target };
 
     explicit Texture(Image image, TextureWrap wrap = TextureWrap::Clamp, Use use = Use::Picture);
+    ~Texture() override;
 
     // Decodes the picture in the background; whoever draws it first waits for that. None when the bytes
     // do not begin like a picture; one that breaks off later is drawn in a colour that nobody can overlook.
@@ -42,6 +44,10 @@ public:
 
     void bind(int unit);  // needs a context
 
+    // For the main loop, once a frame: one of the pictures that were last drawn longer ago leaves the card. False when
+    // there is none.
+    static bool releaseUnseen(std::chrono::seconds longer = std::chrono::seconds(60));
+
     static const TexturePointer& white();    // one white pixel: plain coloured areas
     static const TexturePointer& missing();  // a chequered board that nobody can overlook
 
@@ -49,20 +55,24 @@ protected:
     uint32_t nameOnCard();
 
 private:
-    void takeDecoded();
-    void upload();
-    void sendRows(int first, int end) const;
+    using Clock = std::chrono::steady_clock;
 
-    Image m_image;
-    std::future<std::optional<Image>> m_decoding;
+    void upload();
+    static void sendRows(const Image& from, int first, int end, int level = 0, int top = 0);
+
+    Image m_image;         // of a canvas
+    PackedImage m_packed;  // of a picture
+    std::future<PackedImage> m_decoding;
     int m_width;
     int m_height;
+    int m_channels;
     TextureWrap m_wrap;
     Use m_use;
     int m_firstChangedRow = 0;
     int m_endChangedRow = 0;
     int m_heightOnCard = 0;
     GpuObject m_texture;
+    Clock::time_point m_lastDrawn;
 };
 
 }  // namespace engine

@@ -45,6 +45,9 @@ void PhotoManager::GetPhoto(const std::string& fb_id, Tracked* owner, const Call
 void PhotoManager::OnCallbackDownload(const std::string& id, const TexturePointer& picture) {
     auto waiting = m_dicCallback.extract(id);
     if (!picture) return;
+    constexpr size_t MostKept = 100;
+    if (m_dicData.size() >= MostKept)  // those that are shown stay
+        std::erase_if(m_dicData, [](const auto& known) { return known.second.use_count() == 1; });
     m_dicData[id] = picture;
     if (waiting) waiting.mapped()(true, picture, id);
 }

@@ -2,7 +2,7 @@
 
 // Players' pictures, by the id that the game server names: one of the social network, or the address of a picture.
 // Both come from other players, so that nothing but a small picture over https is ever taken. The pictures are
-// forgotten at the logout.
+// forgotten at the logout, and those that nobody shows when there are too many.
 
 #include <map>
 

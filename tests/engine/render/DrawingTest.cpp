@@ -91,6 +91,24 @@ TEST_F(DrawingTest, PictureIsUprightAndCleanWhenShrunk) {
     for (int x : {5, 20, 40, 60}) expectColour(frame, x, 16, {128, 128, 128});  // an even grey, no pattern
 }
 
+TEST_F(DrawingTest, PictureThatNobodySawLeavesTheCardAndIsBackInTheFrameThatShowsIt) {
+    Image image(300, 401);  // of several strips
+    for (int y = 0; y < image.height; ++y)
+        for (int x = 0; x < image.width; ++x) {
+            const std::array<uint8_t, 4> colour{static_cast<uint8_t>(x * 255 / 300), static_cast<uint8_t>(y / 2), 0,
+                                                255};
+            std::copy(colour.begin(), colour.end(), image.at(x, y));
+        }
+    add(std::make_shared<Texture>(std::move(image)), {0, 0}, {200, 300});
+    const Image before = draw();
+    expectColour(before, 50, 280, {64, 14, 0});
+    expectColour(before, 150, 20, {191, 187, 0});
+    EXPECT_FALSE(Texture::releaseUnseen());  // just seen
+    EXPECT_TRUE(Texture::releaseUnseen(std::chrono::seconds(0)));
+    EXPECT_FALSE(Texture::releaseUnseen(std::chrono::seconds(0)));
+    EXPECT_EQ(draw().pixels, before.pixels);
+}
+
 TEST_F(DrawingTest, TextIsSharpAndSurvivesAFullAtlas) {
     const auto font = latinFont();
     GlyphAtlas atlas(256);

@@ -20,13 +20,14 @@ protected:
 
 TEST_F(WWWManagerTest, DeliversInOrderWhateverBecomesOfEach) {
     writePng(local.served("a.png"), Image(3, 2));
+    writePng(local.served("large.png"), Image(600, 300));
     writeFile(local.served("b.png"), "no picture");
     local.host.setFaults({{"/dead", EHostFault::Silent}});
-    for (const char* name : {"a.png?size=1", "b.png", "dead", "missing", "a.png"}) load(name);
+    for (const char* name : {"a.png?size=1", "b.png", "dead", "missing", "large.png"}) load(name);
     load("b.png", WWWManager::DownLoadTypes::None);
     EXPECT_TRUE(framesUntil([&] { return log.size() == 6; }));
     EXPECT_EQ(log, (std::vector<std::string>{"a.png 3", "b.png failed none", "dead failed none", "missing failed none",
-                                             "a.png 3", "b.png none"}));
+                                             "large.png 150", "b.png none"}));
 }
 
 TEST_F(WWWManagerTest, OneAtATimeAndNothingAfterAStop) {

@@ -60,6 +60,27 @@ TEST_F(Photos, WhoeverIsLinkedWithTheSocialNetworkSeesTheirOwnPicture) {
     EXPECT_TRUE(framesUntil([&] { return widget->mainTexture && widget->mainTexture->width() == 128; }));
 }
 
+TEST_F(Photos, OfManyOnlyThoseThatAreShownStay) {
+    writePng(local.served("face.png"), Image(64, 64));
+    TexturePointer shown;
+    const auto load = [&](int player) {
+        bool isThere = false;
+        PhotoManager::Instance().GetPhoto(local.address("/face.png?" + std::to_string(player)), &one,
+                                          [&](bool isReal, const TexturePointer& picture, const auto&) {
+                                              if (player == 0) shown = picture;
+                                              isThere = isReal;
+                                          });
+        return framesUntil([&] { return isThere; });
+    };
+    constexpr int Many = 101;
+    for (int player = 0; player < Many; ++player) ASSERT_TRUE(load(player));
+    EXPECT_EQ(local.host.requestCount(), Many);
+    for (const int player : {0, Many - 1}) EXPECT_TRUE(load(player));
+    EXPECT_EQ(local.host.requestCount(), Many);
+    EXPECT_TRUE(load(1));
+    EXPECT_EQ(local.host.requestCount(), Many + 1);
+}
+
 TEST_F(Photos, NothingButASmallPictureOverHttpsIsTaken) {
     writePng(local.served("large.png"), Image(1500, 10));
     writeFile(local.served("page.png"), "<html>");
