@@ -174,15 +174,18 @@ static std::map<std::string, std::string> textsOfHome() {
 
 void ScriptWatch::rememberHome() {
     m_home = isCalm() ? textsOfHome() : std::map<std::string, std::string>();
-    m_homeTime = world().clock().realTime;
+    m_homeTime = DateTime::utcNow();
     log::info("wander: home shows ", m_home.size(), " texts");
 }
 
 // Numbers may have gone on; words have not.
 void ScriptWatch::compareHome() {
-    constexpr double Moment = 30;  // else something has come between, as a new login
+    // Else something has come between, as a new login or midnight.
+    constexpr TimeSpan Moment = TimeSpan::seconds(30), Day = TimeSpan::seconds(86'400);
+    const DateTime today = DateTime::utcNow();
+    const bool isSoon = today - m_homeTime < Moment && today.ticks / Day.ticks == m_homeTime.ticks / Day.ticks;
     const auto now = isCalm() ? textsOfHome() : std::map<std::string, std::string>();
-    if (now.empty() || m_home.empty() || world().clock().realTime > m_homeTime + Moment) return;
+    if (now.empty() || m_home.empty() || !isSoon) return;
     const auto wordsOf = [](const auto& texts, const std::string& label) {
         const auto found = texts.find(label);
         if (found == texts.end()) return std::string("nothing");

@@ -13,6 +13,7 @@
 #include <set>
 
 #include "app/ScriptLedger.h"
+#include "engine/base/DateTime.h"
 #include "engine/base/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/render/Image.h"
@@ -62,7 +63,7 @@ private:
     int m_lessonStep = 0;
     std::map<std::string, Patience> m_differences;
     std::map<std::string, std::string> m_home;  // texts by label
-    double m_homeTime = 0;
+    DateTime m_homeTime;
     bool m_isMemoryTold = false;
 
     std::mutex m_lock;
