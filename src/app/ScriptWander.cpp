@@ -17,8 +17,11 @@ namespace archery {
 static constexpr const char *Remember = "wait 0.1", *Compare = "wait 0.2";
 static constexpr std::string_view HuntButton = "PanelMainLobby/Root/Bottom/Play", DuelButton = "Bottom/Duel";
 
-ScriptWander::ScriptWander(GameApp& app, unsigned seed, fs::path pictures, fs::path server)
-    : m_random(seed), m_steps(pictures / "steps.txt"), m_watch(app, std::move(pictures), std::move(server)) {
+ScriptWander::ScriptWander(GameApp& app, unsigned seed, float seconds, fs::path pictures, fs::path server)
+    : m_random(seed),
+      m_longestRest(seconds / 4),
+      m_steps(pictures / "steps.txt"),
+      m_watch(app, std::move(pictures), std::move(server)) {
     app.background = {1, 0, 1};  // as nothing else is
     app.unseenFrames = 600;      // the watch looks by itself
 }
@@ -99,7 +102,7 @@ void ScriptWander::lookForHome(const std::vector<Aim>& aims) {
 // The page that has been open for long shows the same as one that opens now.
 void ScriptWander::rest() {
     const std::string gear = "tap PanelMainBottomMenu/Foot/Bar/Tabs/Item", home = "back until PanelMainLobby/m_btnPlay";
-    const std::string rest = log::join("wait ", between(60, 1200));
+    const std::string rest = log::join("wait ", between(10, m_longestRest));
     m_plan = {gear, "wait 3", home, rest, Remember, gear, "wait 3", home, "wait 5", Compare};
 }
 

@@ -18,8 +18,8 @@ public:
         Vec2 point;        // in layout units from the top left corner
     };
 
-    // Where the pictures go, and the folder of the local server that the game plays on.
-    ScriptWander(GameApp& app, unsigned seed, fs::path pictures, fs::path server);
+    // How long it will play, where the pictures go, and the folder of the local server that the game plays on.
+    ScriptWander(GameApp& app, unsigned seed, float seconds, fs::path pictures, fs::path server);
 
     std::string next();                                    // the next line of the script
     std::string pause();                                   // seconds after it
@@ -38,6 +38,7 @@ private:
     float between(float least, float most) { return std::uniform_real_distribution<float>(least, most)(m_random); }
 
     std::mt19937 m_random;
+    float m_longestRest;  // in seconds
     fs::path m_steps;
     ScriptWatch m_watch;
     std::map<std::string, int> m_touched;  // how often
