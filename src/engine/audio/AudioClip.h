@@ -35,8 +35,8 @@ private:
     int m_channels = 0;
     int m_rate = 0;
     mutable std::weak_ptr<AudioBuffer> m_buffer;  // AudioOutput's, while the clip is heard
-    mutable std::shared_ptr<AudioBuffer>
-        m_keptBuffer;  // of a short one since it was first played, of a long one until then
+    // Keeps that of a short one since it was first played, and of a long one that was prepared until then.
+    mutable std::shared_ptr<AudioBuffer> m_keptBuffer;
 };
 
 }  // namespace engine

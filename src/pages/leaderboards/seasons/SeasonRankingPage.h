@@ -45,7 +45,6 @@ protected:
     void Refresh();
 
 private:
-    static RankingManager& rankings() { return *RankingManager::Instance(); }
     View view() const;
     Routine followTime();
 
