@@ -14,6 +14,7 @@
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
+#include "ingame/duel/PanelInGamePvP.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/settings/AccountLinking.h"
 #include "phases/PhaseManager.h"
@@ -339,7 +340,7 @@ void ScriptDriver::holdBow(GameApp& app, bool isAimed) {
 
 // A finger that still held the land would keep later taps from counting.
 ScriptDriver::Progress ScriptDriver::endHunt(GameApp& app) {
-    if (m_phase == 1) app.input().injectTouch(ScriptFinger, TouchPhase::Ended, m_finger);
+    if (m_phase != 0) app.input().injectTouch(ScriptFinger, TouchPhase::Ended, m_finger);
     return Progress::Done;
 }
 
@@ -354,26 +355,79 @@ ScriptDriver::Progress ScriptDriver::hunt(GameApp& app, const std::vector<std::s
     return Progress::Waiting;
 }
 
-static bool isAnyHurt() {
-    return std::ranges::any_of(AnimalManager::Instance()->ListAnimals(),
-                               [](const Ref<Animal>& animal) { return animal && animal->RateHP() < 1; });
+// The one hurt worst.
+static const Animal* hurtAnimal() {
+    const Animal* found = nullptr;
+    for (const Ref<Animal>& animal : AnimalManager::Instance()->ListAnimals())
+        if (animal && animal->RateHP() < 1 && (!found || animal->RateHP() < found->RateHP())) found = animal.get();
+    return found;
+}
+
+static std::string endOfHunt(bool hasHurt) {
+    const auto end = RoundManager::Instance()->PacketGameEnd();
+    if (AnimalManager::Instance()->CheckAnimalDie()) return "killed";
+    return end && end->IsTimeOut ? "timeout" : hasHurt ? "wounded" : "fled";
+}
+
+static std::string endOfDuel() {
+    const auto own = RoundManager::Instance()->OwnFieldResult();
+    if (!own) return "lost";
+    return own->fieldResultType == EFieldResultType::Win    ? "won"
+           : own->fieldResultType == EFieldResultType::Draw ? "drawn"
+                                                            : "lost";
+}
+
+// Between the rounds of a duel: from the trophy to the cards, where the display may recommend the other one.
+static std::optional<Vec2> buttonToNextRound() {
+    const auto* duel = dynamic_cast<const PanelInGamePvP*>(huntDisplay());
+    if (!duel) return {};
+    const bool isOtherBetter = duel->m_objChangeLureCard && duel->m_objChangeLureCard->activeSelf();
+    for (const char* path : {"PanelInGameResult/m_btnClaim", "PanelInGameResult/m_btnSkip",
+                             isOtherBetter ? "PanelInGamePvP/m_AnimalLureInfo1" : "PanelInGamePvP/m_btnStartHunt"})
+        try {
+            return touchPoint(path);
+        } catch (const ScriptError&) {
+        }
+    return {};
+}
+
+// False when there is none.
+bool ScriptDriver::tapToNextRound(GameApp& app) {
+    constexpr double Look = 1, Tap = 0.05;  // seconds
+    if (m_phase == 2) {
+        if (elapsed() < m_pressed + Tap) return true;
+        app.input().injectTouch(ScriptFinger, TouchPhase::Ended, m_finger);
+        m_phase = 0;
+        m_restingSince = -1;
+    }
+    const auto button = buttonToNextRound();
+    if (!button || m_restingSince < 0) m_restingSince = button ? elapsed() : -1;
+    if (!button || elapsed() < m_restingSince + Look) return button.has_value();
+    m_finger = *button;
+    app.input().injectTouch(ScriptFinger, TouchPhase::Began, m_finger);
+    m_phase = 2;
+    m_pressed = elapsed();
+    return true;
 }
 
 ScriptDriver::Progress ScriptDriver::stalk(GameApp& app, const std::vector<std::string>& words) {
+    app.unseenFrames = 600;  // what the display says is known without a picture
+    const RoundManager& round = *RoundManager::Instance();
     if (PlayerManager::Instance()->m_isServerGameEnd || !huntDisplay()) {
-        const auto end = RoundManager::Instance()->PacketGameEnd();
-        const char* how = AnimalManager::Instance()->CheckAnimalDie() ? "killed"
-                          : end && end->IsTimeOut                     ? "timeout"
-                          : m_hunt.hasHurt                            ? "wounded"
-                                                                      : "fled";
-        std::ofstream(m_pictureFolder / word(words, 1), std::ios::app)
-            << how << ' ' << m_hunt.arrows << ' ' << std::lround(elapsed()) << '\n';
+        const bool isDuel = round.GetSelectAnimalLureID() != 0;
+        std::ofstream out(m_pictureFolder / word(words, 1), std::ios::app);
+        out << (isDuel ? endOfDuel() : endOfHunt(!m_hunt.hurt.empty())) << ' ' << m_hunt.arrows << ' '
+            << std::lround(elapsed());
+        if (isDuel)
+            out << ' ' << round.GetTotalScore(true) << ' ' << round.GetTotalScore(false) << '\n';
+        else
+            out << ' ' << (m_hunt.hurt.empty() ? "none" : m_hunt.hurt) << '\n';
         return endHunt(app);
     }
-    m_hunt.hasHurt |= isAnyHurt();
+    if (const Animal* hurt = hurtAnimal(); hurt && hurt->RefAnimal()) m_hunt.hurt = hurt->RefAnimal()->ArtAssetID;
     if (m_phase == 1)
         holdBow(app, m_hand->step(m_finger));
-    else if (drawBow(app))
+    else if (!tapToNextRound(app) && drawBow(app))
         m_hand.emplace(*huntDisplay(), m_finger);
     return Progress::Waiting;
 }
