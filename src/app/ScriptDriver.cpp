@@ -224,7 +224,9 @@ ScriptDriver::Progress ScriptDriver::wait(const std::vector<std::string>& words)
 static Vec2 touchPoint(const std::string& path) {
     const SceneObject& target = findObject(path);
     if (!target.activeInHierarchy()) throw ScriptError("it is not on the screen");
-    const Vec2 pixel = pixelOf(target);
+    const Vec2 pixel = pixelOf(target), screen = UIRoot::screenSize();
+    if (pixel.x < 0 || pixel.y < 0 || pixel.x > screen.x || pixel.y > screen.y)
+        throw ScriptError("it lies beyond the screen");
     const SceneObject* hit = UIEvents::objectAt(pixel);
     if (!hit || !(hit->isBelow(&target) || target.isBelow(hit)))
         throw ScriptError(hit ? "\"" + hit->name + "\" lies over it" : "it takes no touches");
@@ -363,18 +365,25 @@ static const Animal* hurtAnimal() {
     return found;
 }
 
-static std::string endOfHunt(bool hasHurt) {
+static std::string endOfHunt(const std::string& hurt) {
     const auto end = RoundManager::Instance()->PacketGameEnd();
-    if (AnimalManager::Instance()->CheckAnimalDie()) return "killed";
-    return end && end->IsTimeOut ? "timeout" : hasHurt ? "wounded" : "fled";
+    if (AnimalManager::Instance()->CheckAnimalDie()) return "killed " + hurt;
+    if (end && end->IsTimeOut) return "timeout " + hurt;
+    return hurt.empty() ? "fled" : "wounded " + hurt;
 }
 
+// With the player's score and the opponent's.
 static std::string endOfDuel() {
+    const auto end = RoundManager::Instance()->PacketGameEnd();
     const auto own = RoundManager::Instance()->OwnFieldResult();
-    if (!own) return "lost";
-    return own->fieldResultType == EFieldResultType::Win    ? "won"
-           : own->fieldResultType == EFieldResultType::Draw ? "drawn"
-                                                            : "lost";
+    if (!end || !own) return "lost 0 0";
+    const std::string how = own->fieldResultType == EFieldResultType::Win    ? "won "
+                            : own->fieldResultType == EFieldResultType::Draw ? "drawn "
+                                                                             : "lost ";
+    int32_t other = 0;
+    for (const auto& result : end->FieldResultInfos)
+        if (result && result->PID != own->PID) other = result->Score;
+    return how + std::to_string(own->Score) + " " + std::to_string(other);
 }
 
 // Between the rounds of a duel: from the trophy to the cards, where the display may recommend the other one.
@@ -412,16 +421,11 @@ bool ScriptDriver::tapToNextRound(GameApp& app) {
 
 ScriptDriver::Progress ScriptDriver::stalk(GameApp& app, const std::vector<std::string>& words) {
     app.unseenFrames = 600;  // what the display says is known without a picture
-    const RoundManager& round = *RoundManager::Instance();
     if (PlayerManager::Instance()->m_isServerGameEnd || !huntDisplay()) {
-        const bool isDuel = round.GetSelectAnimalLureID() != 0;
-        std::ofstream out(m_pictureFolder / word(words, 1), std::ios::app);
-        out << (isDuel ? endOfDuel() : endOfHunt(!m_hunt.hurt.empty())) << ' ' << m_hunt.arrows << ' '
-            << std::lround(elapsed());
-        if (isDuel)
-            out << ' ' << round.GetTotalScore(true) << ' ' << round.GetTotalScore(false) << '\n';
-        else
-            out << ' ' << (m_hunt.hurt.empty() ? "none" : m_hunt.hurt) << '\n';
+        const bool isDuel = RoundManager::Instance()->GetSelectAnimalLureID() != 0;
+        std::ofstream(m_pictureFolder / word(words, 1), std::ios::app)
+            << m_hunt.arrows << ' ' << std::lround(elapsed()) << ' ' << (isDuel ? endOfDuel() : endOfHunt(m_hunt.hurt))
+            << '\n';
         return endHunt(app);
     }
     if (const Animal* hurt = hurtAnimal(); hurt && hurt->RefAnimal()) m_hunt.hurt = hurt->RefAnimal()->ArtAssetID;

@@ -22,10 +22,9 @@
 //                                              Parts are Heart, Lung, Head, ...; both ends can be left out
 //   hunt Deer Heart 60                         draws, aims and shoots until one lies dead
 //   stalk hunts.txt                            hunts as a person would, by what the screen shows, until the hunt is
-//                                              over; adds its end to that file, with arrows, seconds and the animal
-//                                              that was hit: "killed 3 41 Deer". Other ends are wounded, fled (all
-//                                              unhurt) and timeout. In a duel it hunts round after round, and adds both
-//                                              scores: "won 9 120 402 310"
+//                                              over; adds its arrows, seconds and end to that file: "3 41 killed Deer".
+//                                              Other ends are wounded, fled (all unhurt) and timeout. In a duel it
+//                                              hunts round after round: "9 120 won 402 310"
 //   wander 7 600 home/server                   plays on at random from that seed for so many seconds, and then until
 //                                              it is home; fails when it has found a fault. See ScriptWander.h
 //   wait step None 10                          of the shot: None, Ready, Shot, ArrowFly
