@@ -13,7 +13,7 @@ namespace archery {
 static constexpr size_t Player = 0, Own = 1;  // the sides of such a duel
 
 static bool happens(Visit& visit, double chance) {
-    return std::bernoulli_distribution(chance)(visit.random);
+    return std::bernoulli_distribution(std::clamp(chance, 0.0, 1.0))(visit.random);
 }
 
 // The duel's screens draw the opponent as the ranger: a bearded man would not be recognised there.
@@ -44,11 +44,12 @@ Duel::Side makeRival(Visit& visit, int32_t stageID) {
     return side;
 }
 
-// From 0 to 1. Who has won of late meets a better one, and nobody likes to be behind.
+// The chance to do well. Who has won of late meets a better one, who has lost an easier one; and nobody likes to be
+// behind.
 static double skill(const Visit& visit, const Duel& duel) {
-    const double form = std::clamp(visit.account.State.Duels.StreakCnt, -5, 5) * 0.06;
+    const double form = std::clamp(visit.account.State.Duels.StreakCnt, -5, 5) * 0.08;
     const double behind = std::clamp((duel.scoreOf(Player) - duel.scoreOf(Own)) / 200.0, -1.0, 1.0) * 0.15;
-    return 0.45 + form + behind;
+    return 0.38 + form + behind;
 }
 
 // Mostly the animal on which it lags most.
