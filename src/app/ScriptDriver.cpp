@@ -15,6 +15,7 @@
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
 #include "ingame/duel/PanelInGamePvP.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/settings/AccountLinking.h"
 #include "phases/PhaseManager.h"
