@@ -3,6 +3,7 @@
 #include "backdrop/LobbyManager.h"
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/animalbook/PanelAnimalBookAnimalInfoSlot.h"
 #include "pages/animalbook/UISlotStageInfo.h"
 #include "pages/cards/UpgradeStep.h"

@@ -5,6 +5,7 @@
 #include "core/GameObjectUtility.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "player/account/AccountManager.h"
 #include "player/account/Payment.h"

@@ -1,4 +1,5 @@
 #include "game/pages/GearFixture.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/events/EventResultPopups.h"
 #include "pages/events/PanelPopupEventQuestDetailInfo.h"
 #include "pages/events/RankingTab.h"

@@ -1,4 +1,5 @@
 #include "game/pages/GearFixture.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/leaderboards/animals/PanelPopupRankingAnimal.h"
 #include "pages/leaderboards/seasons/PanelPopupRankingChampionShip.h"
 #include "pages/leaderboards/seasons/PanelPopupRankingWinpoint.h"

@@ -5,6 +5,7 @@
 #include "game/platform/ScriptedServices.h"
 #include "game/player/account/AccountFixture.h"
 #include "game/ui/InterfaceFixture.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/profile/PanelPopupProfileChange.h"
 #include "pages/profile/UIProfileCareer.h"
 #include "pages/settings/PanelPopupLoginLink.h"
