@@ -349,7 +349,7 @@ HEADS |= {
         {"#a98a70": "#dfe6ee", "#f3e6d3": "#fdfeff", "#eec2ae": "#d3c3c6", "#d97d78": "#4a4650"},
         over=[(INK, 0, [(6, 17), (7, 12), (14, 0), (21, 8), (21, 17), (14, 13)])],
     ),
-    "Frosthorn": like("Ibex", {"#b59a78": "#8494a8", "#efe2c8": "#f2f7fa", "#6d5741": "#e3f2fa"}, horns="#6fc9ea"),
+    "Frosthorn": like("Ibex", {"#b59a78": "#6d7f98", "#efe2c8": "#f2f7fa", "#6d5741": "#e3f2fa"}, horns="#6fc9ea"),
     "WhiteWolf": like(
         "Wolf", {GREY: "#dfe5ea", "#dfe2e0": "#fdfeff", "#4a4d57": "#8f9caa", "#ffc24b": "#49b4e6"}
     ),

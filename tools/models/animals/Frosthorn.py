@@ -5,17 +5,17 @@ from kit.variant import variant
 ANIMAL = variant(
     IBEX,
     palette={
-        "f": "#8494a8",
-        "m": "#9fadbd",
-        "d": "#62738a",
-        "g": "#46556b",
-        "k": "#37435a",
+        "f": "#63748c",
+        "m": "#8191a7",
+        "d": "#47576f",
+        "g": "#334058",
+        "k": "#2a364c",
         "p": "#e6eef4",
         "c": "#f2f7fa",
         "b": "#eef6fb",
         "a": "#63bfe2",
         "e": "#c4eefb",
         "i": "#c7d2de",
-        "s": "#6c7d93",
+        "s": "#52637b",
     },
 )

@@ -1,4 +1,4 @@
-"""Snow hare, built like the rabbit: white but for the tips of its ears."""
+"""Snow hare, built like the rabbit: white but for a brown back, by which a hunter finds it, and the black tips of its ears."""
 from animals.Rabbit import ANIMAL as RABBIT
 from kit.variant import variant
 
@@ -7,8 +7,8 @@ ANIMAL = variant(
     palette={
         "f": "#e6ebf0",
         "m": "#f4f6f8",
-        "d": "#ccd6e0",
-        "b": "#b4c2d0",
+        "d": "#917b69",
+        "b": "#6f5b4b",
         "p": "#fbfcfc",
         "c": "#ffffff",
         "r": "#4a4650",
