@@ -350,9 +350,7 @@ HEADS |= {
         over=[(INK, 0, [(6, 17), (7, 12), (14, 0), (21, 8), (21, 17), (14, 13)])],
     ),
     "Frosthorn": like("Ibex", {"#b59a78": "#6d7f98", "#efe2c8": "#f2f7fa", "#6d5741": "#e3f2fa"}, horns="#6fc9ea"),
-    "WhiteWolf": like(
-        "Wolf", {GREY: "#dfe5ea", "#dfe2e0": "#fdfeff", "#4a4d57": "#8f9caa", "#ffc24b": "#49b4e6"}
-    ),
+    "WhiteWolf": like("Wolf", {GREY: "#dfe5ea", "#dfe2e0": "#fdfeff", "#4a4d57": "#8f9caa", "#ffc24b": "#49b4e6"}),
 }
 
 

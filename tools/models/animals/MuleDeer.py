@@ -1,5 +1,5 @@
-"""Mule deer, built like the white-tailed one: greyish, with a mule's ears, a dark forehead above a pale face, a white rump
-with a thin black-tipped tail, and antlers that fork and fork again."""
+"""Mule deer, built like the white-tailed one: greyish, with a mule's ears, a dark forehead above a pale face, a white
+rump with a thin black-tipped tail, and antlers that fork and fork again."""
 from animals.Deer import ANIMAL as DEER
 from animals.Deer import tine
 from kit.variant import variant
@@ -52,7 +52,13 @@ ANIMAL = variant(
     ear={"along": (1, 0.5, -0.35), "length": 0.38, "width": 0.18},
     horns=[
         {
-            "path": [(0.04, 1.565, 0.745), (0.1, 1.69, 0.68), (0.21, 1.82, 0.635), (0.26, 1.94, 0.73), (0.24, 2.13, 0.86)],
+            "path": [
+                (0.04, 1.565, 0.745),
+                (0.1, 1.69, 0.68),
+                (0.21, 1.82, 0.635),
+                (0.26, 1.94, 0.73),
+                (0.24, 2.13, 0.86),
+            ],
             "radii": [0.034, 0.03, 0.028, 0.023, 0.004],
             "paint": "a",
         },

@@ -1,4 +1,4 @@
-"""Old razorback, built like the boar: nearly black, with silver bristles, great tusks and the arrows of three archers."""
+"""Old razorback, built like the boar: black, with silver bristles, great tusks and the arrows of three archers."""
 from animals.Boar import ANIMAL as BOAR
 from kit.variant import variant
 

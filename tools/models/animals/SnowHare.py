@@ -1,4 +1,4 @@
-"""Snow hare, built like the rabbit: white but for a brown back, by which a hunter finds it, and the black tips of its ears."""
+"""Snow hare, built like the rabbit: white but for black ear tips and a brown back, by which a hunter finds it."""
 from animals.Rabbit import ANIMAL as RABBIT
 from kit.variant import variant
 
