@@ -63,7 +63,7 @@ void PanelAnimalBook::OnIn(bool) {
            data.GetStageRefIndex(stage)->StageID != m_SelectStage)
         ++stage;
     if (m_wrapStageList)
-        m_wrapStageList->ResetContents(CommonDefine::MaxStageCount, stage, WrapContentMoveTypes::LeftorTop);
+        m_wrapStageList->ResetContents(CommonDefine::MaxStageCount, stage);  // in the middle, so that others show
     ActiveAnimalSlot();
     follow();
     SetTutorial();
