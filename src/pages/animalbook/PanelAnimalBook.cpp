@@ -62,8 +62,7 @@ void PanelAnimalBook::OnIn(bool) {
     while (stage < CommonDefine::MaxStageCount && data.GetStageRefIndex(stage) &&
            data.GetStageRefIndex(stage)->StageID != m_SelectStage)
         ++stage;
-    if (m_wrapStageList)
-        m_wrapStageList->ResetContents(CommonDefine::MaxStageCount, stage);  // in the middle, so that others show
+    if (m_wrapStageList) m_wrapStageList->ResetContents(CommonDefine::MaxStageCount, stage);
     ActiveAnimalSlot();
     follow();
     SetTutorial();
