@@ -9,6 +9,7 @@
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
 #include "ingame/display/PanelInGameProfile.h"
+#include "net/game/GS2CProtocolData.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
 #include "ui/controls/UIUtility.h"
