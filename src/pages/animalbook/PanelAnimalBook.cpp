@@ -63,8 +63,7 @@ void PanelAnimalBook::OnIn(bool) {
     while (stage < CommonDefine::MaxStageCount && data.GetStageRefIndex(stage) &&
            data.GetStageRefIndex(stage)->StageID != m_SelectStage)
         ++stage;
-    if (m_wrapStageList)
-        m_wrapStageList->ResetContents(CommonDefine::MaxStageCount, stage, WrapContentMoveTypes::LeftorTop);
+    if (m_wrapStageList) m_wrapStageList->ResetContents(CommonDefine::MaxStageCount, stage);
     ActiveAnimalSlot();
     follow();
     SetTutorial();

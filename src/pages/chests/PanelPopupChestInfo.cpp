@@ -85,7 +85,7 @@ void PanelPopupChestInfo::OpenOnTap(const Target& picture, EItemType rewardType,
 
 void PanelPopupChestInfo::OpenVictoryChestInfoPopup(const std::shared_ptr<VictoryChestInfo>& chest) {
     if (!chest || !chest->IsChestInfo() || chest->OpenType == OpenType::Unlock) return;
-    if (chest->IsTutorialChest) PanelPopupTutorial::HideTutorial();
+    PanelPopupTutorial::HideTutorial();
     show(chest->ChestInfo->ChestID, chest->ChestInfo->UnlockStageID, chest, nullptr);
 }
 

@@ -102,6 +102,19 @@ TEST_F(LeaderboardsTest, AnEmptyRankingSaysWhy) {
     EXPECT_EQ(reason(), "Your country is not known here.");
 }
 
+TEST_F(LeaderboardsTest, ARefusedChampionshipIsNotClosedAndTheNextVisitAsksAgain) {
+    PanelPopupRankingChampionShip::PlayPopupRankingChampionship();
+    rankings.OnSearchRankingInfo(nullptr);
+    run(0.1);
+    EXPECT_TRUE(isOn(page->m_labelNobody));
+    EXPECT_FALSE(isOn(page->m_objEntryClosed));
+    page->OutNow();
+    PanelPopupRankingChampionShip::PlayPopupRankingChampionship();
+    run(0.1);
+    EXPECT_FALSE(isOn(page->m_labelNobody));
+    EXPECT_TRUE(isOn(page->m_objLoading));
+}
+
 TEST_F(LeaderboardsTest, ANewSeasonHasAListOfItsOwn) {
     const RankingSearch championship{ERankingType::Championship};
     rankings.SendSearchRankingInfo(championship);

@@ -184,6 +184,7 @@ TEST_F(NameChange, TheNameIsEnteredTwiceAndThenAskedFor) {
     open(1, 100);
     tap(page->m_btnChangCost.get());
     EXPECT_EQ(page->m_labelWarning->text, "This change costs 100 gems.");
+    EXPECT_TRUE(page->m_Input->isSelected()) << "whoever is asked may type at once";
     const struct {
         const char *typed, *kept;
         bool isAccepted;
