@@ -7,6 +7,7 @@
 #include "hunt/shots/PlayerManager.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
+#include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -68,6 +69,16 @@ void PanelInGame::giveUp() {
     if (!PlayerManager::Instance()->m_isRoundEnd) ServerRequests::SendNotifyLeaveFieldInfo(false);
 }
 
+// Where there is no way out of the hunt, there is one of the game.
+void PanelInGame::OnBackButton() {
+    UIPopupPanelManager& panels = *UIPopupPanelManager::Instance();
+    if (!m_btnGiveup || !m_btnGiveup->activeSelf()) return panels.PlayPopupExit();
+    const std::string giveUpText = LocalizeUtility::Localize("Hunt_GiveUp");
+    panels.SetNoticePopup(
+        LocalizeUtility::Localize("Hunt_GiveUpQuestion"), giveUpText, NoticeType::None, NoticeButtonType::CancelOk,
+        [this] { giveUp(); }, {}, giveUpText, UIPopupLevel::Top);
+}
+
 void PanelInGame::SetResultMode() {
     SafeSetActive(m_AnchorL, false);
     SafeSetActive(m_AnchorB, false);
@@ -121,7 +132,11 @@ void PanelInGame::findAnimals(std::vector<Vec3>& offScreen) {
     const AnimalManager& animals = *AnimalManager::Instance();
     Vec3 nearest;
     animals.GetAnimalOutViewportAndNearPos(offScreen, nearest, m_objAim.get(), true);
-    m_AnimalFindNear->SetAnimalPos(animals.AimAnimal() ? Vec3(0) : nearest);
+    // It stays between the aim and the animal, and leaves when that is too close to need it.
+    constexpr float Farthest = 146, Nearest = 60, Gap = 76;
+    m_AnimalFindNear->m_Radius = std::min(Farthest, glm::length(nearest) - Gap);
+    const bool isNeeded = !animals.AimAnimal() && m_AnimalFindNear->m_Radius > Nearest;
+    m_AnimalFindNear->SetAnimalPos(isNeeded ? nearest : Vec3(0));
 }
 
 }  // namespace archery
