@@ -132,11 +132,7 @@ void PanelInGame::findAnimals(std::vector<Vec3>& offScreen) {
     const AnimalManager& animals = *AnimalManager::Instance();
     Vec3 nearest;
     animals.GetAnimalOutViewportAndNearPos(offScreen, nearest, m_objAim.get(), true);
-    // It stays between the aim and the animal, and leaves when that is too close to need it.
-    constexpr float Farthest = 146, Nearest = 60, Gap = 76;
-    m_AnimalFindNear->m_Radius = std::min(Farthest, glm::length(nearest) - Gap);
-    const bool isNeeded = !animals.AimAnimal() && m_AnimalFindNear->m_Radius > Nearest;
-    m_AnimalFindNear->SetAnimalPos(isNeeded ? nearest : Vec3(0));
+    m_AnimalFindNear->SetAnimalPos(animals.AimAnimal() ? Vec3(0) : nearest);
 }
 
 }  // namespace archery
