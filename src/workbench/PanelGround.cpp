@@ -142,8 +142,10 @@ Routine PanelGround::shoot() {
     SceneObject* const made = ResourceManager::GetArrowInstantiate("BowCompound_arrow");
     const Ref<ArrowObject> arrow = made ? made->getComponent<ArrowObject>() : nullptr;
     if (!arrow) co_return;
-    const Vec3 from = start->position() + Vec3(0.2f, 1.5f, 0), chest = m_followed->object().position() + Vec3(0, 1, 0);
-    const Vec3 to = arrow->GetCalculateOffsetPos(chest, glm::normalize(chest - from));
+    const auto* const body = m_followed->object().getComponent<ModelView>();
+    if (!body) co_return;
+    const Vec3 from = start->position() + Vec3(0.2f, 1.5f, 0), middle = body->bounds().center;
+    const Vec3 to = arrow->GetCalculateOffsetPos(middle, glm::normalize(middle - from));
     const float duration = glm::distance(from, to) / Speed;
     m_followed->SetMove(false);
     m_Camera->setEnabled(false);

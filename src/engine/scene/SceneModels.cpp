@@ -187,6 +187,23 @@ SceneModels::Draws SceneModels::planShadow(const Mat4& toMap, uint32_t layers, b
     });
 }
 
+void SceneModels::addMoving(const Mat4& toScreen, uint32_t layers, const Mat4& toMap, Area& area) const {
+    constexpr float LongShadow = 3;  // in sizes of what casts it
+    const Camera::Planes planes = Camera::planesOf(toScreen);
+    const Mat4 axes = glm::transpose(toMap);
+    const Vec2 metre(glm::length(Vec3(axes[0])), glm::length(Vec3(axes[1])));
+    for (const Batch& batch : m_moving.batches) {
+        if (!batch.castsShadow || (batch.layer & layers) == 0) continue;
+        for (size_t i = batch.first; i < batch.end; ++i) {
+            const PlacedMesh& placed = m_moving.places[i];
+            if (!Camera::isInside(planes, placed.center, placed.radius * LongShadow)) continue;
+            const Vec2 middle(toMap * Vec4(placed.center, 1)), reach = metre * placed.radius;
+            area.low = glm::min(area.low, middle - reach);
+            area.high = glm::max(area.high, middle + reach);
+        }
+    }
+}
+
 static void send(GpuObject& buffer, GLenum target, size_t bytes, const void* data) {
     if (!buffer) {
         GLuint name = 0;

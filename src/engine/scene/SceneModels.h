@@ -35,6 +35,11 @@ public:
     // Things on these layers, the near ones first. Sky and glow travel with the eye.
     Draws plan(const Mat4& toScreen, Vec3 eye, uint32_t layers);
     Draws planShadow(const Mat4& toMap, uint32_t layers, bool ofStillThings);
+    struct Area {
+        Vec2 low{1e9f}, high{-1e9f};
+    };
+    // What moves and casts shadows that can be seen from there, as it lies on the map of the shadows.
+    void addMoving(const Mat4& toScreen, uint32_t layers, const Mat4& toMap, Area& area) const;
     void sendPlan();
 
     bool has(Draws draws, Kind kind) const;

@@ -26,6 +26,7 @@ std::vector<SceneRenderer::Pass>& passes() {
 struct SceneBlock {
     Mat4 toScreen, toShadow;
     Vec4 eyeTime, lightLeaf, discHaze, sunExposure, above, below, hazeCool, hazeWarm, fog, water, mist, glow;
+    Vec4 movingPart;
 };
 
 void setAir(SceneBlock& block, const Model* source) {
@@ -146,7 +147,7 @@ void SceneRenderer::Impl::draw(SceneModels::Draws draws, SceneModels::Kind kind,
 }
 
 void SceneRenderer::Impl::drawShadow(SceneModels::Draws draws, bool ofStillThings) {
-    scene.toScreen = shadows.box();
+    scene.toScreen = ofStillThings ? shadows.box() : shadows.movingBox();
     sendBlock();
     shadows.begin(ofStillThings);
     counts.shadowTriangles += models.drawShadow(draws, depth).triangles;
@@ -192,6 +193,7 @@ void SceneRenderer::Impl::drawOutlines(const View& view) {
 void SceneRenderer::Impl::drawView(const View& view, bool isPortrait) {
     scene.toScreen = view.toScreen;
     scene.toShadow = isPortrait ? Mat4(0) : shadows.toMap();  // nothing there casts shadows on a portrait
+    scene.movingPart = isPortrait ? Vec4(0) : shadows.movingPart();
     scene.eyeTime = Vec4(view.eye, gameClock().time);
     sendBlock();
     shadows.bind();
@@ -236,7 +238,11 @@ void SceneRenderer::Impl::plan(const Rect& screen) {
     }
     isShadowOld |= shadows.setLight(Vec3(scene.lightLeaf));
     stillShadow = isShadowOld ? models.planShadow(shadows.box(), ~0u, true) : SceneModels::Draws{};
-    movingShadow = models.planShadow(shadows.box(), seen, false);
+    SceneModels::Area area;
+    for (const View& view : views)
+        if (!view.camera->target) models.addMoving(view.toScreen, view.camera->cullingMask, shadows.toMap(), area);
+    shadows.setMovingPart(area.low, area.high);
+    movingShadow = models.planShadow(shadows.movingBox(), seen, false);
     models.sendPlan();
 }
 

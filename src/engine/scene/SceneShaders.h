@@ -11,6 +11,7 @@ precision highp float;
 layout(std140) uniform Scene {
     mat4 uView, uShadow;
     vec4 uEyeTime, uLightLeaf, uDiscHaze, uSunExposure, uAbove, uBelow, uHazeCool, uHazeWarm, uFog, uWater, uMist, uGlow;
+    vec4 uMovingPart;
 };
 )";
 
@@ -85,7 +86,7 @@ void main() {
     albedo = mix(albedo * cover, cover, aLook.x);
 #endif
     gl_Position = uView * vec4(p, 1.0);
-    vShadow = (uShadow * vec4(p + n * 0.06, 1.0)).xyz;
+    vShadow = (uShadow * vec4(p + n * 0.02, 1.0)).xyz;
     vec3 shade, lit;
     light(albedo, aColour.a, n, p, shade, lit);
     vec4 h = haze(p);
@@ -113,7 +114,7 @@ const float vOpacity = 1.0;
 void main() {
     float s = texture(uStill, vShadow + vec3(-0.9, -0.4, 0) * uTexel) + texture(uStill, vShadow + vec3(0.4, -0.9, 0) * uTexel) +
               texture(uStill, vShadow + vec3(0.9, 0.4, 0) * uTexel) + texture(uStill, vShadow + vec3(-0.4, 0.9, 0) * uTexel);
-    colour = vec4(mix(vShade, vLit, min(s * 0.25, texture(uMoving, vShadow))), vOpacity);
+    colour = vec4(mix(vShade, vLit, min(s * 0.25, texture(uMoving, vec3(vShadow.xy * uMovingPart.x + uMovingPart.yz, vShadow.z)))), vOpacity);
 }
 )";
 

@@ -29,6 +29,24 @@ Mat4 SceneShadows::toMap() const {
     return glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f)) * m_box;
 }
 
+// In few steps of size and place, or edges would crawl with every move.
+void SceneShadows::setMovingPart(Vec2 low, Vec2 high) {
+    constexpr float Largest = 16, Filled = 0.8f, Steps = 8;
+    m_movingScale = 1;
+    m_movingOffset = Vec2(0);
+    if (low.x > high.x) return;
+    const float reach = std::max(high.x - low.x, high.y - low.y);
+    while (m_movingScale < Largest && reach * m_movingScale * 2 < Filled) m_movingScale *= 2;
+    if (m_movingScale == 1) return;
+    const float step = 1 / (m_movingScale * Steps);
+    m_movingOffset = 0.5f - glm::round((low + high) * 0.5f / step) * step * m_movingScale;
+}
+
+Mat4 SceneShadows::movingBox() const {
+    const Vec2 move = m_movingOffset * 2.0f + m_movingScale - 1.0f;
+    return glm::translate(Mat4(1), Vec3(move, 0)) * glm::scale(Mat4(1), Vec3(m_movingScale, m_movingScale, 1)) * m_box;
+}
+
 void SceneShadows::make(Map& map, int size) {
     GLuint texture = 0, frame = 0;
     glActiveTexture(GL_TEXTURE0);

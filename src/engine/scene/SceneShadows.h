@@ -17,6 +17,11 @@ public:
     const Mat4& box() const { return m_box; }  // to -1..1, for drawing the maps
     Mat4 toMap() const;                        // to 0..1, for reading them
 
+    // The map of what moves shows only the part of the other where something does, so that legs cast shadows too.
+    void setMovingPart(Vec2 low, Vec2 high);
+    Mat4 movingBox() const;
+    Vec4 movingPart() const { return {m_movingScale, m_movingOffset, 0}; }  // from one map's place to the other's
+
     void begin(bool ofStillThings);  // draws into the map from now on
     void end();
     void bind();  // still things to unit 0, moving ones to unit 1
@@ -29,6 +34,8 @@ private:
 
     Vec3 m_sun{0};
     Mat4 m_box{1};
+    float m_movingScale = 1;
+    Vec2 m_movingOffset{0};
     Map m_still, m_moving;
 };
 

@@ -57,6 +57,7 @@ void CameraManager::StartCameraShotView(bool isShotHitCam) {
     StopMove();
     SetCameraState(isShotHitCam ? GameCameraState::ShotDirectView : GameCameraState::ShotView);
     m_ShotView = CurrentView();
+    m_isHitToSee = false;
     if (!isShotHitCam && m_Target && m_clipShot) AnimationPlay(m_clipShot->clipName());
 }
 
@@ -73,6 +74,7 @@ void CameraManager::StartCameraArrowFlyView(Transform* arrow, Transform* target,
     SetCameraState(GameCameraState::ArrowFly);
     m_ArrowFlyTarget = arrow;
     m_ArrowFinishTarget = target;
+    m_ClosingShare = 0;
     UpdateArrowFly();
     AnimationPlay(FlyClip);
 }
@@ -80,7 +82,7 @@ void CameraManager::StartCameraArrowFlyView(Transform* arrow, Transform* target,
 Routine CameraManager::BackToShotCoroutine(Vec2 fov) {
     constexpr float Duration = 0.25f;
     const View start = CurrentView();
-    const View end{m_ShotView.position, m_ShotView.rotation, fov};
+    const View end{m_ShotView.position, m_ShotView.rotation, glm::min(m_ShotView.fov, fov)};  // as near as it was
     for (float move = 0; move < 1; move += TimeHelper::CheckDeltaTime() / Duration) {
         Show(Between(start, end, move));
         co_await nextFrame();
@@ -123,6 +125,7 @@ Routine CameraManager::HitInterpolationCoroutine(float duration, Vec3 lastPos) {
         const float share = ease(Ease::InOut, move);  // the arrow leads, so that it stays in view
         Show(Between(start, end, share));
         showRoot(Between(rootStart, rootEnd, share));
+        m_ClosingShare = share;
         co_await nextFrame();
     }
     Show(end);
@@ -152,11 +155,14 @@ static PhysicsHit inTheWay(Vec3 middle, Vec3 eye) {
     return length > 0 ? Physics::Instance().sphereCast(middle, Radius, way / length, length, solid) : PhysicsHit();
 }
 
-// Metres that the closing clip is seen from farther away, for the largest animals.
-float CameraManager::WantedStepBack() const {
-    constexpr float UsualSize = 1;
+// Metres from the closing clip's own place back to where all of the animal fills the narrower side of the picture.
+float CameraManager::WantedStepBack(Vec3 eye) const {
+    constexpr float FilledShare = 1.9f;  // the reach holds every pose, and is twice what one fills
     const ModelView* body = m_ArrowFinishTarget ? m_ArrowFinishTarget->getComponent<ModelView>() : nullptr;
-    return body ? 2 * std::max(body->bounds().radius - UsualSize, 0.0f) : 0;
+    const Camera* camera = MainCamera();
+    if (!body || !camera) return 0;
+    const float side = std::tan(glm::radians(camera->fieldOfView / 2)) * std::min(Camera::s_screenAspect, 1.0f);
+    return body->bounds().radius / (side * FilledShare) - glm::length(eye);
 }
 
 // The closing clip is seen from the first side on which nothing stands where it begins and ends.
@@ -168,7 +174,8 @@ void CameraManager::TurnToClearSide(View& view) {
     std::array<Vec3, 2> eyes;
     for (size_t i = 0; i < eyes.size(); ++i) {
         Animation::sample(object(), closing->clip(), static_cast<float>(i) * closing->length());
-        eyes[i] = m_CameraRoot->localPosition() + m_CameraRoot->localRotation() * Vec3(0, 0, -WantedStepBack());
+        const Vec3 eye = m_CameraRoot->localPosition();
+        eyes[i] = eye + m_CameraRoot->localRotation() * Vec3(0, 0, -WantedStepBack(eye));
     }
     m_CameraRoot->setLocalPosition(place);
     m_CameraRoot->setLocalRotation(turn);
@@ -186,6 +193,7 @@ void CameraManager::StartCameraArrowFinish(Vec3 lastPos) {
     StopMove();
     SetCameraState(GameCameraState::ArrowFinish);
     Show(GetFinishView(lastPos));
+    m_ClosingShare = 1;
     CheckCollisionGround();
     const auto bodies =
         m_ArrowFinishTarget ? m_ArrowFinishTarget->getComponentsInChildren<Ragdoll>() : std::vector<Ragdoll*>();
@@ -227,14 +235,10 @@ void CameraManager::FollowFall() {
 
 // Where a clip leads the eye into the ground, a bush or behind a tree it stays before that, but never in the animal.
 void CameraManager::KeepEyeClear() {
-    constexpr float Speed = 3;
-    if (!m_Camera) return;
-    const bool isFinish = m_CameraState == GameCameraState::ArrowFinish;
-    const float nearest = isFinish ? 1.5f : 0.2f;
+    if (!m_Camera || !m_CameraRoot) return;
+    const float nearest = glm::mix(0.2f, 1.0f, m_ClosingShare);
     SceneObject& eye = m_Camera->object();
-    m_StepBack =
-        isFinish ? glm::mix(m_StepBack, WantedStepBack(), 1 - std::exp(-Speed * TimeHelper::CheckDeltaTime())) : 0;
-    eye.setLocalPosition(Vec3(0, 0, -m_StepBack));
+    eye.setLocalPosition(Vec3(0, 0, -m_ClosingShare * WantedStepBack(m_CameraRoot->localPosition())));
     const Vec3 from = object().position(), way = eye.position() - from;
     const float length = glm::length(way);
     if (length < nearest) return;

@@ -40,7 +40,7 @@ private:
     void AnimationPlay(std::string_view clip);
     View GetFinishView(Vec3 lastPos);
     void TurnToClearSide(View& view);
-    float WantedStepBack() const;
+    float WantedStepBack(Vec3 eye) const;
     Routine HitInterpolationCoroutine(float duration, Vec3 lastPos);
     Routine BackToShotCoroutine(Vec2 fov);
     Routine FakeLastShotCoroutine(float delay);
@@ -51,7 +51,7 @@ private:
     Ref<Transform> m_ArrowFinishTarget;  // what it hits
     Ref<Transform> m_Torso;              // of the animal that falls
     Vec3 m_TorsoPos{0};                  // where the camera looks for it
-    float m_StepBack = 0;                // of the eye, from what the closing clip shows
+    float m_ClosingShare = 0;            // of the way from beside the arrow to the closing clip
     View m_ShotView;                     // when the string was let go
 };
 

@@ -55,13 +55,13 @@ CameraViews::View CameraViews::Between(const View& from, const View& to, float s
 CameraViews::View CameraViews::GetZoomOutView(const ArcherPlayer* archer) const {
     const Vec2 fov(tuning().MainCamFOVMax, tuning().PlayerCamFOVMax);
     Vec3 offset = m_ZoomOutViewOffset;
-    if (m_DestEulerX && RotateInGameView_Max > 0)
-        offset.y =
-            glm::mix(offset.y, m_NewZoomViewOffset, glm::clamp(*m_DestEulerX / RotateInGameView_Max, 0.0f, 1.0f));
+    if (RotateInGameView_Max > 0)
+        offset.y = glm::mix(offset.y, m_NewZoomViewOffset,
+                            glm::clamp(m_DestEulerX.value_or(m_ZoomOutViewRot) / RotateInGameView_Max, 0.0f, 1.0f));
     if (!archer) return {offset, Quat(1, 0, 0, 0), fov};
     return {archer->object().position() + archer->GetCharacterRigth() * offset.x + Vec3(0, offset.y, 0) +
                 archer->GetCharacterForward() * offset.z,
-            archer->GetCharacterRotY(), fov};
+            archer->GetCharacterRotY() * fromEuler({m_ZoomOutViewRot, 0, 0}), fov};
 }
 
 // --- state ---
@@ -204,11 +204,23 @@ void CameraViews::StartRoundView(ArcherPlayer* archer) {
 }
 
 void CameraViews::StartCameraZoomOutView() {
+    if (std::exchange(m_isHitToSee, false)) return Play(Move::SeeHit, SeeHitCoroutine());
     if (!IsMoving(Move::ZoomOut)) Play(Move::ZoomOut, CameraZoomOutViewCoroutine(m_Target, tuning().ZoomOutTIme));
 }
 
+// How the animal takes it. Neither the next draw nor a turn waits for that; a draw begins right there.
+Routine CameraViews::SeeHitCoroutine() {
+    constexpr float Duration = 0.8f;
+    const float began = TimeHelper::time();
+    co_await until([=, this] { return IsImmediatelyZoomOutView || TimeHelper::time() - began >= Duration; });
+    m_Move = Move::ZoomOut;
+    co_await CameraZoomOutViewCoroutine(m_Target, tuning().ZoomOutTIme);
+}
+
 void CameraViews::StartCameraZoomInView() {
-    if (!IsMoving(Move::ZoomIn)) Play(Move::ZoomIn, CameraZoomInViewCoroutine());
+    if (IsMoving(Move::ZoomIn)) return;
+    const bool isGlide = m_CameraState == GameCameraState::ZoomOutView || IsMoving(Move::SeeHit);
+    Play(Move::ZoomIn, CameraZoomInViewCoroutine(isGlide));
 }
 
 Routine CameraViews::CameraZoomOutViewCoroutine(Ref<ArcherPlayer> archer, float duration) {
@@ -221,12 +233,11 @@ Routine CameraViews::CameraZoomOutViewCoroutine(Ref<ArcherPlayer> archer, float 
     Show(GetZoomOutView(archer.get()));
 }
 
-Routine CameraViews::CameraZoomInViewCoroutine() {
-    const bool isFromZoomOut = m_CameraState == GameCameraState::ZoomOutView;
+Routine CameraViews::CameraZoomInViewCoroutine(bool isGlide) {
     SetCameraState(GameCameraState::ZoomInView);
     const Vec2 start = CurrentView().fov;
-    const Vec2 end(tuning().MainCamFOVMin, isFromZoomOut ? tuning().PlayerCamFOVMin : tuning().MainCamFOVMin);
-    const Vec2 duration = isFromZoomOut ? Vec2(tuning().ZoomInMainCamTime, GetAimLength()) : Vec2(0);
+    const Vec2 end(tuning().MainCamFOVMin, isGlide ? tuning().PlayerCamFOVMin : tuning().MainCamFOVMin);
+    const Vec2 duration = isGlide ? Vec2(tuning().ZoomInMainCamTime, GetAimLength()) : Vec2(0);
     for (Vec2 move = Vec2(glm::lessThanEqual(duration, Vec2(0))); move.x < 1 || move.y < 1;) {
         SetCameraFOV(glm::mix(start, end, glm::min(move, Vec2(1))));
         co_await nextFrame();

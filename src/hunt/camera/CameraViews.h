@@ -26,6 +26,7 @@ public:
     Ref<Animation> m_Animation;
     Ref<CameraFOVUpdate> m_PlayerCamFOV;                          // on while both cameras show the same
     Vec3 m_ZoomOutViewOffset{0.4f, 1.8f, -1.8f};                  // from the archer: right, up, ahead
+    float m_ZoomOutViewRot = 0;                                   // degrees down, where the animals are
     float m_NewZoomViewOffset = 2;                                // how far up when they aim down as far as they can
     float RotateInGameView_Max = 15, RotateInGameView_Min = -15;  // that far, in degrees
     Vec3 m_AimArcherOffset{0};  // of the archer's camera while they aim, so that they hide no animals
@@ -33,8 +34,8 @@ public:
     Vec3 m_ResultViewOffset{0.37f, 1.55f, -2.88f};
     float m_ResultFov = 65;
     FIELDS(CameraViews, m_Camera, m_PlayerCamera, m_CameraRoot, m_Animation, m_PlayerCamFOV, m_ZoomOutViewOffset,
-           m_NewZoomViewOffset, RotateInGameView_Max, RotateInGameView_Min, m_AimArcherOffset, m_LobbyViewOffset,
-           m_LobbyViewRot, m_ResultViewOffset, m_ResultFov)
+           m_ZoomOutViewRot, m_NewZoomViewOffset, RotateInGameView_Max, RotateInGameView_Min, m_AimArcherOffset,
+           m_LobbyViewOffset, m_LobbyViewRot, m_ResultViewOffset, m_ResultFov)
 
     Camera* MainCamera() const { return m_Camera ? m_Camera.get() : Camera::main(); }
     GameCameraState CameraState() const { return m_CameraState; }
@@ -47,6 +48,7 @@ public:
     bool m_ActiveCamera = false;            // it follows the archer
     bool IsImmediatelyZoomOutView = true;   // and turns at once with them
     float GetAimLength() const;             // seconds until the bow is drawn
+    void SeeHit() { m_isHitToSee = true; }  // what this stroke has hit is looked at before the next
     // Share of the usual speed at which a drag turns while zoomed in on an animal; 0: as usual.
     float DuplicationMoveRate() const { return m_DuplicationMoveRate; }
 
@@ -64,7 +66,7 @@ protected:
         Vec2 fov{60};  // of the land's camera, of the archer's
     };
     // What moves the view; one thing at a time.
-    enum class Move { StartRound, ZoomOut, ZoomIn, AnimalZoom, ToHit, ToShot, FakeLastShot, Result };
+    enum class Move { StartRound, ZoomOut, ZoomIn, AnimalZoom, ToHit, ToShot, SeeHit, FakeLastShot, Result };
 
     void SetCameraState(GameCameraState state);  // ends a clip; the picture stays
     void StartCameraZoomOutView();
@@ -83,6 +85,7 @@ protected:
 
     Ref<ArcherPlayer> m_Target;  // whose stroke is shown
     bool m_isMine = false;
+    bool m_isHitToSee = false;  // before the view goes back behind the archer
     ShotSteps m_ShotStep = ShotSteps::None;
     GameCameraState m_CameraState = GameCameraState::None;
 
@@ -95,7 +98,8 @@ private:
     View GetZoomOutView(const ArcherPlayer* archer) const;
     View GetLobbyView(const Transform* anchor, Vec3 offset) const;
     Routine CameraZoomOutViewCoroutine(Ref<ArcherPlayer> archer, float duration);
-    Routine CameraZoomInViewCoroutine();
+    Routine SeeHitCoroutine();
+    Routine CameraZoomInViewCoroutine(bool isGlide);
     Routine AnimalZoomCoroutine();
     Routine CameraResultViewCoroutine(Vec3 place);
 

@@ -286,6 +286,7 @@ Routine PlayerShots::ShotHitAnimalArrowMoveCoroutine(ShotPointer shot) {
         co_await showKill(*shot);
     } else {
         strike(*shot);
+        CameraManager::Instance()->SeeHit();
         co_await seconds(tuning().HitPauseTime);
     }
     SetArrowMoveFinish(shot);

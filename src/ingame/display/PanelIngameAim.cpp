@@ -18,7 +18,8 @@ using GameObjectUtility::SafeSetActive;
 
 namespace {
 
-constexpr Color InRange{0.42f, 1, 0.45f}, OutOfRange{1, 0.33f, 0.25f};
+// It hits in both; beyond the bow's range only with a part of its strength.
+constexpr Color InRange{0.42f, 1, 0.45f}, OutOfRange{1, 0.72f, 0.16f};
 
 CameraManager& cameras() {
     return *CameraManager::Instance();
@@ -191,7 +192,11 @@ void PanelIngameAim::aim() {
         if (turn.y != 0) EventManager::ExcuteEvent_CameraRotation(-turn.y * m_horizontalValue);
         EventManager::ExcuteEvent_RotationPlayer(turn.x * m_verticalValue, false);
     }
-    CheckAnimalInAim();
+}
+
+// Once everything stands as it is about to be seen: an arrow that leaves now flies where the sight shows.
+void PanelIngameAim::overlayUpdate() {
+    if (m_ShotStep == ShotSteps::Ready) CheckAnimalInAim();
 }
 
 bool PanelIngameAim::CheckAnimalInAim() {

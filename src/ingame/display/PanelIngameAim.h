@@ -61,6 +61,7 @@ public:
     void OnOut() override;
     void OnUpdate() override;
     void lateUpdate() override;  // then OnLateUpdate
+    void overlayUpdate() override;
 
 protected:
     void SetVisibleTrigger(bool isVisible);

@@ -13,6 +13,10 @@ using State = CommonDefine::GameCameraState;
 
 namespace {
 
+// Above their shoulder, and looking down to where the animals are.
+constexpr Vec3 BehindTheArcher{0.4f, 1.8f + 0.2f * 10 / 15, -1.8f};
+constexpr float RestingPitch = 10;
+
 class CameraManagerTest : public HerdTest {
 protected:
     CameraManagerTest() {
@@ -80,7 +84,7 @@ TEST_F(CameraManagerTest, GoesBehindTheArcherAndCloserWhileTheBowIsDrawn) {
     EXPECT_TRUE(cameras->IsCameraViewMove());
     run(0.2);
     EXPECT_FALSE(cameras->IsCameraViewMove());
-    expectNear(eye().position(), {0.4f, 1.8f, -1.8f});
+    expectNear(eye().position(), BehindTheArcher);
     EXPECT_EQ(fov(), Vec2(80, 70));
 
     cameras->NextPlayRound(archer, true);
@@ -123,14 +127,15 @@ TEST_F(CameraManagerTest, WhatTakesNoTimeIsThereAtOnce) {
     EXPECT_EQ(fov(), Vec2(60, 35));
     cameras->SetShotStep(ShotSteps::None, true);
     EXPECT_EQ(fov(), Vec2(80, 70));
-    expectNear(eye().position(), {0.4f, 1.8f, -1.8f});
+    expectNear(eye().position(), BehindTheArcher);
 }
 
 TEST_F(CameraManagerTest, ADragLooksUpAndDownWithinItsLimits) {
     draw();
-    cameras->SetCameraRotation(10);
+    EXPECT_NEAR(pitch(), RestingPitch, 0.01f);
+    cameras->SetCameraRotation(-8);
     world.frame(Frame);
-    EXPECT_NEAR(pitch(), 10, 0.5f) << "in the very next picture";
+    EXPECT_NEAR(pitch(), RestingPitch - 8, 0.5f) << "in the very next picture";
     cameras->SetCameraRotation(100);
     run(1);
     EXPECT_NEAR(pitch(), 15, 0.01f);
@@ -211,6 +216,36 @@ TEST_F(CameraManagerTest, AHitThatDoesNotKillIsSeenFromWhereItWasShot) {
     EXPECT_TRUE(cameras->WaitAnimation());
     run(0.2);
     EXPECT_FALSE(cameras->WaitAnimation());
+}
+
+// As near as they aimed at it. The next draw begins there, unless they wait or turn away.
+TEST_F(CameraManagerTest, AfterAHitTheAnimalIsWatchedForAMoment) {
+    draw();
+    const auto hit = [this] {
+        cameras->m_Camera->fieldOfView = cameras->m_PlayerCamera->fieldOfView = 25;
+        cameras->StartCameraShotView(false);
+        cameras->StartCameraArrowFlyView(land, land, false, true);
+        run(0.5);
+        cameras->SeeHit();
+        cameras->SetShotStep(ShotSteps::None, true);
+        run(0.4);
+        EXPECT_EQ(fov(), Vec2(25));
+        EXPECT_FALSE(cameras->IsCameraViewMove()) << "the next draw need not wait";
+    };
+    hit();
+    cameras->SetShotStep(ShotSteps::Ready, true);
+    world.frame(Frame);
+    EXPECT_LT(fov().x, 30) << "no jump";
+    run(0.8);
+    hit();
+    run(1);
+    EXPECT_EQ(fov(), Vec2(80, 70));
+    cameras->SetShotStep(ShotSteps::Ready, true);
+    run(0.8);
+    hit();
+    cameras->IsImmediatelyZoomOutView = true;
+    run(0.6);
+    EXPECT_EQ(fov(), Vec2(80, 70));
 }
 
 TEST_F(CameraManagerTest, ASlopeLiftsTheClosingView) {
