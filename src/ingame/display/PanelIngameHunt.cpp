@@ -28,6 +28,8 @@ void PanelIngameHunt::OnIn(bool isFirstCall) {
     StopAnimalFindUpdateCoroutine();
     clearWarning();
     stopStepping();
+    SafeSetActive(m_objCameraRotClickArea, true);  // the last hunt may have ended with the bow drawn
+    SetVisibleBesideAim(true);
 }
 
 void PanelIngameHunt::OnOut() {
@@ -94,18 +96,22 @@ void PanelIngameHunt::SetShotStep(ShotSteps step, bool isEvent) {
 void PanelIngameHunt::SetShotStepNone(bool isEvent) {
     PanelIngameRadar::SetShotStepNone(isEvent);
     StopAnimalFindUpdateCoroutine();
-    for (const auto& part : m_listHiddenInAim) SafeSetActive(part, true);
+    SetVisibleBesideAim(true);
 }
 
 void PanelIngameHunt::SetShotStepReady() {
     PanelIngameRadar::SetShotStepReady();
-    for (const auto& part : m_listHiddenInAim) SafeSetActive(part, false);
+    SetVisibleBesideAim(false);
     m_AnimalFindUpdateCoroutine.play(this, showAnimals());
 }
 
 void PanelIngameHunt::SetShotStepShot() {
     PanelIngameRadar::SetShotStepShot();
     StopAnimalFindUpdateCoroutine();
+}
+
+void PanelIngameHunt::SetVisibleBesideAim(bool isVisible) {
+    for (const auto& part : m_listHiddenInAim) SafeSetActive(part, isVisible);
 }
 
 // --- animals beyond the edges ---

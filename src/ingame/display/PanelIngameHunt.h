@@ -50,6 +50,7 @@ protected:
 
 private:
     void fade();
+    void SetVisibleBesideAim(bool isVisible);  // what is of no use while the bow is drawn
     Routine showAnimals();
     Routine showWarning();
     Routine showTimeOut();

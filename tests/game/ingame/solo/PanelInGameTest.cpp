@@ -171,6 +171,8 @@ TEST_F(PanelInGameTest, TheMiddleOfThePictureBelongsToTheAnimals) {
 
     panel->OutNow();
     UIPopupPanelManager::Play(panel);
+    for (const SceneObject* part : {&panel->m_gridConsumItem->object(), panel->m_objCameraRotClickArea.get()})
+        EXPECT_TRUE(part->activeSelf()) << part->name << " is back in the next hunt";
     panel->SetResultMode();
     expectFreeMiddle(*panel, [&] { run(0.5); });
 }
