@@ -46,7 +46,6 @@ public:
     void OnAwake() override;
     void OnIn(bool isFirstCall) override;
     void OnOut() override;
-    void OnUpdate() override;
 
 protected:
     // The best rounds on one of the two animals.
