@@ -2,8 +2,6 @@
 
 #include <chrono>
 
-#include "server/MovableClock.h"
-
 namespace archery {
 
 static constexpr size_t MaxBytesAhead = 1 << 20;
