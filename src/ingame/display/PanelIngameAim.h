@@ -1,6 +1,6 @@
 #pragma once
 
-// Aiming by touch, the base of the displays of hunt and duel. A press on the land draws the bow, a drag aims,
+// Aiming by touch, the base of the displays of hunt and duel. A press on the land draws the bow, a push turns the aim,
 // letting go shoots. It raises the shot's steps on the EventManager and learns them back from there, so that
 // archer, camera and display change together.
 //

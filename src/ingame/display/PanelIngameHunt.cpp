@@ -7,7 +7,9 @@
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
+#include "ingame/display/PanelInGameProfile.h"
 #include "ui/controls/Motion.h"
+#include "ui/panels/PrefabManager.h"
 
 namespace archery {
 
@@ -26,11 +28,28 @@ void PanelIngameHunt::OnIn(bool isFirstCall) {
     StopAnimalFindUpdateCoroutine();
     clearWarning();
     stopStepping();
+    SafeSetActive(m_objCameraRotClickArea, true);  // the last hunt may have ended with the bow drawn
+    SetVisibleBesideAim(true);
 }
 
 void PanelIngameHunt::OnOut() {
     PanelIngameRadar::OnOut();
     AudioManager::Instance()->StopAudioClip(m_clipWarning, AudioType::Effect);
+}
+
+void PanelIngameHunt::OnUpdate() {
+    PanelIngameRadar::OnUpdate();
+    if (!IsInOrOutAnimationPlaying()) fade();
+}
+
+void PanelIngameHunt::fade() {
+    constexpr float FadesPerSecond = 6;
+    const auto* marks = PrefabManager::panel<PanelInGameProfile>();
+    const bool isArrowSeen = m_ShotStep == ShotSteps::Shot || m_ShotStep == ShotSteps::ArrowFly;
+    const bool isAway = isArrowSeen || (marks && marks->IsKillShown());
+    const float change = FadesPerSecond * TimeHelper::CheckDeltaTime();
+    float& alpha = MainPanel()->alpha;
+    alpha = std::clamp(alpha + (isAway ? -change : change), 0.f, 1.f);
 }
 
 // --- steps aside ---
@@ -77,16 +96,22 @@ void PanelIngameHunt::SetShotStep(ShotSteps step, bool isEvent) {
 void PanelIngameHunt::SetShotStepNone(bool isEvent) {
     PanelIngameRadar::SetShotStepNone(isEvent);
     StopAnimalFindUpdateCoroutine();
+    SetVisibleBesideAim(true);
 }
 
 void PanelIngameHunt::SetShotStepReady() {
     PanelIngameRadar::SetShotStepReady();
+    SetVisibleBesideAim(false);
     m_AnimalFindUpdateCoroutine.play(this, showAnimals());
 }
 
 void PanelIngameHunt::SetShotStepShot() {
     PanelIngameRadar::SetShotStepShot();
     StopAnimalFindUpdateCoroutine();
+}
+
+void PanelIngameHunt::SetVisibleBesideAim(bool isVisible) {
+    for (const auto& part : m_listHiddenInAim) SafeSetActive(part, isVisible);
 }
 
 // --- animals beyond the edges ---

@@ -2,6 +2,11 @@
 
 // What the displays of hunt and duel show of the hunt itself: the signs of animals beyond the screen's edges,
 // the arrows that step aside, and the warning, with its clock, once all animals flee.
+//
+// The middle of the picture belongs to the animals, on every screen. Above it stands what the hunt tells: scores,
+// clocks and reports, and in the left corner the way out, of the hunt or of the drawn bow, where no aiming finger
+// passes. Below it lies what the player uses: UI/Hunt/Controls. Once the bow is drawn, signs and hints take the place
+// of what is of no use then, and an arrow on its way has the picture to itself until its hit has been seen.
 
 #include "engine/audio/AudioClip.h"
 #include "ingame/display/PanelIngameRadar.h"
@@ -18,8 +23,9 @@ public:
     Ref<SceneObject> m_objWarning;
     Ref<Animation> m_aniWarning;
     std::shared_ptr<AudioClip> m_clipWarning;
+    std::vector<Ref<SceneObject>> m_listHiddenInAim;  // of no use while the bow is drawn
     FIELDS_DERIVED(PanelIngameHunt, PanelIngameRadar, m_btnArrowRight, m_btnArrowLeft, m_AnimalFindL, m_AnimalFindR,
-                   m_sprSecondTimeOut, m_objWarning, m_aniWarning, m_clipWarning)
+                   m_sprSecondTimeOut, m_objWarning, m_aniWarning, m_clipWarning, m_listHiddenInAim)
 
     // --- for the phases ---
     void TimeOutWarning();
@@ -28,6 +34,7 @@ public:
     void OnAwake() override;
     void OnIn(bool isFirstCall) override;
     void OnOut() override;
+    void OnUpdate() override;
     bool OnPressFunction(SceneObject* touched, bool isPressed) override;
     void SetShotStep(ShotSteps step, bool isEvent) override;
     void SetShotStepNone(bool isEvent) override;
@@ -42,6 +49,8 @@ protected:
     virtual void findAnimals(std::vector<Vec3>& offScreen);
 
 private:
+    void fade();
+    void SetVisibleBesideAim(bool isVisible);  // what is of no use while the bow is drawn
     Routine showAnimals();
     Routine showWarning();
     Routine showTimeOut();

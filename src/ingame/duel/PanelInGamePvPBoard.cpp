@@ -3,16 +3,14 @@
 #include <algorithm>
 
 #include "core/GameObjectUtility.h"
-#include "core/TimeHelper.h"
 #include "data/views/DataManager.h"
 #include "hunt/EventManager.h"
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
-#include "ingame/display/PanelInGameProfile.h"
+#include "net/game/GS2CProtocolData.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
 #include "ui/controls/UIUtility.h"
-#include "ui/panels/PrefabManager.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -69,17 +67,6 @@ void PanelInGamePvPBoard::OnIn(bool isFirstCall) {
 void PanelInGamePvPBoard::OnOut() {
     PanelIngameHunt::OnOut();
     EventManager::SetEvent_OpponentRounStart({this, &PanelInGamePvPBoard::StartOpponetHuting}, false);
-}
-
-// A kill has the picture to itself.
-void PanelInGamePvPBoard::OnUpdate() {
-    PanelIngameHunt::OnUpdate();
-    constexpr float FadesPerSecond = 6;
-    const auto* marks = PrefabManager::panel<PanelInGameProfile>();
-    if (IsInOrOutAnimationPlaying()) return;
-    const float change = FadesPerSecond * TimeHelper::CheckDeltaTime();
-    float& alpha = MainPanel()->alpha;
-    alpha = std::clamp(alpha + (marks && marks->IsKillShown() ? -change : change), 0.f, 1.f);
 }
 
 // --- scoreboard ---

@@ -6,10 +6,13 @@
 #include <array>
 
 #include "ingame/display/PanelIngameHunt.h"
-#include "net/game/GS2CProtocolData.h"
 #include "pages/profile/PhotoManager.h"
 
 namespace archery {
+
+inline namespace GS2CProtocolData {
+struct CNotifyHuntingRoundEndInfo;
+}
 
 class PanelInGamePvPBoard : public PanelIngameHunt {
 public:
@@ -43,7 +46,6 @@ public:
     void OnAwake() override;
     void OnIn(bool isFirstCall) override;
     void OnOut() override;
-    void OnUpdate() override;
 
 protected:
     // The best rounds on one of the two animals.

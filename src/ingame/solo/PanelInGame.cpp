@@ -7,6 +7,7 @@
 #include "hunt/shots/PlayerManager.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
+#include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -66,6 +67,16 @@ void PanelInGame::SetVisibleGiveUp(bool isVisible) {
 
 void PanelInGame::giveUp() {
     if (!PlayerManager::Instance()->m_isRoundEnd) ServerRequests::SendNotifyLeaveFieldInfo(false);
+}
+
+// Where there is no way out of the hunt, there is one of the game.
+void PanelInGame::OnBackButton() {
+    UIPopupPanelManager& panels = *UIPopupPanelManager::Instance();
+    if (!m_btnGiveup || !m_btnGiveup->activeSelf()) return panels.PlayPopupExit();
+    const std::string giveUpText = LocalizeUtility::Localize("Hunt_GiveUp");
+    panels.SetNoticePopup(
+        LocalizeUtility::Localize("Hunt_GiveUpQuestion"), giveUpText, NoticeType::None, NoticeButtonType::CancelOk,
+        [this] { giveUp(); }, {}, giveUpText, UIPopupLevel::Top);
 }
 
 void PanelInGame::SetResultMode() {

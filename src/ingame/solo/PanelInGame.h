@@ -1,7 +1,7 @@
 #pragma once
 
-// The display of a solo hunt. To what every hunt shows it adds the way out once the animals flee, the word on
-// how the stroke has ended, and hints for beginners.
+// The display of a solo hunt. To what every hunt shows it adds the way out, the word on how the stroke has ended,
+// and hints for beginners.
 
 #include "ingame/display/PanelIngameHunt.h"
 #include "ingame/display/UIAnimalFindDir.h"
@@ -31,7 +31,7 @@ public:
 
     void OnAwake() override;
     void OnIn(bool isFirstCall) override;
-    void OnBackButton() override {}
+    void OnBackButton() override;  // asks whether to give up
     bool CheckAnimalInAim() override;
     void SetShotReadyCancel() override;
     void SetShotStepNone(bool isEvent) override;

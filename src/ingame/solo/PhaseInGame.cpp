@@ -9,6 +9,7 @@
 #include "hunt/shots/PlayerManager.h"
 #include "ingame/display/PanelInGameProfile.h"
 #include "ingame/solo/PanelInGame.h"
+#include "net/game/GS2CProtocolData.h"
 #include "player/account/AccountManager.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
@@ -72,6 +73,7 @@ void PhaseInGame::prepareStroke(bool isFirst) {
 
 void PhaseInGame::onArcherReady(bool isFirst) {
     if (!isFirst && display()) display()->SetActiveInGame(true);
+    if (soloDisplay()) soloDisplay()->SetVisibleGiveUp(true);
     m_isPlayFirstTurn = true;
 }
 
@@ -81,8 +83,8 @@ void PhaseInGame::OnNotifyFieldStartInfo() {
     m_TimeUpdateCoroutine.play(this, TimeUpdateCoroutine());
 }
 
-// Animals flee when they are alarmed, or when the hunt draws to its end, and the player may give up; but not in the
-// first hunt, which waits for a beginner.
+// Animals flee when they are alarmed, or when the hunt draws to its end; but not in the first hunt, which waits for a
+// beginner.
 Routine PhaseInGame::TimeUpdateCoroutine() {
     const auto isEnding = [] {
         return PlayerManager::Instance()->PlayerRemainTime() <= RoundManager::Instance()->TimeOutDuration();
@@ -94,7 +96,6 @@ Routine PhaseInGame::TimeUpdateCoroutine() {
         soloDisplay()->HideWarning();
     } else if (!RoundManager::Instance()->IsTutorial()) {
         soloDisplay()->TimeOutWarning();
-        soloDisplay()->SetVisibleGiveUp(true);
         AnimalManager::Instance()->GameEndExcape(true);
     }
 }

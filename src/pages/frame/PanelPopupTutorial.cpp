@@ -5,6 +5,8 @@
 #include "core/GameObjectUtility.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "engine/ui/UICollider.h"
+#include "engine/ui/UIRoot.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
 #include "ui/panels/PrefabManager.h"
@@ -21,6 +23,8 @@ using LocalizeUtility::Localize;
 namespace {
 
 using Step = CommonDefine::TutorialStep;
+
+constexpr float ArrowLength = 140;  // with the way that it moves
 
 // How a step is shown. Those that are not listed have an arrow from above and no words.
 struct StepLook {
@@ -94,6 +98,19 @@ PanelPopupTutorial* shownTutorial() {
     return overlay && overlay->activeSelf() ? overlay : nullptr;
 }
 
+// All that can be touched, else all that is seen.
+UIBounds areaOf(const SceneObject& target, const SceneObject& relativeTo) {
+    UIBounds area;
+    for (const UICollider* collider : target.getComponentsInChildren<UICollider>()) {
+        const Rect own = collider->area();
+        for (const Vec2 corner : {Vec2(0, 0), Vec2(1, 0), Vec2(0, 1), Vec2(1, 1)}) {
+            const Vec2 point = Vec2(own.x, own.y) + corner * own.size();
+            area.add(Vec2(relativeTo.inverseTransformPoint(collider->object().transformPoint(Vec3(point, 0)))));
+        }
+    }
+    return area.isEmpty() ? widgetBounds(relativeTo, target) : area;
+}
+
 // Widgets look for their panel when they are switched on.
 void change(SceneObject& target, const std::function<void()>& panels) {
     const bool isOn = target.activeSelf();
@@ -140,6 +157,7 @@ void PanelPopupTutorial::awake() {
     });
     SafeSetClickEvent(m_btnBoosterAll, [this] { SetTutorialBoosterItemAll(); });
     AccountManager::Instance().TutorialEnded.add(this, HideTutorial);
+    if (m_objNoti) m_notiPlace = m_objNoti->localPosition();
 }
 
 void PanelPopupTutorial::OnIn(bool) {
@@ -154,7 +172,10 @@ void PanelPopupTutorial::OnOut() {
 
 void PanelPopupTutorial::OnUpdate() {
     const SceneObject* target = m_TutorialInfo.trPanelTarget.get();
-    if (m_isTarget && !(target && target->activeInHierarchy())) HideTutorial();
+    if (!m_isTarget) return;
+    if (!target || !target->activeInHierarchy()) return HideTutorial();
+    SetPosAndOffset(m_step, *target);  // it may have moved with the window's size
+    keepNotiOff(*target);
 }
 
 void PanelPopupTutorial::OnBackButton() {
@@ -198,6 +219,33 @@ void PanelPopupTutorial::SetPosAndOffset(TutorialStep step, const SceneObject& t
     m_objArrow->setPosition(target.position());
     m_objArrow->setLocalEulerAngles({0, 0, arrow.degrees});
     m_objArrow->setLocalPosition(m_objArrow->localPosition() + arrow.offset);
+    if (keepArrowOff(target)) return;
+    m_objArrow->setLocalEulerAngles({0, 0, arrow.degrees + 180});
+    keepArrowOff(target);
+}
+
+// False when there is no room for it on this side.
+bool PanelPopupTutorial::keepArrowOff(const SceneObject& target) {
+    const UIRoot* root = UIRoot::current();
+    if (!m_trArrowEdge || !root) return true;
+    m_trArrowEdge->setLocalPosition({0, std::max(0.f, areaOf(target, *m_objArrow).max.y), 0});
+    const Vec2 end = root->screenPoint(m_trArrowEdge->transformPoint({0, ArrowLength, 0}));
+    return glm::clamp(end, Vec2(0), UIRoot::screenSize()) == end;
+}
+
+// It gives way to the target and the arrow.
+void PanelPopupTutorial::keepNotiOff(const SceneObject& target) {
+    if (!m_objNoti || !m_objNoti->activeSelf()) return;
+    m_objNoti->setLocalPosition(m_notiPlace);
+    UIBounds taken = areaOf(target, object());
+    if (m_trArrowEdge)
+        taken.add(Vec2(object().inverseTransformPoint(m_trArrowEdge->transformPoint({0, ArrowLength, 0}))));
+    const UIBounds noti = widgetBounds(object(), *m_objNoti);
+    if (taken.min.x > noti.max.x || taken.max.x < noti.min.x || taken.min.y > noti.max.y || taken.max.y < noti.min.y)
+        return;
+    const float up = taken.max.y - noti.min.y, down = taken.min.y - noti.max.y;
+    const bool hasRoom = noti.max.y + up < UIRoot::size().y / 2;
+    m_objNoti->setLocalPosition(m_notiPlace + Vec3(0, hasRoom ? up : down, 0));
 }
 
 void PanelPopupTutorial::SetNoti(TutorialStep step) {

@@ -18,12 +18,13 @@ public:
 
     Ref<SceneObject> m_objNoti;
     Ref<UILabel> m_labelNoti;
-    Ref<SceneObject> m_objArrow;  // points down at its own place
+    Ref<SceneObject> m_objArrow;   // points down at its own place
+    Ref<Transform> m_trArrowEdge;  // what is seen of it, which keeps off the target
     Ref<UILabel> m_objLabelType1, m_objLabelType2, m_objLabelType3;
     Ref<SceneObject> m_objBoosterNoti, m_btnBoosterAll;
     Ref<SceneObject> m_objChampionshipNoti;
     Ref<UILabel> m_labelChampionshipNoti;
-    FIELDS_DERIVED(PanelPopupTutorial, UIPopupPanel, m_objNoti, m_labelNoti, m_objArrow, m_objLabelType1,
+    FIELDS_DERIVED(PanelPopupTutorial, UIPopupPanel, m_objNoti, m_labelNoti, m_objArrow, m_trArrowEdge, m_objLabelType1,
                    m_objLabelType2, m_objLabelType3, m_objBoosterNoti, m_btnBoosterAll, m_objChampionshipNoti,
                    m_labelChampionshipNoti)
 
@@ -51,6 +52,8 @@ private:
     void liftTarget(SceneObject& target);
     void RecoveryPanel();
     void SetPosAndOffset(TutorialStep step, const SceneObject& target);
+    bool keepArrowOff(const SceneObject& target);
+    void keepNotiOff(const SceneObject& target);
     void SetNoti(TutorialStep step);
     void SetLabelType(TutorialStep step);
     void SetTutorialBoosterItemAll();
@@ -59,6 +62,7 @@ private:
     bool m_isTarget = false;
     TutorialStep m_step = TutorialStep::None;
     Action m_OnClickCallBack;
+    Vec3 m_notiPlace{0};  // where nothing is in its way
 };
 
 }  // namespace archery

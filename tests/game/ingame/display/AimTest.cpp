@@ -154,6 +154,18 @@ TEST_F(AimTest, OnlyTheFingerThatDrewTheBowShootsAndOnlyByLettingGo) {
     expectStory("before the hunt has begun", "");
 }
 
+TEST_F(AimTest, ALongPullKeepsTheBowDrawn) {
+    const Vec2 trigger = pixelOf(panel->m_objTrigger.get());
+    for (const Vec2 start : {Land, trigger})
+        for (const Vec2 end : {Vec2(320, 5), Vec2(5, 5), Vec2(635, 5), Vec2(5, 640), Vec2(635, 640), Vec2(320, 1275)}) {
+            touch(TouchPhase::Began, start);
+            for (float way = 0; way <= 1; way += 0.05f) touch(TouchPhase::Moved, glm::mix(start, end, way));
+            EXPECT_EQ(std::exchange(story, ""), "Ready ") << "to " << end.x << ", " << end.y;
+            touch(TouchPhase::Canceled, end);
+            story.clear();
+        }
+}
+
 TEST_F(AimTest, AFingerHeldWhileTheArrowFliesDrawsAgain) {
     const auto shoot = [&] {
         touch(TouchPhase::Began, Land);

@@ -1,8 +1,10 @@
 #include "core/GameObjectUtility.h"
 #include "game/hunt/animals/HerdFixture.h"
+#include "game/ingame/display/PictureMiddle.h"
 #include "hunt/camera/CameraManager.h"
 #include "ingame/display/PanelInGameProfile.h"
 #include "ingame/duel/PanelInGamePvP.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupTutorial.h"
 
 using namespace archery;
@@ -228,6 +230,29 @@ TEST_F(PanelInGamePvPTest, ABoxTellsOfTheOpponentsRounds) {
     EXPECT_EQ(alpha(), 1);
     run(1);
     EXPECT_EQ(alpha(), 0) << "it has left";
+}
+
+TEST_F(PanelInGamePvPTest, TheMiddleOfThePictureBelongsToTheAnimals) {
+    own(Map, true);
+    open();
+    panel->StartHunting();
+    run(2);
+    panel->UpdateTimerDuel(0);
+    panel->TimeOutWarning();
+    manager().GameEndExcape(true);
+    run(1.5);
+    endRound(Opponent, Rabbit, 1552, {Map});
+    for (const auto& shown : {panel->m_btnGiveUp, panel->m_btnRader, panel->m_objBooster, panel->m_objWarning})
+        ASSERT_TRUE(isShown(shown));
+    expectFreeMiddle(*panel, [&] { run(0.1); });
+    input.injectTouch(1, TouchPhase::Began, {320, 700});
+    run(0.1);
+    ASSERT_TRUE(isShown(panel->m_objAim));
+    expectFreeMiddle(
+        *panel, [&] { run(0.1); },
+        [&] {
+            for (const auto& finder : {panel->m_AnimalFindL, panel->m_AnimalFindR}) finder->SetVisibleCount(5);
+        });
 }
 
 TEST_F(PanelInGamePvPTest, NothingCoversTheMedalOfAKill) {

@@ -2,6 +2,7 @@
 #include "data/tables/CReferenceManager.h"
 #include "engine/ui/UIEventListener.h"
 #include "game/hunt/animals/HerdFixture.h"
+#include "game/ingame/display/PictureMiddle.h"
 #include "hunt/camera/CameraManager.h"
 #include "ingame/solo/PanelInGame.h"
 #include "ui/texts/LocalizeUtility.h"
@@ -144,6 +145,38 @@ TEST_F(PanelInGameTest, TheRadarForetellsTheLeastScore) {
     EXPECT_EQ(foretold(1), std::nullopt);
 }
 
+TEST_F(PanelInGameTest, TheMiddleOfThePictureBelongsToTheAnimals) {
+    AccountManager::Instance().SetTutorialStep(ETutorialStep::Championship2, false);
+    open({1, 2, Map, 4, 5, Heat, Breath});
+    ASSERT_TRUE(until(5, [&] { return isActive(); }));
+    panel->SetVisibleGiveUp(true);
+    panel->TimeOutWarning();
+    manager().GameEndExcape(true);
+    run(1.5);
+    ASSERT_TRUE(panel->m_objWarning->activeInHierarchy());
+    UIEventListener::get(*panel->m_btnRader).clicked(panel->m_btnRader.get());
+    expectFreeMiddle(*panel, [&] { run(0.1); });
+
+    panel->m_objTutorial->setActive(true);
+    input.injectTouch(1, TouchPhase::Began, {320, 700});
+    run(0.1);
+    ASSERT_TRUE(panel->m_objAim->activeInHierarchy());
+    EXPECT_FALSE(panel->m_btnGiveup->activeInHierarchy()) << "the cancel button takes its place";
+    expectFreeMiddle(
+        *panel, [&] { run(0.1); },
+        [&] {
+            EXPECT_TRUE(panel->m_objTutorialNoti->activeInHierarchy());
+            for (const auto& finder : {panel->m_AnimalFindL, panel->m_AnimalFindR}) finder->SetVisibleCount(5);
+        });
+
+    panel->OutNow();
+    UIPopupPanelManager::Play(panel);
+    for (const SceneObject* part : {&panel->m_gridConsumItem->object(), panel->m_objCameraRotClickArea.get()})
+        EXPECT_TRUE(part->activeSelf()) << part->name << " is back in the next hunt";
+    panel->SetResultMode();
+    expectFreeMiddle(*panel, [&] { run(0.5); });
+}
+
 TEST_F(PanelInGameTest, AWarningRunsOutWithTheAnimalsFlight) {
     open({});
     EXPECT_FALSE(panel->m_objWarning->activeInHierarchy());
@@ -196,4 +229,11 @@ TEST_F(PanelInGameTest, TheBeginnersArrowPointsAroundTheAim) {
     }
     arrow->SetAnimalPos(Vec3(0));
     EXPECT_FALSE(arrow->activeSelf());
+
+    arrow->m_Gap = 30;
+    for (const auto& [animal, radius] : {std::pair(200.f, 50.f), {70.f, 40.f}, {50.f, 0.f}}) {
+        arrow->SetAnimalPos({animal, 0, 0});
+        EXPECT_EQ(arrow->activeSelf(), radius > 0);
+        if (radius > 0) EXPECT_EQ(arrow->m_trDirection->localPosition().x, radius) << "never on the animal";
+    }
 }

@@ -2,6 +2,7 @@
 
 #include "engine/ui/UICollider.h"
 #include "engine/ui/UIEventListener.h"
+#include "engine/ui/UIRoot.h"
 #include "game/hunt/HuntFixture.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "ui/panels/SystemNotices.h"
@@ -64,6 +65,28 @@ TEST_F(Tutorial, OnlyTheTargetCanBeTouched) {
     EXPECT_EQ(touch(play), "play");
     EXPECT_EQ(touch(duel), "duel");
     EXPECT_FALSE(duel->getComponent<UIPanel>());
+}
+
+TEST_F(Tutorial, TheArrowNeverLiesOnItsTargetAndFollowsIt) {
+    SceneObject* target = button("target", {0, -300, 0});
+    target->getComponent<UICollider>()->size = {300, 120};
+    PanelPopupTutorial::PlayTutorialTarget(target, Step::SoloMode);
+    const Step steps[] = {Step::SoloMode,   Step::Championship,   Step::LureChangeLobby, Step::LureChangeSelect,
+                          Step::QuestLobby, Step::ChestOpenLobby, Step::EventQuest,      Step::ChampionshipBack};
+    const Vec2 half = UIRoot::size() / 2.f;
+    for (const Step step : steps) {
+        PanelPopupTutorial::SetTutorialTarget(target, step);
+        for (const Vec2 place : {Vec2(0, -300), Vec2(0, 300), Vec2(0, half.y - 60), Vec2(0, 60 - half.y)}) {
+            SCOPED_TRACE(testing::Message() << enumName(step) << " at " << place.y);
+            target->setLocalPosition(Vec3(place, 0));
+            run(0.5);
+            const UIBounds arrow = widgetBounds(*page, *overlay->m_objArrow);
+            EXPECT_TRUE(arrow.min.x >= place.x + 150 || arrow.max.x <= place.x - 150 || arrow.min.y >= place.y + 60 ||
+                        arrow.max.y <= place.y - 60);
+            EXPECT_LT(std::abs(arrow.center().y), half.y);
+            EXPECT_LT(glm::distance(arrow.center(), place), 260) << "it follows";
+        }
+    }
 }
 
 TEST_F(Tutorial, TheTargetsPanelsGetTheirDepthsBack) {
