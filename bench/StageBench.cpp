@@ -164,7 +164,8 @@ void changeToAndFro(benchmark::State& state) {
                 before = megabytes();
             }
             for (const auto& [name, count] : now)
-                if (count != second[name]) state.SkipWithError(("the number of " + name + " changes").c_str());
+                if (count != second[name])
+                    state.SkipWithError(log::join("there were ", second[name], ' ', name, ", now ", count).c_str());
         }
     }
     for (const auto& [name, count] : second) state.counters[name] = count;
