@@ -86,6 +86,8 @@ public:
         counts["agents"] = static_cast<double>(world().findComponents<NavMeshAgent>().size());
         for (const auto& [name, record] : AssetManager::Instance()->GetActivatedAssetData())
             counts["bundles"] += AssetStore::resolve("ab:" + name + "^").store != nullptr;
+        for (const ModelView* view : ModelView::shown())  // an animal has its buffer only once it was in view
+            if (!view->isStatic) view->model->buffer.bind(*view->model);
         for (GLuint name = 1; name < 10'000; ++name) {
             counts["buffers"] += glIsBuffer(name);
             counts["textures"] += glIsTexture(name);
