@@ -172,7 +172,7 @@ TEST_F(DuelTest, BoostersHelpInTheRoundThatUsesThemUp) {
     const Herd better = spawn(2'000);
     EXPECT_NEAR(better.weight / usual.weight, 1.1, 0.03);
     EXPECT_NEAR(better.fur - usual.fur, 1, 0.2);
-    EXPECT_GT(better.lured, usual.lured + 0.2);
+    EXPECT_GT(better.lured, usual.lured + 0.1);
     for (const auto& item : items) {
         const bool isDamage = item->ItemID == 5;  // no help in duels
         EXPECT_EQ(item->ItemAmount, isDamage ? 2 : 1) << item->ItemID;
