@@ -11,6 +11,7 @@
 #include "assets/AssetManager.h"
 #include "hunt/round/RoundManager.h"
 #include "lobby/PanelMainLobby.h"
+#include "net/game/GS2CProtocolData.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
 #include "ui/panels/PrefabManager.h"

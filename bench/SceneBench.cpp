@@ -5,7 +5,6 @@
 //
 //     build/bench/SceneBench   (from the project's root; PICTURES=FOLDER leaves both pictures there)
 
-#define STB_IMAGE_WRITE_STATIC
 #include "../tools/models/study/Renderer.cpp"
 //
 #include <benchmark/benchmark.h>

@@ -86,6 +86,8 @@ public:
         counts["agents"] = static_cast<double>(world().findComponents<NavMeshAgent>().size());
         for (const auto& [name, record] : AssetManager::Instance()->GetActivatedAssetData())
             counts["bundles"] += AssetStore::resolve("ab:" + name + "^").store != nullptr;
+        for (const ModelView* view : ModelView::shown())  // an animal has its buffer only once it was in view
+            if (!view->isStatic) view->model->buffer.bind(*view->model);
         for (GLuint name = 1; name < 10'000; ++name) {
             counts["buffers"] += glIsBuffer(name);
             counts["textures"] += glIsTexture(name);
@@ -164,7 +166,8 @@ void changeToAndFro(benchmark::State& state) {
                 before = megabytes();
             }
             for (const auto& [name, count] : now)
-                if (count != second[name]) state.SkipWithError(("the number of " + name + " changes").c_str());
+                if (count != second[name])
+                    state.SkipWithError(log::join("there were ", second[name], ' ', name, ", now ", count).c_str());
         }
     }
     for (const auto& [name, count] : second) state.counters[name] = count;

@@ -81,8 +81,9 @@ struct Account {
     std::vector<CNotifyRankingPrevSeasonResultInfo> Results;  // of closed rankings, the last of each
     std::optional<CNotifyFieldEndInfo> DuelEnd;               // of the last duel, until the player's game has it
     DayRecord Today;
+    bool HasLessonChest = false;  // the one that a beginner learns with
     FIELDS(Account, PID, AccessKeyHashes, CountryCode, Owned, State, Campaigns, Season, WinPointDivision, Results,
-           DuelEnd, Today)
+           DuelEnd, Today, HasLessonChest)
 };
 
 // The player's part in an event campaign; null when they have none.

@@ -1,6 +1,6 @@
 #include <algorithm>
-#include <cmath>
 
+#include "data/tables/Prices.h"
 #include "server/Rules.h"
 
 namespace archery {
@@ -60,28 +60,22 @@ static bool isTutorialChest(const Visit& visit, const CVictoryChestInfo& chest) 
 static TimeSpan unlockTime(const Visit& visit, const CVictoryChestInfo& chest) {
     if (isTutorialChest(visit, chest)) return TimeSpan::seconds(tutorialNumber(visit, "ChestTutorial_OpenTimeSec", 5));
     const CRefVictoryChest* grade = gradeOf(visit, chest);
-    float seconds = static_cast<float>(grade ? grade->OpenTimeSec : 0);
-    if (visit.account.State.QuestPass.IsHaveProPass) {
-        const CRefQuestConfig* percent =
-            visit.tables.FindRefQuestConfig("QuestPass_ProPass_Perk_ReduceVictoryChestUnlockTime_Percent");
-        seconds =
-            std::round(seconds * (1 - static_cast<float>(configNumber(percent ? &percent->value : nullptr, 0)) / 100));
-    }
-    if (chest.IsQuicklyUnlockable) {
-        const int32_t ratio = tutorialNumber(visit, "Chest_ExceptionVictoryChests_Waiting_Reduction_Ratio", 10'000);
-        seconds = std::round(static_cast<float>(ratio) * seconds / 10'000);
-    }
-    return TimeSpan::seconds(seconds);
+    if (!grade) return {};
+    const CRefQuestConfig* percent =
+        visit.tables.FindRefQuestConfig("QuestPass_ProPass_Perk_ReduceVictoryChestUnlockTime_Percent");
+    const bool hasPass = visit.account.State.QuestPass.IsHaveProPass;
+    const int32_t percentOff = hasPass ? configNumber(percent ? &percent->value : nullptr, 0) : 0;
+    const int32_t ratio = chest.IsQuicklyUnlockable
+                              ? tutorialNumber(visit, "Chest_ExceptionVictoryChests_Waiting_Reduction_Ratio", 10'000)
+                              : 10'000;
+    return TimeSpan::seconds(ChestSeconds(*grade, static_cast<float>(percentOff), static_cast<float>(ratio)));
 }
 
-static int64_t priceToOpenNow(const Visit& visit, const CVictoryChestInfo& chest) {
+static int32_t priceToOpenNow(const Visit& visit, const CVictoryChestInfo& chest) {
     const CRefVictoryChest* grade = gradeOf(visit, chest);
     if (!grade || isTutorialChest(visit, chest)) return 0;
     if (!chest.OpenTime) return grade->OpenCost;
-    const float left = static_cast<float>((*chest.OpenTime - visit.now).totalSeconds());
-    if (left <= 0 || grade->OpenTimeSec <= 0) return 0;
-    return static_cast<int64_t>(
-        std::ceil(static_cast<float>(grade->OpenCost) / static_cast<float>(grade->OpenTimeSec) * left));
+    return ChestPrice(ChestSecondPrice(*grade), (*chest.OpenTime - visit.now).totalSeconds());
 }
 
 CUnlockVictoryChestAck answer(Visit& visit, const CUnlockVictoryChestReq& request) {

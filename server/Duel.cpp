@@ -61,13 +61,19 @@ static std::shared_ptr<CFieldResultInfo> describe(const Duel& duel, size_t side)
     return result;
 }
 
+// When the lessons are over is the client's word, and so it decides about one chest at most.
+static bool isLessonChestDue(const Visit& visit) {
+    return visit.account.State.Tutorial.TutorialStep < ETutorialStep::ChestOpen && !visit.account.HasLessonChest;
+}
+
 static void giveVictoryChest(Visit& visit, CFieldResultInfo& result) {
     Progress& state = visit.account.State;
     for (const auto& chest : state.VictoryChests.VictoryChestInfos) {
         if (chest->ChestID != 0) continue;
         const CRefFTUEConfig* tutorial = visit.tables.FindRefFTUEConfig("ChestTutorial_ChestID");
-        if (tutorial && state.Tutorial.TutorialStep < ETutorialStep::ChestOpen) {
+        if (tutorial && isLessonChestDue(visit)) {
             result.VictoryChestID = configNumber(&tutorial->value, 0);
+            visit.account.HasLessonChest = true;
         } else if (const auto* order = visit.tables.FindRefVictoryChestOrder(visit.hunt->stageID)) {
             const auto* turn = (*order)[static_cast<size_t>(std::max(state.Duels.TotalWinCnt, 1) - 1) % order->size()];
             for (const CRefChest& row : visit.tables.GetRefChests())
@@ -106,7 +112,7 @@ static void reward(Visit& visit, CFieldResultInfo& own) {
         ++career.TotalDrawCnt;
     }
     const bool isWin = own.fieldResultType == EFieldResultType::Win;
-    if (isWin || (isLesson(visit) && !own.IsLeft)) giveVictoryChest(visit, own);
+    if (isWin || (isLesson(visit) && isLessonChestDue(visit) && !own.IsLeft)) giveVictoryChest(visit, own);
     career.Trophy = own.Trophy;
     career.BestTrophy = std::max(career.BestTrophy, career.Trophy);
     career.BestWinningStreakCnt = std::max(career.BestWinningStreakCnt, career.StreakCnt);

@@ -65,7 +65,7 @@ asio::awaitable<void> GameServer::serve(tcp::socket socket) {
         auto link = co_await Link::open(std::move(socket), m_tls);
         if (link) co_await converse(link);
     } catch (const std::exception& error) {
-        log::warning("A link has failed: ", error.what());
+        log::complain("A link has failed: ", error.what());
     }
     --m_connections;
 }
@@ -149,7 +149,7 @@ GameServer::ClientPtr GameServer::findSession(const C2SSystemProtocolData::CAuth
 GameServer::ClientPtr GameServer::openSession(const C2SSystemProtocolData::CAuthReq& request, Bytes& publicKey) {
     CCryptographicKey key({m_settings.dh_prime, m_settings.dh_generator});
     if (request.KeySize != key.KeySize()) {
-        log::warning("Refused a client with another key size");
+        log::complain("Refused a client with another key size");
         return nullptr;
     }
     key.DeriveSharedKey(request.MyPublicKey);
@@ -180,7 +180,7 @@ void GameServer::forget(const ClientPtr& client) {
 }
 
 void GameServer::end(const ClientPtr& client, std::string_view reason) {
-    log::warning("Ended the session of peer ", static_cast<int>(client->session.peer()), ": ", reason);
+    log::complain("Ended the session of peer ", static_cast<int>(client->session.peer()), ": ", reason);
     client->session.end();
     forget(client);
 }

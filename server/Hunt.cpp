@@ -123,6 +123,7 @@ std::vector<int16_t> drawRandomValues(Visit& visit) {
 static void openField(Visit& visit) {
     Hunt& hunt = *visit.hunt;
     hunt.phaseEnd = visit.now + PreparingLimit;
+    hunt.roundStart = visit.now;  // the client hunts from here on, even if its answer takes a while
     hunt.self->ConsumableItemIDsWithToggleOn = hunt.boosters;
     visit.tell(CReadyToStartFieldReq{
         hunt.mode, hunt.stageID, visit.now.ticks, {hunt.self}, drawRandomValues(visit), hunt.animals});
@@ -193,7 +194,6 @@ void answer(Visit& visit, const CReadyToStartFieldAck& ready) {
         visit.now + (isFirstHunt ? BeginnersTime
                                  : TimeSpan::milliseconds(findMode(visit, hunt.stageID, hunt.mode)->RoundDurationMS));
     hunt.round = 1;
-    hunt.roundStart = visit.now;
     hunt.isRoundOver = false;
     visit.tell(CNotifyFieldStartInfo{hunt.phaseEnd});
 }
@@ -222,12 +222,12 @@ CStartHuntingRoundAck answer(Visit& visit, const CStartHuntingRoundReq& request)
 
 // ---- judging a report
 
-// A player cannot have killed what needs more arrows than there was time for.
-static bool canBeTrue(const CNotifyKilledAnimalInfo& report, const CSpawnedAnimalInfo& animal, int32_t greatest,
-                      double secondsInField) {
-    constexpr double ArrowFlies = 600;    // metres at most
-    constexpr double QuickestShot = 0.5;  // seconds from one to the next
-    const double shots = 1 + std::floor(secondsInField / QuickestShot);
+// A player cannot have killed what needs more arrows than there was time to draw the bow for.
+static bool canBeTrue(const CNotifyKilledAnimalInfo& report, const CSpawnedAnimalInfo& animal, const Hunt& hunt,
+                      int32_t greatest, double secondsInField) {
+    constexpr double ArrowFlies = 600;  // metres at most
+    const auto& bow = hunt.self->BowInfo->StatInfo;
+    const double shots = std::floor(secondsInField / std::max(bow ? bow->DrawTime : 0, 0.1f));
     return std::isfinite(report.Distance) && report.Distance >= 0 && report.Distance <= ArrowFlies &&
            report.KillDamage > 0 && shots * greatest >= animal.HP;
 }
@@ -241,7 +241,7 @@ void answer(Visit& visit, const CNotifyKilledAnimalInfo& report) {
     const CSpawnedAnimalInfo* animal = findRecord(hunt.animals, &CSpawnedAnimalInfo::SpawnID, report.SpawnID);
     const CRefAnimal* row = animal ? visit.tables.FindRefAnimal(animal->AnimalID) : nullptr;
     const int32_t greatest = greatestDamage(visit, hunt);
-    if (row && canBeTrue(report, *animal, greatest, (visit.now - hunt.roundStart).totalSeconds())) {
+    if (row && canBeTrue(report, *animal, hunt, greatest, (visit.now - hunt.roundStart).totalSeconds())) {
         const int32_t damage = std::min(report.KillDamage, greatest);
         const int32_t score = scoreOf(visit, *row, *animal, damage);
         noteKill(visit, {hunt.mode, hunt.stageID, *row, report.KillShotType, score, starsOf(visit, *row, score)},
@@ -269,6 +269,7 @@ void answer(Visit& visit, const CNotifyUsedConsumableItemInfo& used) {
     CConsumableItemInfo* item =
         findRecord(visit.account.Owned.Items.ConsumableItemInfos, &CConsumableItemInfo::ItemID, used.ItemID);
     if (!visit.hunt || !item || item->ItemAmount <= 0) return;
+    if (std::ranges::count(visit.hunt->boosters, used.ItemID) > 0) return;  // a second one does not help more
     --item->ItemAmount;
     visit.hunt->boosters.push_back(used.ItemID);
     countForQuests(visit, EGeneralQuestConditionType::InGameItemUse);

@@ -7,6 +7,7 @@
 
 #include "data/tables/WorldTables.h"
 #include "server/Duel.h"
+#include "server/MovableClock.h"
 
 namespace archery {
 
@@ -28,6 +29,8 @@ struct Hunt {
 
     std::shared_ptr<Duel> duel;
     size_t side = 0;
+
+    MovableClock::Steadily clock;
 };
 
 // The player as others see them on that stage; null without a bow for its country.

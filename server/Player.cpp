@@ -21,7 +21,7 @@ void Player::handle(const CMessage& message) {
     };
     if (message.ProtocolID() == C2GSProtocol::LoginReq) return login(*read(std::type_identity<CLoginReq>{}));
     if (!m_account)
-        return log::warning("Refused a request before the login of peer ", static_cast<int>(m_session.peer()));
+        return log::complain("Refused a request before the login of peer ", static_cast<int>(m_session.peer()));
 
     switch (static_cast<int32_t>(message.ProtocolID())) {
 #define WITH_RECORD(id, name) \

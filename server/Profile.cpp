@@ -5,11 +5,6 @@
 
 namespace archery {
 
-// Broken text, or characters that would disturb a line of text, make no name.
-static bool isLine(std::string_view text) {
-    return utf8::isValid(text) && std::ranges::none_of(text, [](char c) { return (c >= 0 && c < ' ') || c == '\x7F'; });
-}
-
 CChangeNickNameAck answer(Visit& visit, const CChangeNickNameReq& request) {
     static constexpr TimeSpan BetweenChanges = TimeSpan::seconds(86'400);
     CNotifyNickNameInfo& nickName = visit.account.State.NickName;
@@ -17,11 +12,10 @@ CChangeNickNameAck answer(Visit& visit, const CChangeNickNameReq& request) {
         const CRefCommonConfig* row = visit.tables.FindRefCommonConfig(name);
         return configNumber(row ? &row->Value : nullptr, fallback);
     };
-    require(isLine(request.NickName), EErrorCode::INVALID);
     const auto length = static_cast<int32_t>(utf8::utf16Length(request.NickName));
     require(length >= config("PlayerName_WordLimitMin", 2), EErrorCode::PROFILE_NICK_NAME_IS_TOO_SHORT);
     require(length <= config("PlayerName_WordLimitMax", 12), EErrorCode::PROFILE_NICK_NAME_IS_TOO_LONG);
-    require(request.NickName.find_first_not_of(' ') != std::string::npos, EErrorCode::INVALID);
+    require(utf8::isReadable(request.NickName), EErrorCode::INVALID);  // others have to tell players apart
     require(request.NickName != nickName.NickName, EErrorCode::PROFILE_NICK_NAME_IS_SAME);
     require(!nickName.ChangeableTime || hasCome(*nickName.ChangeableTime, visit.now),
             EErrorCode::PROFILE_REMAIN_NICK_NAME_CHANGEABLE_TIME);

@@ -2,8 +2,6 @@
 
 #include <chrono>
 
-#include "server/MovableClock.h"
-
 namespace archery {
 
 static constexpr size_t MaxBytesAhead = 1 << 20;
@@ -52,7 +50,7 @@ void Session::receive(Bytes frame) {
 
     if (!m_processor.AddRecvedProtocolSequenceNum(*message)) throw std::runtime_error("runs too far ahead");
     for (const CMessagePtr& due : m_processor.ProcessableRecvMessages(std::move(message))) {
-        for (const CMessagePtr& request : unpackMessage(due)) {
+        for (const CMessagePtr& request : m_packs ? unpackMessage(due) : std::vector{due}) {
             if (request->ProtocolID() < FirstRequest || request->ProtocolID() > LastRequest)
                 throw std::runtime_error("not a request");
             onRequest(*request);

@@ -12,10 +12,9 @@
 #include "net/engine/CMessageProcessor.h"
 #include "net/engine/SystemProtocol.h"
 #include "server/Link.h"
+#include "server/MovableClock.h"
 
 namespace archery {
-
-TimeSpan monotonicTime();
 
 class Session {
 public:

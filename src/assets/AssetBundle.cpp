@@ -2,10 +2,13 @@
 
 #include <openssl/sha.h>
 
+#include <set>
+
 #include "data/tables/ZipReader.h"
 #include "engine/base/Fields.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
+#include "engine/object/ComponentRegistry.h"
 #include "engine/object/ObjectDocument.h"
 #include "engine/object/World.h"
 
@@ -30,6 +33,45 @@ struct BundleDescription {
     FIELDS(BundleDescription, format, name, scene)
 };
 
+// Holds a stranger's objects to what a scene is made of, with the built-in templates that they refer to. A page of the
+// game among them would open in the middle of a hunt.
+class ObjectsCheck {
+public:
+    void check(const json::value& part) {
+        if (part.is_array()) {
+            for (const json::value& item : part.get_array()) check(item);
+        } else if (part.is_object()) {
+            for (const auto& [key, value] : part.get_object()) {
+                if (key == "components") checkTypes(value);
+                if (key == "use" && value.is_string()) checkTemplate(std::string(value.get_string()));
+                check(value);
+            }
+        } else if (part.is_string()) {
+            const std::string text(part.get_string());
+            if (text.starts_with("res:")) checkTemplate(text.substr(4));
+        }
+    }
+
+private:
+    void checkTypes(const json::value& components) {
+        if (!components.is_array()) return;
+        for (const json::value& component : components.get_array()) {
+            const json::value* name = component.is_object() ? component.get_object().if_contains("type") : nullptr;
+            const ComponentType* type =
+                name && name->is_string() ? componentRegistry().find(std::string_view(name->get_string())) : nullptr;
+            if (type && !type->isForBundles()) throw std::runtime_error("no bundle may bring a " + type->name());
+        }
+    }
+
+    // Those of bundles are held to it as their bundle opens.
+    void checkTemplate(const std::string& name) {
+        if (!isSafeResourceName(name) || !m_known.insert(name).second) return;
+        if (const auto text = readFile(resources().folder() / (name + ".obj.json"))) check(parseJson(*text));
+    }
+
+    std::set<std::string> m_known;
+};
+
 AssetBundle::Content AssetBundle::open(std::string_view archive, const std::string& name) {
     const ZipReader zip(archive);
     if (zip.count() == 0 || zip.count() > MostFiles || zip.name(0) != Description)
@@ -46,6 +88,7 @@ AssetBundle::Content AssetBundle::open(std::string_view archive, const std::stri
         std::string bytes = zip.read(i, room);
         room -= bytes.size();
         try {
+            if (file.ends_with(".obj.json")) ObjectsCheck().check(parseJson(bytes));
             if (auto ready = prepare(file, bytes))
                 content.ready.push_back(std::move(*ready));
             else

@@ -4,9 +4,9 @@
 
 namespace archery {
 
-REGISTER_COMPONENT(AssetBundleEtcData);
-REGISTER_COMPONENT(AssetBundleAttachedData);
-REGISTER_COMPONENT(AssetBundleStringData);
-REGISTER_COMPONENT(AssetBundleNamedStringData);
+REGISTER_COMPONENT(AssetBundleEtcData).forBundles();
+REGISTER_COMPONENT(AssetBundleAttachedData).forBundles();
+REGISTER_COMPONENT(AssetBundleStringData).forBundles();
+REGISTER_COMPONENT(AssetBundleNamedStringData).forBundles();
 
 }  // namespace archery

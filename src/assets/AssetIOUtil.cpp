@@ -146,7 +146,7 @@ bool AssetIOUtil::ApplyScriptData(LaterList* result_listDataToLoad, AssetBundleE
         const std::string_view name = std::string_view(key).substr(0, std::string_view(key).find(SEPERATOR_SCRIPTDATA));
         const ComponentType* type = componentRegistry().find(name);
         const json::value *path = memberOf(value, "pos"), *data = memberOf(value, "data");
-        if (!type || !path || !path->is_string() || !data) continue;
+        if (!type || !type->isForBundles() || !path || !path->is_string() || !data) continue;
         SceneObject* target = GetTargetObjectByPath(roots, path->get_string());
         if (!target) continue;
         Component* component = target->addComponent(*type);

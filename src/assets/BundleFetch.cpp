@@ -38,11 +38,11 @@ void BundleFetch::askHost() {
     const auto check = [opened = m_opened, name = m_order.name, hash = m_order.hash](std::string_view archive) {
         if (bundleHash(archive) != hash) return false;
         *opened = open(archive, name);
-        return true;
+        return opened->content.has_value();  // else the cache forgets it
     };
     m_job = HttpService::Instance().start(
         {.address = m_order.address, .keepAs = file, .isValid = check}, [this](const HttpAnswer& answer) {
-            if (answer.succeeded()) {
+            if (answer.succeeded() || !m_opened->error.empty()) {
                 finish(std::move(*m_opened));
             } else {
                 m_error = answer.error;

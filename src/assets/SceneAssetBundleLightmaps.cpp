@@ -4,7 +4,7 @@
 
 namespace archery {
 
-REGISTER_COMPONENT(SceneAssetBundleLightmaps);
+REGISTER_COMPONENT(SceneAssetBundleLightmaps).forBundles();
 
 void SceneAssetBundleLightmaps::Activate() {
     for (const RendererInfo& info : m_RendererInfo)

@@ -6,17 +6,18 @@
 
 namespace archery {
 
-REGISTER_COMPONENT(AnimationEventFunction).operation("DoEvent", &AnimationEventFunction::DoEvent);
-REGISTER_COMPONENT(AnimationEventListener).operation("DoEvent", &AnimationEventListener::DoEvent);
+REGISTER_COMPONENT(AnimationEventFunction).forBundles().operation("DoEvent", &AnimationEventFunction::DoEvent);
+REGISTER_COMPONENT(AnimationEventListener).forBundles().operation("DoEvent", &AnimationEventListener::DoEvent);
 REGISTER_COMPONENT(AnimationEventParticle)
+    .forBundles()
     .operation("Play1", &AnimationEventParticle::Play1)
     .operation("Play2", &AnimationEventParticle::Play2)
     .operation("Play3", &AnimationEventParticle::Play3)
     .operation("Play4", &AnimationEventParticle::Play4)
     .operation("Play5", &AnimationEventParticle::Play5);
-REGISTER_COMPONENT(AnimationObject).operation("PlayAnimation", &AnimationObject::PlayAnimation);
-REGISTER_COMPONENT(AnimationQueue).operation("Play", &AnimationQueue::Play);
-REGISTER_COMPONENT(GuaranteedAnimation);
+REGISTER_COMPONENT(AnimationObject).forBundles().operation("PlayAnimation", &AnimationObject::PlayAnimation);
+REGISTER_COMPONENT(AnimationQueue).forBundles().operation("Play", &AnimationQueue::Play);
+REGISTER_COMPONENT(GuaranteedAnimation).forBundles();
 
 static void send(const Ref<SceneObject>& target, const std::string& operation) {
     if (target && !operation.empty()) target->sendMessage(operation);

@@ -18,15 +18,18 @@ static bool isLetterOrDigit(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
 }
 
+static bool isPage(std::string_view url) {
+    const auto address = engine::WebAddress::parse(url);
+    return address && address->scheme == "https";
+}
+
 static bool isAllowed(std::string_view url) {
     constexpr size_t LongestAddress = 4096;
     const bool isPlain = std::ranges::all_of(url, [](char c) {
         return isLetterOrDigit(c) || std::string_view("-._~:/?#[]@!&()*+,;=%").find(c) != std::string_view::npos;
     });
     if (!isPlain || url.size() > LongestAddress) return false;
-    if (url.starts_with("mailto:") || url.starts_with("market://")) return true;
-    const auto address = engine::WebAddress::parse(url);
-    return address && address->scheme == "https";
+    return url.starts_with("mailto:") || url.starts_with("market://") || isPage(url);
 }
 
 // No shell is involved, and the other program inherits none of our connections.
@@ -57,6 +60,12 @@ bool OpenURL(std::string_view url) {
     }
     if (s_opener(std::string(url))) return true;
     log::warning("the system has nothing that opens addresses");
+    return false;
+}
+
+bool OpenPage(std::string_view url) {
+    if (isPage(url)) return OpenURL(url);
+    log::warning("a server's address was not opened: only https is");
     return false;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-// Opens addresses with the system's own programs. Most of them come from servers and tables, so only
-// web pages over https, mails and pages of the app store pass.
+// Opens addresses with the system's own programs. Most of them come from tables, so only web pages over https, mails
+// and pages of the app store pass.
 
 #include <functional>
 #include <string>
@@ -11,6 +11,8 @@ namespace archery::ApplicationUtil {
 
 // False when the address was refused or nothing could open it.
 bool OpenURL(std::string_view url);
+// For an address that a server names: a web page and nothing else.
+bool OpenPage(std::string_view url);
 
 // What opens a checked address; replaced where nobody watches a screen. Returns the former one.
 using Opener = std::function<bool(const std::string& url)>;

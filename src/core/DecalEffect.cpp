@@ -7,7 +7,7 @@
 
 namespace archery {
 
-REGISTER_COMPONENT(DecalEffect);
+REGISTER_COMPONENT(DecalEffect).forBundles();
 
 void DecalEffect::SetActive(bool state) {
     m_ProcessAnimationCoroutine.clear();

@@ -7,7 +7,7 @@
 
 namespace archery {
 
-REGISTER_COMPONENT(EffectLifeTime);
+REGISTER_COMPONENT(EffectLifeTime).forBundles();
 
 void EffectLifeTime::SetActive(bool state) {
     if (!state && m_PrevParent) {

@@ -5,15 +5,15 @@
 
 namespace archery {
 
-REGISTER_COMPONENT(RefreshShader);
-REGISTER_COMPONENT(RefreshParticleShader);
+REGISTER_COMPONENT(RefreshShader).forBundles();
+REGISTER_COMPONENT(RefreshParticleShader).forBundles();
 REGISTER_COMPONENT(DepthTexture);
-REGISTER_COMPONENT(DoubleSideMesh);
-REGISTER_COMPONENT(RenderQueueChanger);
-REGISTER_COMPONENT(WaterShader);
+REGISTER_COMPONENT(DoubleSideMesh).forBundles();
+REGISTER_COMPONENT(RenderQueueChanger).forBundles();
+REGISTER_COMPONENT(WaterShader).forBundles();
 [[maybe_unused]] static ComponentType& s_typeOfOtherWater =
     componentRegistry().add<KALO::WaterShader>("KALO.WaterShader");
-REGISTER_COMPONENT(FlowTexture3D);
+REGISTER_COMPONENT(FlowTexture3D).forBundles();
 
 static MaterialPointer* materialOf(const Component& component) {
     auto* view = component.object().getComponent<ModelView>();

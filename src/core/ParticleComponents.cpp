@@ -8,6 +8,7 @@ namespace archery {
 
 REGISTER_COMPONENT(ButtonParticle);
 REGISTER_COMPONENT(MultiParticlSystem)
+    .forBundles()
     .operation("Play", &MultiParticlSystem::Play)
     .operation("Stop", &MultiParticlSystem::Stop)
     .operation("TurnPlay", &MultiParticlSystem::TurnPlay);

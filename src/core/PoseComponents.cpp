@@ -10,17 +10,17 @@
 
 namespace archery {
 
-REGISTER_COMPONENT(FixedLocalRotation);
-REGISTER_COMPONENT(FixedWorldRotation);
-REGISTER_COMPONENT(FixedWorldRotation2);
-REGISTER_COMPONENT(FixedWorldDirection);
-REGISTER_COMPONENT(FixedTargetPosition);
-REGISTER_COMPONENT(LookAt);
-REGISTER_COMPONENT(RotateObject);
-REGISTER_COMPONENT(FollowObject);
-REGISTER_COMPONENT(ActiveObjectFromDistance);
-REGISTER_COMPONENT(RotationObjectFromDistance);
-REGISTER_COMPONENT(ScaleObjectFromDistance);
+REGISTER_COMPONENT(FixedLocalRotation).forBundles();
+REGISTER_COMPONENT(FixedWorldRotation).forBundles();
+REGISTER_COMPONENT(FixedWorldRotation2).forBundles();
+REGISTER_COMPONENT(FixedWorldDirection).forBundles();
+REGISTER_COMPONENT(FixedTargetPosition).forBundles();
+REGISTER_COMPONENT(LookAt).forBundles();
+REGISTER_COMPONENT(RotateObject).forBundles();
+REGISTER_COMPONENT(FollowObject).forBundles();
+REGISTER_COMPONENT(ActiveObjectFromDistance).forBundles();
+REGISTER_COMPONENT(RotationObjectFromDistance).forBundles();
+REGISTER_COMPONENT(ScaleObjectFromDistance).forBundles();
 
 void RotateObject::update() {
     if (m_rotAxis == Vec3(0)) return;

@@ -8,10 +8,10 @@
 
 namespace archery {
 
-REGISTER_COMPONENT(AnimationAudioObject).operation("PlayAudio", &AnimationAudioObject::PlayAudio);
-REGISTER_COMPONENT(AnimationEventAudio).operation("PlayAudio", &AnimationEventAudio::PlayAudio);
+REGISTER_COMPONENT(AnimationAudioObject).forBundles().operation("PlayAudio", &AnimationAudioObject::PlayAudio);
+REGISTER_COMPONENT(AnimationEventAudio).forBundles().operation("PlayAudio", &AnimationEventAudio::PlayAudio);
 REGISTER_COMPONENT(BGAPlayer);
-REGISTER_COMPONENT(CollisionAudio);
+REGISTER_COMPONENT(CollisionAudio).forBundles();
 REGISTER_COMPONENT(PanelActiveAudio).operation("PlayAudio", &PanelActiveAudio::PlayAudio);
 
 // ---------------------------------------------------------------- CollisionAudio

@@ -5,7 +5,7 @@
 
 namespace archery {
 
-REGISTER_COMPONENT(AnimatedUV);
+REGISTER_COMPONENT(AnimatedUV).forBundles();
 REGISTER_COMPONENT(FlowWidgetTexture);
 REGISTER_COMPONENT(RenderTextureAspectCtrl);
 

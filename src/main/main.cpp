@@ -3,7 +3,7 @@
 #include <malloc.h>
 
 #include <cstdio>
-#include <cstring>
+#include <iostream>
 #include <sstream>
 
 #include "app/GameApp.h"
@@ -14,19 +14,20 @@
 
 using namespace archery;
 
-static int usage() {
-    std::fputs(
-        "Usage: hunt --settings FILE [options]\n"
-        "  --content FOLDER   the shipped content (default: beside the program or above it)\n"
-        "  --script FILE      play a script; exit code 1 and the line that failed if it fails\n"
-        "  --pictures FOLDER  where the script leaves its pictures\n"
-        "  --offscreen        draw without a display\n"
-        "  --scene NAME       begin with another scene: Showroom has the common dialogs, Ground a hunting ground\n"
-        "  --size WxH         size of the window in pixels\n"
-        "  --reset-account    forget the player of this machine and start as a new one\n"
-        "For --scene Ground:\n"
-        "  --ground MAP  --preset NUMBER  --animals Deer,Fox,...  --seed NUMBER\n",
-        stderr);
+static constexpr const char* Usage =
+    "Usage: hunt --settings FILE [options]\n"
+    "  --content FOLDER   the shipped content (default: beside the program or above it)\n"
+    "  --script FILE      play a script; exit code 1 and the line that failed if it fails\n"
+    "  --pictures FOLDER  where the script leaves its pictures\n"
+    "  --offscreen        draw without a display\n"
+    "  --scene NAME       begin with another scene: Showroom has the common dialogs, Ground a hunting ground\n"
+    "  --size WxH         size of the window in pixels\n"
+    "  --reset-account    forget the player of this machine and start as a new one\n"
+    "For --scene Ground:\n"
+    "  --ground MAP  --preset NUMBER  --animals Deer,Fox,...  --seed NUMBER\n";
+
+static int misunderstood(std::string_view what) {
+    std::cerr << "not understood: " << what << "\n" << Usage;
     return 2;
 }
 
@@ -71,10 +72,13 @@ int main(int count, char** arguments) {
             isAccountReset = true;
         else if (name == "--size" && std::sscanf(value(), "%fx%f", &options.size.x, &options.size.y) == 2)
             continue;
-        else
-            return usage();
+        else if (name == "--help") {
+            std::cout << Usage;
+            return 0;
+        } else
+            return misunderstood(name);
     }
-    if (settingsFile.empty()) return usage();
+    if (settingsFile.empty()) return misunderstood("no --settings");
 
     try {
         loadSettings(options.settings, settingsFile);

@@ -47,7 +47,7 @@ static void wakeManagers() {
 
 void QORNetworkManager::OnAwake() {
     CNetworkManager& front = CNetworkManager::Instance();
-    front.ExceptionHandler = [](const std::exception& error) { log::warning("game server: ", error.what()); };
+    front.ExceptionHandler = [](const std::exception& error) { log::complain("game server: ", error.what()); };
     front.JoinServerHandler = [this] { OnJoinServerComplete(); };
     front.LeaveServerHandler = [this] { OnLeaveServer(); };
     front.RejectServerHandler = [this] { OnRejectServer(); };

@@ -54,6 +54,14 @@ TEST(Signal, StaysOrderlyWhileListenersComeAndGo) {
     EXPECT_EQ(order, "1515L");
 }
 
+TEST(Log, NobodyFillsItWithComplaints) {
+    int lines = 0;
+    const auto former = log::setListener([&](log::Level, std::string_view) { ++lines; });
+    for (int i = 0; i < 1'000; ++i) log::complain("a stranger at the door");
+    log::setListener(former);
+    EXPECT_EQ(lines, 20);
+}
+
 TEST(Signal, OneFailureSilencesNobodyElse) {
     log::setMinimumLevel(log::Level::Error);
     std::string logged;

@@ -21,6 +21,7 @@ struct CheckedObjects : testing::Test {
         link("");
         link("resources");
         link("resources/UI");
+        writeBundles();
         fs::remove(panel());
     }
     ~CheckedObjects() override { fs::remove_all(folder); }
@@ -29,9 +30,17 @@ struct CheckedObjects : testing::Test {
     void link(const fs::path& part) const {
         for (const auto& entry : fs::directory_iterator(fs::path(SOURCE_DIR) / "content" / part)) {
             const fs::path here = folder / part / entry.path().filename();
-            if (here.filename() == "bundles") continue;  // the shipped ones need their time, and nobody here names them
+            if (here.filename() == "bundles") continue;
             if (!fs::exists(here)) fs::create_symlink(fs::absolute(entry.path()), here);
         }
+    }
+    // Empty objects of the same names: the shipped ones need their time.
+    void writeBundles() const {
+        const fs::path shipped = fs::path(SOURCE_DIR) / "content/bundles";
+        for (const auto& entry : fs::recursive_directory_iterator(shipped))
+            if (entry.path().string().ends_with(".obj.json"))
+                writeFile(folder / "bundles" / fs::relative(entry.path(), shipped),
+                          R"({"format": 1, "name": "Empty"})");
     }
     int run(const std::string& arguments) {
         output.clear();
@@ -72,7 +81,9 @@ TEST_F(CheckedObjects, MistakesAreNamedWithTheirPlace) {
         EXPECT_THAT(output, HasSubstr(complaint));
 }
 
-TEST_F(CheckedObjects, PicturesThatTablesAskForAreThere) {
+TEST_F(CheckedObjects, WhatTablesAskForIsThere) {
+    fs::remove(folder / "bundles/fox/Fox.obj.json");
+    fs::remove(folder / "bundles/maplakepreset/MapLakePreset2.obj.json");
     fs::remove(folder / "tables");
     fs::copy(fs::path(SOURCE_DIR) / "content/tables", folder / "tables");
     writeFile(
@@ -83,4 +94,6 @@ TEST_F(CheckedObjects, PicturesThatTablesAskForAreThere) {
     EXPECT_THAT(output, HasSubstr("RefCountry.txt:2: column CountryAssetID: there is no picture Flag/xx"));
     EXPECT_THAT(output, HasSubstr("column value: there is no picture UI/Quest/SummerBack"));
     EXPECT_THAT(output, Not(HasSubstr("Flag/ca")));
+    EXPECT_THAT(output, HasSubstr("column ArtAssetID: there is no bundles/fox/Fox.obj.json"));
+    EXPECT_THAT(output, HasSubstr("column PresetMaxCount: there is no bundles/maplakepreset/MapLakePreset2.obj.json"));
 }

@@ -7,7 +7,7 @@
 
 #include "BundlePacking.h"
 #include "Commands.h"
-#include "TablePictures.h"
+#include "TableAssets.h"
 #include "TableRules.h"
 #include "app/GameApp.h"
 #include "assets/AssetBundle.h"
@@ -149,7 +149,7 @@ void checkDesignTables(const fs::path& content) {
     Complaints complaints;
     const TableContent tables = readTableContent(content / "tables", complaints);
     if (complaints.empty()) checkTables(tables, readTerms(content / "terms"), complaints);
-    checkPictures(tables, content / "resources", complaints);
+    checkAssets(tables, content, complaints);
     for (const std::string& complaint : complaints) log::error(complaint);
 }
 

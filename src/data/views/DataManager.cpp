@@ -110,7 +110,6 @@ bool DataManager::Load() {
     sortGroups();
     LoadData();
     m_isLoadTable = true;
-    onTablesLoaded();
     return true;
 }
 

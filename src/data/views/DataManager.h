@@ -34,8 +34,7 @@ public:
     void Clear();
     bool ReloadReferenceData();
 
-    Signal<> onTablesLoaded;    // the configured values are in force; managers read theirs now
-    Signal<> onTablesReloaded;  // raised after that by ReloadReferenceData: owned items take their new rows
+    Signal<> onTablesReloaded;  // by ReloadReferenceData: owned items take their new rows
 
     // --- countries and stages ---
     const CRefCountry* GetCountryRef(int id) const;

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-REGISTER_COMPONENT(Animation);
+REGISTER_COMPONENT(Animation).forBundles();
 
 void AnimationState::setTime(float time) {
     m_time = time;

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-REGISTER_COMPONENT(Animator);
+REGISTER_COMPONENT(Animator).forBundles();
 
 // --- behaviours ---
 

@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <optional>
 #include <stdexcept>
+#include <string_view>
 
 #include "engine/app/ScreenShape.h"
 #include "engine/render/Graphics.h"
@@ -17,6 +18,20 @@ namespace {
 
 [[noreturn]] void fail(const std::string& what) {
     throw std::runtime_error(what + ": " + SDL_GetError());
+}
+
+// Where no display answers, SDL draws off-screen, unseen.
+bool isSeen() {
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return driver != "offscreen" && driver != "dummy";
+}
+
+std::string namedDisplays() {
+    std::string names;
+    for (const char* name : {"DISPLAY", "WAYLAND_DISPLAY"})
+        if (const char* value = std::getenv(name)) names += std::string(names.empty() ? "" : ", ") + name + "=" + value;
+    return names.empty() ? "neither DISPLAY nor WAYLAND_DISPLAY is set"
+                         : names + " does not answer or refuses this user";
 }
 
 // Once for the whole process: graphics drivers leak when they are unloaded and loaded again.
@@ -88,7 +103,10 @@ Window::Window(const Options& options) : Window() {
     if (m_isOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a click that brings the window to the front counts, too
     startVideo();
+    if (!m_isOffscreen && !isSeen())
+        throw std::runtime_error("no display: " + namedDisplays() + "; --offscreen draws without one");
     const uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     const SDL_Rect place =
         m_isOffscreen ? SDL_Rect{0, 0, options.size.x, options.size.y} : placeOnDesktop(options.size);

@@ -7,7 +7,10 @@
 
 namespace engine {
 
-REGISTER_COMPONENT(AudioSource).operation("Play", &AudioSource::play).operation("Stop", &AudioSource::stop);
+REGISTER_COMPONENT(AudioSource)
+    .forBundles()
+    .operation("Play", &AudioSource::play)
+    .operation("Stop", &AudioSource::stop);
 REGISTER_COMPONENT(AudioListener);
 
 void AudioSource::play() {

@@ -39,6 +39,19 @@ void exception(std::string_view where, std::string_view what) {
     if (listener) listener(where, what);
 }
 
+bool mayComplain() {
+    constexpr int MostEachMinute = 20;
+    static std::chrono::steady_clock::time_point minuteEnd;
+    static int written = 0;
+    std::lock_guard guard(s_lock);
+    const auto now = std::chrono::steady_clock::now();
+    if (now >= minuteEnd) {
+        minuteEnd = now + std::chrono::minutes(1);
+        written = 0;
+    }
+    return written++ < MostEachMinute;
+}
+
 void write(Level level, std::string_view text) {
     const auto now = std::chrono::system_clock::now();
     const std::time_t seconds = std::chrono::system_clock::to_time_t(now);

@@ -47,4 +47,11 @@ void error(const Parts&... parts) {
     write(Level::Error, join(parts...));
 }
 
+// A warning that others can cause as often as they like: only a few are written each minute.
+bool mayComplain();
+template <class... Parts>
+void complain(const Parts&... parts) {
+    if (mayComplain()) warning(parts...);
+}
+
 }  // namespace engine::log

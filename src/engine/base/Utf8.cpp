@@ -65,6 +65,29 @@ bool isValid(std::string_view text) {
     return true;
 }
 
+bool isReadable(std::string_view text) {
+    struct Range {
+        uint32_t first, last;
+    };
+    // Spaces of Latin and Japanese texts, and what joins letters or the parts of an emoji.
+    constexpr Range Between[] = {{' ', ' '}, {0x200C, 0x200D}, {0x3000, 0x3000}, {0xFE00, 0xFE0F}};
+    // Control characters, marks of direction, other spaces, and letters without a shape.
+    constexpr Range Hidden[] = {{0, 0x1F},        {0x7F, 0xA0},       {0xAD, 0xAD},      {0x34F, 0x34F},
+                                {0x61C, 0x61C},   {0x115F, 0x1160},   {0x1680, 0x1680},  {0x17B4, 0x17B5},
+                                {0x180B, 0x180F}, {0x2000, 0x200F},   {0x2028, 0x202F},  {0x205F, 0x206F},
+                                {0x2800, 0x2800}, {0x3164, 0x3164},   {0xFEFF, 0xFEFF},  {0xFFA0, 0xFFA0},
+                                {0xFFF0, 0xFFFC}, {0x1D173, 0x1D17A}, {0xE0000, 0xE0FFF}};
+    bool hasLetters = false;
+    for (size_t byte = 0; byte < text.size();) {
+        const uint32_t character = next(text, byte);
+        const auto holds = [character](Range range) { return range.first <= character && character <= range.last; };
+        if (std::ranges::any_of(Between, holds)) continue;
+        if (std::ranges::any_of(Hidden, holds)) return false;
+        hasLetters = true;
+    }
+    return hasLetters && isValid(text);
+}
+
 void append(std::string& text, uint32_t character) {
     if (character > 0x10FFFF || (character >= 0xD800 && character < 0xE000)) character = Replacement;
     const auto byte = [&](uint32_t value) { text += static_cast<char>(value); };

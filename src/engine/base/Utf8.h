@@ -16,6 +16,8 @@ size_t previous(std::string_view text, size_t byte);  // where the character bef
 size_t length(std::string_view text);                 // in characters
 size_t utf16Length(std::string_view text);            // in the units of names and their limits: an emoji takes two
 bool isValid(std::string_view text);
+// Whether people can read it as it stands: there is something to see, and nothing that hides or turns the text round.
+bool isReadable(std::string_view text);
 void append(std::string& text, uint32_t character);  // a number that is no character becomes Replacement
 
 }  // namespace engine::utf8

@@ -104,6 +104,6 @@ ModelView::Sphere ModelView::bounds() const {
     return {(low + high) * 0.5f, glm::length(high - low) * 0.5f};
 }
 
-REGISTER_COMPONENT(ModelView);
+REGISTER_COMPONENT(ModelView).forBundles();
 
 }  // namespace engine

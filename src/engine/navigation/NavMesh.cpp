@@ -190,6 +190,6 @@ void NavMeshSurface::onDisable() {
 }
 
 static const AssetKind<NavMesh> s_meshes({".navmesh"}, &NavMesh::parse);
-REGISTER_COMPONENT(NavMeshSurface);
+REGISTER_COMPONENT(NavMeshSurface).forBundles();
 
 }  // namespace engine

@@ -241,6 +241,6 @@ void NavMeshAgent::lean(const NavMesh& mesh, float seconds) {
     object().setRotation(glm::slerp(object().rotation(), wanted, std::min(seconds * 5, 1.0f)));
 }
 
-REGISTER_COMPONENT(NavMeshAgent);
+REGISTER_COMPONENT(NavMeshAgent).forBundles();
 
 }  // namespace engine

@@ -6,6 +6,10 @@
 //
 //     REGISTER_COMPONENT(UILabel);
 //     REGISTER_COMPONENT(SoundPlayer).operation("Play", &SoundPlayer::Play);
+//
+// Bundles come from strangers. They may bring only the classes that say so, what a scene is made of:
+//
+//     REGISTER_COMPONENT(Light).forBundles();
 
 #include <map>
 #include <memory>
@@ -48,6 +52,11 @@ public:
         m_resource = std::move(resource);
         return *this;
     }
+    ComponentType& forBundles() {
+        m_isForBundles = true;
+        return *this;
+    }
+    bool isForBundles() const { return m_isForBundles; }
     uint8_t stages() const { return m_stages; }
     std::unique_ptr<Component> create() const;
 
@@ -79,6 +88,7 @@ private:
     std::vector<std::unique_ptr<ComponentField>> m_fields;
     std::map<std::string, Operation, std::less<>> m_operations;
     uint8_t m_stages = 0;
+    bool m_isForBundles = false;
 };
 
 class ComponentRegistry {

@@ -13,7 +13,8 @@
 // The stretch up to the first wait runs inside the start call. Routines stop when their component's
 // object is switched off or destroyed. A routine may stop itself or switch off its own object: its
 // frame is freed later, once nothing of it is running.
-// Keep temporaries with destructors out of co_await expressions (g++ 12 destroys them twice).
+// What a lambda or braces inside a co_await hold must need no destructor, as g++ 12 runs it twice. References as above
+// are fine; anything else gets a name before.
 
 #include <coroutine>
 #include <cstdint>

@@ -21,6 +21,6 @@ void DecalRenderer::addFaces(SpriteFaces& faces, const SceneView& view) const {
     for (size_t i = 0; i < Tips.size(); ++i) faces.triangle(center + lift, tip(i), tip(i + 1), color);
 }
 
-REGISTER_COMPONENT(DecalRenderer);
+REGISTER_COMPONENT(DecalRenderer).forBundles();
 
 }  // namespace engine

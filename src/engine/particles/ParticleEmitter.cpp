@@ -121,6 +121,6 @@ void ParticleEmitter::addFaces(SpriteFaces& faces, const SceneView& view) const 
     }
 }
 
-REGISTER_COMPONENT(ParticleEmitter);
+REGISTER_COMPONENT(ParticleEmitter).forBundles();
 
 }  // namespace engine

@@ -37,6 +37,6 @@ void TrailRenderer::addFaces(SpriteFaces& faces, const SceneView& view) const {
     }
 }
 
-REGISTER_COMPONENT(TrailRenderer);
+REGISTER_COMPONENT(TrailRenderer).forBundles();
 
 }  // namespace engine

@@ -72,8 +72,8 @@ void ModelColliders::awake() {
     }
 }
 
-REGISTER_COMPONENT(MeshCollider);
-REGISTER_COMPONENT(CapsuleCollider);
-REGISTER_COMPONENT(ModelColliders);
+REGISTER_COMPONENT(MeshCollider).forBundles();
+REGISTER_COMPONENT(CapsuleCollider).forBundles();
+REGISTER_COMPONENT(ModelColliders).forBundles();
 
 }  // namespace engine

@@ -200,6 +200,6 @@ void Ragdoll::lateUpdate() {
     m_view->poseChanged();
 }
 
-REGISTER_COMPONENT(Ragdoll);
+REGISTER_COMPONENT(Ragdoll).forBundles();
 
 }  // namespace engine

@@ -63,6 +63,6 @@ void RigidBody::addVelocityAt(Vec3 change, Vec3 point) {
     body.setAngularVelocity(body.getAngularVelocity() + arm.cross(toBullet(change)));
 }
 
-REGISTER_COMPONENT(RigidBody);
+REGISTER_COMPONENT(RigidBody).forBundles();
 
 }  // namespace engine

@@ -105,13 +105,12 @@ void Texture::bind(int unit) {
     m_firstChangedRow = m_endChangedRow = 0;
 }
 
-bool Texture::releaseUnseen(std::chrono::seconds longer) {
-    const auto isOver = [since = Clock::now() - longer](const Texture* shown) { return shown->m_lastDrawn < since; };
-    const auto unseen = std::ranges::find_if(s_onCard, isOver);
-    if (unseen == s_onCard.end()) return false;
-    (*unseen)->m_texture = {};
-    s_onCard.erase(unseen);
-    return true;
+size_t Texture::releaseUnseen(std::chrono::seconds longer) {
+    return std::erase_if(s_onCard, [since = Clock::now() - longer](Texture* shown) {
+        if (shown->m_lastDrawn >= since) return false;
+        shown->m_texture = {};
+        return true;
+    });
 }
 
 uint32_t Texture::nameOnCard() {

@@ -44,9 +44,8 @@ public:
 
     void bind(int unit);  // needs a context
 
-    // For the main loop, once a frame: one of the pictures that were last drawn longer ago leaves the card. False when
-    // there is none.
-    static bool releaseUnseen(std::chrono::seconds longer = std::chrono::seconds(60));
+    // For the main loop, once a frame: the pictures that were last drawn longer ago leave the card. Answers how many.
+    static size_t releaseUnseen(std::chrono::seconds longer = std::chrono::seconds(60));
 
     static const TexturePointer& white();    // one white pixel: plain coloured areas
     static const TexturePointer& missing();  // a chequered board that nobody can overlook

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-REGISTER_COMPONENT(Light);
-REGISTER_COMPONENT(SceneAir);
+REGISTER_COMPONENT(Light).forBundles();
+REGISTER_COMPONENT(SceneAir).forBundles();
 
 static std::vector<const SceneAir*> s_on;
 

@@ -9,7 +9,7 @@
 
 namespace archery {
 
-REGISTER_COMPONENT(AnimalIK);
+REGISTER_COMPONENT(AnimalIK).forBundles();
 
 static constexpr float SnapWeight = 0.9f;
 static constexpr float ProbeHeight = 100;

@@ -4,6 +4,6 @@
 
 namespace archery {
 
-REGISTER_COMPONENT(BaseAnimal);
+REGISTER_COMPONENT(BaseAnimal).forBundles();
 
 }  // namespace archery

@@ -17,6 +17,6 @@ void BaseAnimalTorsoCollsionEnter::SetCallback(std::function<void()> callback) {
     });
 }
 
-REGISTER_COMPONENT(BaseAnimalTorsoCollsionEnter);
+REGISTER_COMPONENT(BaseAnimalTorsoCollsionEnter).forBundles();
 
 }  // namespace archery

@@ -9,6 +9,7 @@
 namespace archery {
 
 REGISTER_COMPONENT(DummyAnimal)
+    .forBundles()
     .operation("ShowEffectForelegLeft", &DummyAnimal::ShowEffectForelegLeft)
     .operation("ShowEffectForelegRight", &DummyAnimal::ShowEffectForelegRight)
     .operation("ShowEffectHindlegLeft", &DummyAnimal::ShowEffectHindlegLeft)

@@ -5,6 +5,7 @@
 #include "assets/AssetLoaderData.h"
 #include "assets/AssetManager.h"
 #include "data/tables/WorldTables.h"
+#include "engine/base/Log.h"
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/animals/BaseAnimal.h"
 
@@ -147,6 +148,7 @@ void loaderAnimal::OnCompleteLoadAnimal(bool is_default, const std::string& name
     m_listLoadingData.erase(middle, m_listLoadingData.end());
     const SceneObject* original = FindTemplate(name);
     if (!original && obj.object && obj.object->getComponent<BaseAnimal>()) original = MakeTemplate(name, *obj.object);
+    if (!original) log::error("the animal \"", name, "\" could not be loaded, and no hunt begins with it");
     const Ref<const SceneObject> source = original;
     for (const loadDataAnimal& request : answered)
         for (const int id : request.listID)

@@ -4,6 +4,6 @@
 
 namespace archery {
 
-REGISTER_COMPONENT(BasePreset);
+REGISTER_COMPONENT(BasePreset).forBundles();
 
 }  // namespace archery

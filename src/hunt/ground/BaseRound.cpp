@@ -4,6 +4,6 @@
 
 namespace archery {
 
-REGISTER_COMPONENT(BaseRound);
+REGISTER_COMPONENT(BaseRound).forBundles();
 
 }  // namespace archery

@@ -8,7 +8,7 @@
 
 namespace archery {
 
-REGISTER_COMPONENT(CourseObject);
+REGISTER_COMPONENT(CourseObject).forBundles();
 
 void CourseObject::awake() {
     build();

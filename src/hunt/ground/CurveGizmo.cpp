@@ -4,6 +4,6 @@
 
 namespace archery {
 
-REGISTER_COMPONENT(CurveGizmo);
+REGISTER_COMPONENT(CurveGizmo).forBundles();
 
 }  // namespace archery

@@ -7,7 +7,7 @@
 
 namespace archery {
 
-REGISTER_COMPONENT(SpawnInfo);
+REGISTER_COMPONENT(SpawnInfo).forBundles();
 
 // "Spawn2 (1)" is number 2.
 static int32_t numberIn(std::string_view name) {

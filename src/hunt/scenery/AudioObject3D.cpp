@@ -7,6 +7,7 @@
 namespace archery {
 
 REGISTER_COMPONENT(AudioObject3D)
+    .forBundles()
     .operation("PlayAudio", &AudioObject3D::PlayAudio)
     .operation("StopAudio", &AudioObject3D::StopAudio);
 

@@ -7,7 +7,7 @@
 
 namespace archery {
 
-REGISTER_COMPONENT(SeeThroughFader);
+REGISTER_COMPONENT(SeeThroughFader).forBundles();
 
 const TransparentData* SeeThroughFader::Find(const ModelView* model) const {
     const auto found = std::ranges::find(m_dicTargetData, model, [](const Target& t) { return t.model.get(); });

@@ -42,7 +42,7 @@ public:
     // --- time, by the server's clock; all in seconds ---
     void SetPlayerTurnTime();
     double PlayerTurnTime() const { return m_PlayerTurnTime; }
-    double PlayerRemainTime() const;
+    double PlayerRemainTime() const override;
     void SetRemainTime(DateTime end) { m_RemainTime = end; }
     void SetRemainTime(double fromNow);
     void SetAnimalStartRunningTime();  // from now on
@@ -55,9 +55,7 @@ public:
     // --- strokes ---
     ArcherPlayer* NextPlayerSetting();
     void NextPlayer();
-    // The player's round is over, and the server learns how. Only the first report of a round counts; one without a
-    // spawn id says that all animals are gone.
-    void EndRound(const CNotifyKilledAnimalInfo& report);
+    void EndRound(const CNotifyKilledAnimalInfo& report) override;
     int32_t m_CurrTurn = 1;
     bool m_isMyTurn = false;
     int32_t EmoticonCount() const { return m_EmoticonCount; }
@@ -76,8 +74,8 @@ public:
     bool IsShotReady() const { return m_ShotStep == ShotSteps::Ready; }
     bool IsShotArrow() const { return m_ShotStep == ShotSteps::Shot || m_ShotStep == ShotSteps::ArrowFly; }
     void SetUseConsumItem(bool isSlow, bool isXray);  // the boosters of this hunt
-    bool IsSlowItemUse() const { return m_isSlowItemUse; }
-    bool IsXRayItemUse() const { return m_isXRayItemUse; }
+    bool IsSlowItemUse() const override { return m_isSlowItemUse; }
+    bool IsXRayItemUse() const override { return m_isXRayItemUse; }
     void MovePlayer(Vec2 delta);
     void MoveAnimationPlayer(float delta);
     void YRotatePlayer(float degrees, bool isAnimation);

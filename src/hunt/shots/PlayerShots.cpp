@@ -12,7 +12,7 @@
 #include "hunt/TempInfoManager.h"
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/camera/CameraManager.h"
-#include "hunt/shots/PlayerManager.h"
+#include "net/game/C2GSProtocolData.h"
 #include "player/account/AccountManager.h"
 
 namespace archery {
@@ -29,12 +29,12 @@ static void playSound(SoundTypes type) {
 // --- the sight ---
 
 // It is wider than an arrow, so that an arrow turns a little towards what it touches.
-PlayerShots::Aim PlayerShots::TakeAim() {
+PlayerShots::Aim PlayerShots::TakeAim() const {
     Aim aim{nullptr, Vec3(0), Vec3(0, 0, 1)};
     const Camera* camera = CameraManager::Instance()->MainCamera();
     if (!camera) return aim;
     aim.way = camera->object().forward();
-    Animal* seen = AnimalManager::Instance()->CheckAnimalAim(aim.point, PlayerManager::Instance()->IsXRayItemUse());
+    Animal* seen = AnimalManager::Instance()->CheckAnimalAim(aim.point, IsXRayItemUse());
     const auto way = seen ? ArrowPath::WayTo(*seen, aim.point, camera->object().position(), aim.way) : std::nullopt;
     return way ? Aim{seen, aim.point, *way} : aim;
 }
@@ -71,9 +71,9 @@ void PlayerShots::decideHit(Shot& shot) const {
 }
 
 // Lessons and last moments are always followed closely.
-static CamType SetShotCamMovingType() {
+CamType PlayerShots::SetShotCamMovingType() const {
     if (AccountManager::Instance().ValidCheckTutorial(ETutorialStep::Championship, false) ||
-        PlayerManager::Instance()->PlayerRemainTime() <= tuning().FollowHitLastTimeCheck)
+        PlayerRemainTime() <= tuning().FollowHitLastTimeCheck)
         return CamType::ChaseAndSlowHitCam;
     if (randomRange(0.0f, 1.0f) < tuning().HitZoomCamRate) return CamType::HitCam;
     return randomRange(0.0f, 1.0f) < tuning().HitCamRate ? CamType::None : CamType::ChaseAndSlowHitCam;
@@ -340,7 +340,7 @@ Routine PlayerShots::ShotRealTimeArrowMoveCoroutine(ShotPointer shot) {
 void PlayerShots::SetArrowMoveFinish(const ShotPointer& shot) {
     AnimalManager& animals = *AnimalManager::Instance();
     if (isCurrent(shot)) {
-        if (shot->isLastShot || !PlayerManager::Instance()->IsSlowItemUse()) TimeHelper::NormalTime();
+        if (shot->isLastShot || !IsSlowItemUse()) TimeHelper::NormalTime();
         animals.SetSlowAnimals(1);
     }
     if (!shot->arrow) return;
@@ -353,8 +353,7 @@ void PlayerShots::SetArrowMoveFinish(const ShotPointer& shot) {
     const int16_t spawnID = hit.animal->SpawnID();
     const float distance = glm::distance(shot->archer, hit.animal->object().position());
     if (animals.OnHit(hit.animal.get(), hit.result, shot->isPerfect, shot->damage, shot->end, flightDirection(*shot)))
-        PlayerManager::Instance()->EndRound(
-            {spawnID, CommonDefine::GetKillHitServerType(hit.result), shot->damage, distance});
+        EndRound({spawnID, CommonDefine::GetKillHitServerType(hit.result), shot->damage, distance});
     if (hit.animal) OnDamage(hit.animal.get(), hit.result, shot->isPerfect);
 }
 

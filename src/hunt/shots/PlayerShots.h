@@ -17,6 +17,10 @@
 
 namespace archery {
 
+inline namespace C2GSProtocolData {
+struct CNotifyKilledAnimalInfo;
+}
+
 class PlayerShots : public MonoBehaviourObject {
 public:
     // How a killing shot is shown.
@@ -38,7 +42,7 @@ public:
         Animal* animal;
         Vec3 point, way;
     };
-    static Aim TakeAim();
+    Aim TakeAim() const;
 
     bool IsAimBonus = true;  // the next shot is perfect; the aiming panel knows
 
@@ -52,6 +56,14 @@ public:
 
     void ClearArrowInfo();  // before each stroke
     void ClearArrow();      // with all arrows that stick somewhere
+
+    // What the hunt knows of the player's round.
+    virtual double PlayerRemainTime() const = 0;  // in seconds
+    virtual bool IsSlowItemUse() const = 0;
+    virtual bool IsXRayItemUse() const = 0;
+    // The server learns how it ended. Only the first report of a round counts; one without a spawn id says that all
+    // animals are gone.
+    virtual void EndRound(const CNotifyKilledAnimalInfo& report) = 0;
 
     Ref<ArcherPlayer> m_MyCharacter;  // the own archer, in the hunt and in the lobby
     bool m_isLastShot = false;
@@ -67,6 +79,7 @@ private:
     ArrowObject* makeArrow();
     void placeAtBow(ArrowObject& arrow) const;
     int32_t drawDamage(const Shot& shot) const;
+    ShotCamMovingType SetShotCamMovingType() const;
     void decideHit(Shot& shot) const;
     void present(const Shot& shot);
 

@@ -200,7 +200,7 @@ void PanelIngameAim::overlayUpdate() {
 }
 
 bool PanelIngameAim::CheckAnimalInAim() {
-    const auto aim = PlayerManager::TakeAim();
+    const auto aim = PlayerManager::Instance()->TakeAim();
     m_AimAnimal = aim.animal;
     if (!m_AimAnimal) {
         ResetCrosshair();

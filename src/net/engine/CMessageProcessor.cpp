@@ -96,7 +96,7 @@ std::vector<CMessagePtr> packMessages(std::deque<CMessagePtr>& waiting, size_t m
             packed.push_back(message);
             continue;
         }
-        if (bulkSize + message->Size() > maxLength) close();
+        if (bulkSize + message->Size() > maxLength || bulk.Datas.size() == MostInBulk) close();
         if (waiting.empty() && bulk.Datas.empty()) {
             packed.push_back(message);
         } else {
@@ -113,6 +113,7 @@ std::vector<CMessagePtr> unpackMessage(const CMessagePtr& message) {
     std::vector<CMessagePtr> messages;
     const auto bulk = message->ToProtocolData<CPData_NotifyMessages>();
     if (!bulk) return messages;
+    if (bulk->Datas.size() > MostInBulk) throw std::runtime_error("Too many messages in one");
     for (Bytes& frame : bulk->Datas)
         if (!frame.empty()) messages.push_back(std::make_shared<CMessage>(std::move(frame)));
     return messages;

@@ -73,12 +73,15 @@ private:
     std::vector<int64_t> m_recvedProtocolSequenceNums;
 };
 
+// As many as fit into 8 KiB. Packed tightly, a small frame could hold more than anybody can handle.
+constexpr size_t MostInBulk = 500;
+
 // Packs the waiting messages into as few bulk messages as the length allows. Messages that have a number
 // already, and one that waits alone, stay as they are. The queue is empty afterwards.
 std::vector<CMessagePtr> packMessages(std::deque<CMessagePtr>& waiting, size_t maxLength);
 
 // The messages inside a bulk message, in order and unchecked: whoever handles one must refuse what does not
-// belong there. Any other message is answered as it is.
+// belong there. Any other message is answered as it is. Raises a runtime_error when there are too many.
 std::vector<CMessagePtr> unpackMessage(const CMessagePtr& message);
 
 }  // namespace archery

@@ -115,7 +115,7 @@ void PanelPopupProfileChange::SetButton(bool isConfirm) {
 void PanelPopupProfileChange::acceptName() {
     if (!m_Input) return;
     const std::string name = m_Input->value();
-    if (!name.empty() && ProfanityFilter::IsClean(name)) {
+    if (utf8::isReadable(name) && ProfanityFilter::IsClean(name)) {
         m_NickName = name;
         return askForName(NickNameChangeStep::ReConfirm, "Profile_NickName_ReEnter");
     }

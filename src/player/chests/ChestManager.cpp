@@ -1,9 +1,9 @@
 #include "player/chests/ChestManager.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/Session.h"
+#include "data/tables/Prices.h"
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
 #include "net/game/GS2CProtocolData.h"
@@ -77,14 +77,11 @@ bool ChestManager::ValidQueueVictoryChest() const {
 }
 
 int32_t ChestManager::CalculateCash(const VictoryChestInfo* info) {
-    constexpr int32_t NotForSale = 999'999;
-    if (!info || !info->IsChestInfo()) return NotForSale;
+    if (!info || !info->IsChestInfo()) return HighestChestPrice;
     const double remaining = UIUtility::TimeUntil(info->UnlockTime).totalSeconds();
     if (info->OpenType != CommonDefine::VictoryChestOpenType::Unlocking || remaining <= 0 || info->OpenTotalSec() < 1)
         return info->OpenTotalCost();
-    // In single precision, as the server reckons.
-    const float price = std::ceil(info->CalculateSecCash() * static_cast<float>(remaining));
-    return static_cast<int32_t>(std::min(price, float{NotForSale}));
+    return ChestPrice(info->CalculateSecCash(), remaining);
 }
 
 // --- chests won in a hunt ---

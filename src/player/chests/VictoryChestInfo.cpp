@@ -1,7 +1,6 @@
 #include "player/chests/VictoryChestInfo.h"
 
-#include <cmath>
-
+#include "data/tables/Prices.h"
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
 #include "player/quests/QuestManager.h"
@@ -28,15 +27,12 @@ void VictoryChestInfo::SetChestInfo(const std::shared_ptr<CVictoryChestInfo>& in
     RefVictoryChest = RefChest ? data.GetVictoryChestRef(RefChest->VictoryChestGrade) : nullptr;
 }
 
-// All in single precision, as the server reckons.
 int32_t VictoryChestInfo::OpenTotalSec() const {
     if (IsTutorialChest) return CommonDefine::TutorialVictoryChestSec;
     if (!RefVictoryChest) return 0;
-    float sec = static_cast<float>(RefVictoryChest->OpenTimeSec);
-    if (QuestManager::Instance()->IsHaveQuestProPass())
-        sec = std::round(sec * (1 - QuestPass::ReduceVictoryChestOpenTimePer() / 100));
-    if (ChestInfo->IsQuicklyUnlockable) sec = std::round(CommonDefine::VictoryChestReductionRatio * sec / 10'000);
-    return static_cast<int32_t>(sec);
+    const bool hasPass = QuestManager::Instance()->IsHaveQuestProPass();
+    return ChestSeconds(*RefVictoryChest, hasPass ? QuestPass::ReduceVictoryChestOpenTimePer() : 0,
+                        ChestInfo->IsQuicklyUnlockable ? CommonDefine::VictoryChestReductionRatio : 10'000);
 }
 
 int32_t VictoryChestInfo::OpenTotalCost() const {
@@ -44,8 +40,7 @@ int32_t VictoryChestInfo::OpenTotalCost() const {
 }
 
 float VictoryChestInfo::CalculateSecCash() const {
-    if (!RefVictoryChest || RefVictoryChest->OpenTimeSec <= 0) return 0;
-    return static_cast<float>(OpenTotalCost()) / static_cast<float>(RefVictoryChest->OpenTimeSec);
+    return RefVictoryChest && !IsTutorialChest ? ChestSecondPrice(*RefVictoryChest) : 0;
 }
 
 }  // namespace archery

@@ -75,7 +75,7 @@ void PanelPopupNotice::SetRemainSecond(int remainsecond, const std::string& visi
 void PanelPopupNotice::OnIn(bool isFirstCall) {
     if (isFirstCall) {
         SafeSetClickEvent(m_btnOk, [this] { clickOk(); });
-        SafeSetClickEvent(m_btnVisit, [this] { ApplicationUtil::OpenURL(m_visitLink); });
+        SafeSetClickEvent(m_btnVisit, [this] { ApplicationUtil::OpenPage(m_visitLink); });
     }
     m_isAppQuit = m_RemainTime > 0;
     SafeText(m_NoticeTitle, Localize("Maintenance_Title"));
@@ -124,7 +124,7 @@ void PanelPopupUpdate::Init(bool isForce, const std::string& url, std::function<
 void PanelPopupUpdate::awake() {
     SafeSetClickEvent(m_btnClose, [this] { OnBackButton(); });
     SafeSetClickEvent(m_btnUpdate, [this] {
-        if (m_marketUrl.empty() || ApplicationUtil::OpenURL(m_marketUrl)) return world().quit();
+        if (m_marketUrl.empty() || ApplicationUtil::OpenPage(m_marketUrl)) return world().quit();
         SafeText(m_labelMessage, LocalizeFormat("NoticeType_UpdateAddress", m_marketUrl));
     });
 }

@@ -103,9 +103,9 @@ TEST_F(DrawingTest, PictureThatNobodySawLeavesTheCardAndIsBackInTheFrameThatShow
     const Image before = draw();
     expectColour(before, 50, 280, {64, 14, 0});
     expectColour(before, 150, 20, {191, 187, 0});
-    EXPECT_FALSE(Texture::releaseUnseen());  // just seen
-    EXPECT_TRUE(Texture::releaseUnseen(std::chrono::seconds(0)));
-    EXPECT_FALSE(Texture::releaseUnseen(std::chrono::seconds(0)));
+    EXPECT_EQ(Texture::releaseUnseen(), 0u);  // just seen
+    EXPECT_EQ(Texture::releaseUnseen(std::chrono::seconds(0)), 1u);
+    EXPECT_EQ(Texture::releaseUnseen(std::chrono::seconds(0)), 0u);
     EXPECT_EQ(draw().pixels, before.pixels);
 }
 

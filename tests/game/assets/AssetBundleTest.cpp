@@ -20,6 +20,11 @@ std::string reasonFor(const std::string& archive) {
 TEST(AssetBundle, TakesNothingFromAStrangerThatItDoesNotKnow) {
     const std::string sound = bundleOf("deer", {{"Deer.txt", std::string(1000, 'x')}});
     EXPECT_EQ(reasonFor(sound), "");
+    resources().setFolder(SOURCE_DIR "/content/resources");
+    const auto object = [](const std::string& content) {
+        return bundleOf("deer", {{"Deer.obj.json", R"({"format": 1, "children": [{)" + content + "}]}"}});
+    };
+    EXPECT_EQ(reasonFor(object(R"("use": "Hunt/Animal", "components": [{"type": "Light"}])")), "");
     const struct {
         const char* what;
         std::string archive;
@@ -34,6 +39,9 @@ TEST(AssetBundle, TakesNothingFromAStrangerThatItDoesNotKnow) {
         {"a way out", bundleOf("deer", {{"../Deer.txt", "x"}})},
         {"more than fits", bundleOf("deer", {{"Deer.txt", std::string(40 << 20, ' ')}})},
         {"a broken model", bundleOf("deer", {{"Deer.glb", "glTF"}})},
+        {"a page of the duel", object(R"("components": [{"type": "PanelInGamePvP"}])")},
+        {"one of the game's own pages", object(R"("use": "UI/PanelInGamePvP")")},
+        {"one to be made later", object(R"("set": {"Animator.target": "res:UI/PanelInGamePvP"})")},
     };
     for (const auto& bad : cases) EXPECT_NE(reasonFor(bad.archive), "") << bad.what;
 

@@ -36,7 +36,7 @@ public:
     MaterialPointer material;
     FIELDS(EveryKind, mood, number, text, quoted, color, clear, two, three, rect, box, other, rows, pictures, material)
 };
-REGISTER_COMPONENT(EveryKind);
+REGISTER_COMPONENT(EveryKind).forBundles();
 
 class AssetIOUtilTest : public testing::Test {
 protected:
@@ -70,6 +70,7 @@ TEST_F(AssetIOUtilTest, AddsTheNamedComponentsWithTheirValues) {
             "other": "0", "rows": {"0": {"name": "a", "target": "1/0"}, "1": {"name": "b"}}, "material": "Fur"}},
         "EveryKind#2": {"pos": "0", "data": {"mood": "Sad", "two": "(1)", "text": null, "number": "many"}},
         "std::system": {"pos": "0", "data": {}},
+        "UIPanel": {"pos": "0", "data": {}},
         "EveryKind#lost": {"pos": "0/9", "data": {}},
         "EveryKind#bare": {"pos": "0"}})data"));
     const auto* first = leaf->getComponent<EveryKind>();

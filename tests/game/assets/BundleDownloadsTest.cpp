@@ -74,7 +74,8 @@ TEST_F(BundleDownloadsTest, OnlyTheLastWithdrawalEndsADownload) {
 
 TEST_F(BundleDownloadsTest, AHostsFaultsEndInAnAnswerAndHoldNobodyUp) {
     for (const char* name : {"html", "empty", "missing", "cut", "well"}) offerText(name);
-    offer("foreign", "this is no bundle, but it is what the list names");
+    const std::string foreign = "this is no bundle, but it is what the list names";
+    offer("foreign", foreign);
     local.host.setFaults({{"/ab/1/html.ab", EHostFault::Html},
                           {"/ab/1/empty.ab", EHostFault::Empty},
                           {"/ab/1/missing.ab", EHostFault::Status, 404},
@@ -95,6 +96,13 @@ TEST_F(BundleDownloadsTest, AHostsFaultsEndInAnAnswerAndHoldNobodyUp) {
     ask("html^Text");
     EXPECT_TRUE(answered(8));
     EXPECT_EQ(answers.back(), "html^Text") << "who asks again gets another try";
+
+    const fs::path kept = bundleCache::fileOf("foreign", assets().GetAssetHash("foreign"));
+    writeFile(kept, foreign);
+    ask("foreign^Text");
+    EXPECT_TRUE(answered(9));
+    EXPECT_EQ(answers.back(), "-foreign^Text");
+    EXPECT_FALSE(fs::exists(kept)) << "or it would do its harm at every start";
 }
 
 TEST_F(BundleDownloadsTest, ASilentHostIsGivenUpOnceSomebodyWaits) {

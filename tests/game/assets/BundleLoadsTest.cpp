@@ -9,7 +9,7 @@ namespace {
 class BundleLoadsTest : public BundleTest {
 protected:
     using Answers = std::vector<std::string>;
-    const std::string object = R"({"format": 1, "name": "Deer", "components": [{"type": "UIPanel"}]})";
+    const std::string object = R"({"format": 1, "name": "Deer", "components": [{"type": "Light"}]})";
 
     void askObject(const std::string& name, int save = SaveFlag::Global, bool withData = false) {
         assets().LoadGameObject(name, save,

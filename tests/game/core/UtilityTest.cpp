@@ -185,6 +185,7 @@ TEST(ApplicationUtil, OpensOnlyAddressesThatAreSafeToHandOver) {
                             "https://user@a.example/", "mailto:a@b\n-x", "mailto:\"a\""})
         EXPECT_FALSE(ApplicationUtil::OpenURL(url)) << url;
     EXPECT_EQ(opened, good);
+    for (const std::string& url : good) EXPECT_EQ(ApplicationUtil::OpenPage(url), url.starts_with("https:")) << url;
 
     Utility::Share("", "Ann & Bob's");
     EXPECT_EQ(opened.back(), "mailto:?subject=&body=Ann%20%26%20Bob%27s");

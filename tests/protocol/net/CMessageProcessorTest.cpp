@@ -96,6 +96,13 @@ TEST(CMessageProcessor, packsWhatWaitsTogether) {
     waiting = {request(10001), request(10002), request(10003)};
     EXPECT_EQ(packMessages(waiting, 40).size(), 2u);  // two frames of 17 bytes fit
     EXPECT_TRUE(waiting.empty());
+
+    while (waiting.size() < MostInBulk + 2) waiting.push_back(request(10001));
+    packed = packMessages(waiting, 1 << 20);
+    ASSERT_EQ(packed.size(), 2u);
+    EXPECT_EQ(unpackMessage(packed[0]).size(), MostInBulk);
+    const CPData_NotifyMessages endless{{MostInBulk + 1, Bytes()}};
+    EXPECT_THROW(unpackMessage(std::make_shared<CMessage>(CMessage::FromProtocolData(endless))), std::runtime_error);
 }
 
 }  // namespace

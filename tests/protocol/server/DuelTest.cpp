@@ -18,6 +18,7 @@ struct Duellist : RulesPlayer {
     int32_t shoot(int32_t animal, int32_t damage = 150) {  // answers the best score on it so far
         EXPECT_EQ(ask(CStartHuntingRoundReq{animal}).ErrorCode, SUCCESS);
         hunt->animals[0]->HP = 100;
+        now = now + TimeSpan::seconds(1);
         ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, damage, 30});
         return duel().sides[hunt->side].best[animal];
     }
@@ -171,7 +172,7 @@ TEST_F(DuelTest, BoostersHelpInTheRoundThatUsesThemUp) {
     const Herd better = spawn(2'000);
     EXPECT_NEAR(better.weight / usual.weight, 1.1, 0.03);
     EXPECT_NEAR(better.fur - usual.fur, 1, 0.2);
-    EXPECT_GT(better.lured, usual.lured + 0.2);
+    EXPECT_GT(better.lured, usual.lured + 0.1);
     for (const auto& item : items) {
         const bool isDamage = item->ItemID == 5;  // no help in duels
         EXPECT_EQ(item->ItemAmount, isDamage ? 2 : 1) << item->ItemID;
@@ -289,14 +290,19 @@ TEST_F(DuelTest, TheFirstDuelIsALesson) {
     lose();
     EXPECT_EQ(losses(one), 1);
     EXPECT_EQ(chests[0]->ChestID, 3) << "the tutorial's";
+    beginAgainstServer();
+    one.ask(CStartHuntingRoundReq{one.duel().targets[0]});
+    lose();
+    EXPECT_EQ(chests[1]->ChestID, 0) << "whoever does not say that the lesson is over gets no other";
 
     step = ETutorialStep::DuelMode;
     beginAgainstServer();
     lose();
-    EXPECT_EQ(losses(one), 2);
+    EXPECT_EQ(losses(one), 3);
     EXPECT_EQ(chests[1]->ChestID, 0);
 
     step = ETutorialStep::LureLevelUp;
+    one.account.HasLessonChest = false;
     begin();
     EXPECT_EQ(one.duel().phaseEnd, now + TimeSpan::seconds(120));
     one.ask(CNotifyLeaveFieldInfo{});

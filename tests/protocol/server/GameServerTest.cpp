@@ -72,12 +72,11 @@ TEST(GameServer, TellsWhatAHuntHasBroughtBeforeItEnds) {
         field = ready;
         client.front.SendProtocol(CReadyToStartFieldAck{});
     });
-    client.front.NotifyFieldStartInfoEvent.add(nullptr, [&](const auto&) {
-        client.received.clear();
-        client.front.SendProtocol(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 300, 40});
-    });
     client.front.NotifyFieldEndInfoEvent.add(nullptr, [&](const auto& info) { end = info; });
     client.front.SendProtocol(CJoinStageReq{EGameMode::Solo, 0});
+    client.waitUntil([] { return false; }, 1);  // the bow is drawn
+    client.received.clear();
+    client.front.SendProtocol(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 300, 40});
     ASSERT_TRUE(client.waitUntil([&] { return end != nullptr; }));
     EXPECT_EQ(field->RandomValues.size(), 256u);
     EXPECT_EQ(field->FieldPlayerInfos[0]->PID, client.login->PID);
@@ -110,11 +109,13 @@ TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
     };
     Duellist stays(server.address());
     auto goes = std::make_unique<Duellist>(server.address());
-    const auto both = [&](auto condition) {
-        return stays.client.waitUntil([&] {
-            goes->client.step();
-            return condition(stays) && condition(*goes);
-        });
+    const auto both = [&](auto condition, double seconds = 10) {
+        return stays.client.waitUntil(
+            [&] {
+                goes->client.step();
+                return condition(stays) && condition(*goes);
+            },
+            seconds);
     };
     ASSERT_TRUE(both([](Duellist& one) { return one.client.isComplete(); }));
     for (Duellist* one : {&stays, goes.get()}) one->client.front.SendProtocol(CJoinStageReq{EGameMode::Duel, 0});
@@ -128,6 +129,7 @@ TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
     goes->client.front.SendProtocol(CToggleConsumableItemReq{1, true});
     for (int round = 1; round <= 3; ++round) {
         goes->client.front.SendProtocol(CStartHuntingRoundReq{goes->start->TargetAnimalIDs[0]});
+        both([](Duellist&) { return false; }, 1);  // the bow is drawn
         goes->client.front.SendProtocol(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 200, 30});
         ASSERT_TRUE(both([&](Duellist& one) { return one.round && one.round->HuntRound == round; }));
         EXPECT_EQ(stays.round->Score, goes->round->Score);
@@ -218,7 +220,7 @@ TEST(GameServer, MisbehavesOnDemand) {
 // ---- what no honest client sends
 
 TEST(GameServer, RefusesStrangersAndServesTheOthers) {
-    LocalServer server;
+    LocalServer server({"--bulk", "1"}), plainServer;
     TestClient honest(server.address());
     ASSERT_TRUE(honest.waitForLogin());
 
@@ -240,7 +242,10 @@ TEST(GameServer, RefusesStrangersAndServesTheOthers) {
             .ToArray();
     }();
     const Bytes bomb = {0xFF, 0xFF, 0xFF, 0x7F, 1, 0, 0, 0, 0};
-    const Bytes bulkOfSystemMessages = CBinaryConverter::Serialize(CPData_NotifyMessages{{frame(0, 203, 4, {})}});
+    const auto bulkOf = [&](size_t count, int32_t id) {
+        const CPData_NotifyMessages bulk{std::vector(count, frame(0, id, 4, {}))};
+        return frame(1, 1'000'000, 0, CBinaryConverter::Serialize(bulk));
+    };
     const std::pair<const char*, std::vector<Bytes>> cases[] = {
         {"no greeting", {frame(1, 10001, 4, {})}},
         {"half a frame", {{1, 2, 3}}},
@@ -252,21 +257,24 @@ TEST(GameServer, RefusesStrangersAndServesTheOthers) {
         {"a login in clear", {greeting, frame(1, 10'000, 0, {0, 1})}},
         {"a login of nothing", {greeting, frame(1, 10'000, 4, {})}},
         {"a packed bomb", {greeting, frame(1, 1'000'000, 2, bomb)}},
-        {"system messages in a bulk", {greeting, frame(1, 1'000'000, 0, bulkOfSystemMessages)}},
+        {"system messages in a bulk", {greeting, bulkOf(1, 203)}},
+        {"endless requests in a bulk", {greeting, bulkOf(MostInBulk + 1, 10'005)}},
         {"numbers far ahead", {greeting, frame(1'000'000'000, 10'001, 4, {})}},
         {"a second greeting", {greeting, greeting}},
         {"more than a message may hold", {greeting, Bytes(100'000)}},
     };
     NetworkThread network(LocalServer::settings().ca_file);
-    for (const auto& [name, frames] : cases) {
+    const auto isRefused = [&](const std::string& address, const std::vector<Bytes>& frames) {
         std::atomic<bool> isOpen = false, isClosed = false;
         const auto socket = network.CreateSocket(
-            server.address(), {[&] { isOpen = true; }, [](Bytes) {}, [&](const std::string&) { isClosed = true; }});
+            address, {[&] { isOpen = true; }, [](Bytes) {}, [&](const std::string&) { isClosed = true; }});
         socket->Open();
-        ASSERT_TRUE(honest.waitUntil([&] { return isOpen.load(); })) << name;
+        honest.waitUntil([&] { return isOpen.load(); });
         for (const Bytes& bytes : frames) socket->Send(std::make_shared<Bytes>(bytes));
-        EXPECT_TRUE(honest.waitUntil([&] { return isClosed.load(); })) << name;
-    }
+        return honest.waitUntil([&] { return isClosed.load(); }) && isOpen;
+    };
+    for (const auto& [name, frames] : cases) EXPECT_TRUE(isRefused(server.address(), frames)) << name;
+    EXPECT_TRUE(isRefused(plainServer.address(), {greeting, bulkOf(2, 10'005)})) << "a bulk where none is agreed";
     EXPECT_TRUE(server.isRunning());
     EXPECT_TRUE(honest.ask(honest.front.ChangePushConfigAckEvent, CChangePushConfigReq{EPushConfigLevel::PushOff}));
     EXPECT_EQ(honest.offlines, 0);

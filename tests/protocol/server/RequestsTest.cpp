@@ -18,6 +18,10 @@ protected:
     auto ask(const Request& request) {
         return self.ask(request);
     }
+    void report(const CNotifyKilledAnimalInfo& kill) {
+        pass(1);
+        ask(kill);
+    }
     void give(EItemType type, int32_t id, int32_t amount) {
         Visit turn = visit();
         grant(turn, type, id, amount);
@@ -257,11 +261,11 @@ TEST_F(RequestsTest, APlayerWhoseFileIsDamagedPlaysOn) {
         login();
         ask(CJoinStageReq{EGameMode::Duel, 0});
         ask(CReadyToStartFieldAck{0});
-        ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});
+        report({1, EShotType::HeartShot, 500, 30});
         ask(CNotifyLeaveFieldInfo{});
         EXPECT_EQ(ask(CJoinStageReq{EGameMode::Solo, 0}).ErrorCode, SUCCESS) << json::serialize(file);
         ask(CReadyToStartFieldAck{0});
-        ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});
+        report({1, EShotType::HeartShot, 500, 30});
         ask(COpenVictoryChestReq{1, true});
         ask(Bare<C2GSProtocol::OpenDuelChestReq>{});
         ask(CRewardDailyGiftReq{1});
@@ -294,7 +298,10 @@ TEST_F(RequestsTest, NamesAreJudged) {
                                                         {"thirteen char", PROFILE_NICK_NAME_IS_TOO_LONG},
                                                         {"two\nlines", INVALID},
                                                         {"cut\xE4\xBD", INVALID},
-                                                        {"\xE5\xBC\x93\xE7\x9F\xA2", SUCCESS},
+                                                        {"   ", INVALID},
+                                                        {"\u200B\u2060\u3164", INVALID},
+                                                        {"\u202Enibor", INVALID},
+                                                        {"\u2764\uFE0F \u5F13\u3000\u77E2", SUCCESS},
                                                         {"Robin", PROFILE_REMAIN_NICK_NAME_CHANGEABLE_TIME}};
     for (const auto& [name, code] : names) EXPECT_EQ(ask(CChangeNickNameReq{name}).ErrorCode, code) << name;
     const int64_t cash = account.State.Money.Cash;
@@ -339,6 +346,9 @@ TEST_F(RequestsTest, BoostersAreSwitchedOnTogetherAndUsedUpByHunts) {
     EXPECT_EQ(items[0]->ItemAmount, 2);
     Visit turn = visit();
     EXPECT_LT(greatestDamage(turn, *hunt), strength);
+    for (int i = 0; i < 3; ++i) ask(CNotifyUsedConsumableItemInfo{5});
+    EXPECT_EQ(greatestDamage(turn, *hunt), strength) << "several of a kind help no more than one";
+    EXPECT_EQ(items[4]->ItemAmount, 1);
 }
 
 TEST_F(RequestsTest, EveryHunterOfThePlayerHelps) {
@@ -348,7 +358,7 @@ TEST_F(RequestsTest, EveryHunterOfThePlayerHelps) {
         hunt->animals[0]->AnimalID = 1001;
         hunt->animals[0]->HP = 1;
         const int64_t before = account.State.Money.Coin;
-        ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});
+        report({1, EShotType::HeartShot, 500, 30});
         return account.State.Money.Coin - before;
     };
     const auto lureExperience = [&] {
@@ -371,13 +381,13 @@ TEST_F(RequestsTest, EveryHunterOfThePlayerHelps) {
 TEST_F(RequestsTest, AHuntIsScoredOnce) {
     ask(CToggleConsumableItemReq{1, true});
     ASSERT_EQ(ask(CJoinStageReq{EGameMode::Solo, 0}).ErrorCode, SUCCESS);
-    ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});  // not begun
+    report({1, EShotType::HeartShot, 500, 30});  // not begun
     ASSERT_TRUE(hunt);
     ask(CReadyToStartFieldAck{0});
     EXPECT_EQ(account.Owned.Items.ConsumableItemInfos[0]->ItemAmount, 2);
     const int32_t animalID = hunt->animals[0]->AnimalID;
     const int64_t coins = account.State.Money.Coin;
-    ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 2'000'000'000, 30});
+    report({1, EShotType::HeartShot, 2'000'000'000, 30});
     EXPECT_FALSE(hunt);
     const CAnimalInfo* animal = findRecord(account.Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animalID);
     ASSERT_TRUE(animal);
@@ -385,7 +395,7 @@ TEST_F(RequestsTest, AHuntIsScoredOnce) {
     EXPECT_GT(animal->BestScore, 100);
     EXPECT_LT(animal->BestScore, 1'000);  // no bow hits that hard
     EXPECT_GT(account.State.Money.Coin, coins);
-    ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});
+    report({1, EShotType::HeartShot, 500, 30});
     EXPECT_EQ(animal->KillCnt, 1);
 
     // What cannot be true counts as a hunt without a kill.
@@ -402,14 +412,20 @@ TEST_F(RequestsTest, AHuntIsScoredOnce) {
     for (const auto& lie : lies) {
         ask(CJoinStageReq{EGameMode::Solo, 0});
         ask(CReadyToStartFieldAck{0});
-        ask(lie);
+        report(lie);
         EXPECT_FALSE(hunt);
         EXPECT_EQ(kills(), before);
     }
     ask(CJoinStageReq{EGameMode::Solo, 0});
     hunt->animals[0]->HP = 5'000;
     ask(CReadyToStartFieldAck{0});
-    ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});  // a single arrow was not enough
+    report({1, EShotType::HeartShot, 500, 30});  // a few arrows were not enough
+    EXPECT_EQ(kills(), before);
+    ask(CJoinStageReq{EGameMode::Solo, 0});
+    hunt->animals[0]->HP = 1;
+    ask(CReadyToStartFieldAck{0});
+    pass(0.3);
+    ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});  // nobody draws a bow as quickly
     EXPECT_EQ(kills(), before);
 
     ask(CJoinStageReq{EGameMode::Solo, 0});
@@ -444,7 +460,7 @@ TEST_F(RequestsTest, ACampaignRunsForAWeek) {
     for (int kills = 0; campaign->UnlockTierID < 2 && kills < 100; ++kills) {
         ask(CJoinStageReq{EGameMode::Solo, 0});
         ask(CReadyToStartFieldAck{0});
-        ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});
+        report({1, EShotType::HeartShot, 500, 30});
     }
     ASSERT_GE(campaign->UnlockTierID, 2);
     EXPECT_EQ(ask(CRewardEventMilestoneTierReq{campaign->CampaignID, 1}).ErrorCode, SUCCESS);

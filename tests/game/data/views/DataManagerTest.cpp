@@ -177,8 +177,6 @@ TEST_F(DataViews, ReadsSettings) {
 }
 
 TEST_F(DataViews, LoadsOnceAndKeepsWhatItHasWhenAnArchiveIsBad) {
-    int loads = 0;
-    data.onTablesLoaded.add(nullptr, [&] { ++loads; });
     ASSERT_TRUE(load({{"RefCountry", "1;ca"}}));
     archive = test::zipFile({{"RefCountry", "1;ca##2;it"}}, "password");
     EXPECT_TRUE(data.Load());
@@ -188,7 +186,6 @@ TEST_F(DataViews, LoadsOnceAndKeepsWhatItHasWhenAnArchiveIsBad) {
         EXPECT_FALSE(load({{"RefCountry", bad}}));
         EXPECT_EQ(data.GetCountryCount(), 1);
     }
-    EXPECT_EQ(loads, 1);
     archive = test::zipFile({{"RefCountry", "1;ca##2;it"}}, "password");
     EXPECT_TRUE(data.Load()) << "a failed load is tried again";
     EXPECT_EQ(data.GetCountryCount(), 2);

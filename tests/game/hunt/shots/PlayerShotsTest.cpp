@@ -125,7 +125,7 @@ TEST_F(PlayerShotsTest, WhatTheSightTouchesIsHitUnlessSomethingIsInTheWay) {
     int beside = 0;
     for (float above = 0; above < 3; above += 0.1f) {
         aimAbove(above);
-        const bool isSeen = PlayerManager::TakeAim().animal;
+        const bool isSeen = player().TakeAim().animal;
         const auto straight = ArrowPath::GetHitInfo(Bow, camera->forward(), 2 * Distance);
         beside += isSeen && !(straight && straight->isAnimal());
         step(Steps::None);
@@ -140,7 +140,7 @@ TEST_F(PlayerShotsTest, WhatTheSightTouchesIsHitUnlessSomethingIsInTheWay) {
     fence->setPosition(Bow + Vec3(0, 0, Distance / 2));
     fence->addComponent<CapsuleCollider>()->refresh();
     aimAbove(0);
-    EXPECT_FALSE(PlayerManager::TakeAim().animal);
+    EXPECT_FALSE(player().TakeAim().animal);
 }
 
 TEST_F(PlayerShotsTest, AHitIsFeltBeforeItIsRead) {

@@ -1,4 +1,7 @@
-#include "TablePictures.h"
+#include "TableAssets.h"
+
+#include <algorithm>
+#include <cctype>
 
 #include "engine/base/Log.h"
 #include "net/game/ProtocolEnums.h"
@@ -49,10 +52,10 @@ std::string_view folderOfGoods(EItemType type) {
     }
 }
 
-class PictureCheck {
+class AssetCheck {
 public:
-    PictureCheck(const fs::path& resources, Complaints& complaints)
-        : m_resources(resources), m_complaints(complaints) {}
+    AssetCheck(const fs::path& content, Complaints& complaints)
+        : m_resources(content / "resources"), m_bundles(content / "bundles"), m_complaints(complaints) {}
 
     void checkRow(std::string_view table, const ContentRow& row) {
         for (const PictureColumn& column : Columns)
@@ -60,6 +63,13 @@ public:
         for (const PictureColumn& setting : Settings)
             if (setting.table == table && setting.column == row.cells[0])
                 expect(row, row.schema->columns[1].name, row.cells[1], setting);
+        if (table == "RefAnimal") expectBundled(row, "ArtAssetID", row.text("ArtAssetID"));
+        if (table == "RefStage") {
+            const std::string& map = row.text("MapAssetName");
+            expectBundled(row, "MapAssetName", map);
+            for (int i = 1; i <= row.number("PresetMaxCount"); ++i)
+                expectBundled(row, "PresetMaxCount", map + "Preset", std::to_string(i));
+        }
         if (table != "RefShopProduct") return;
         const std::string_view folder = folderOfGoods(EItemType(row.number("ItemType")));
         if (!folder.empty()) expect(row, "AssetID", row.text("AssetID"), {table, "AssetID", folder});
@@ -75,14 +85,24 @@ private:
         }
     }
 
-    const fs::path& m_resources;
+    // In the bundle of that name, which may hold several with a number.
+    void expectBundled(const ContentRow& row, std::string_view column, const std::string& name,
+                       const std::string& number = "") {
+        std::string bundle = name;
+        std::ranges::transform(bundle, bundle.begin(), [](unsigned char c) { return std::tolower(c); });
+        const fs::path document = fs::path(bundle) / (name + number + ".obj.json");
+        if (!fs::exists(m_bundles / document))
+            complain(m_complaints, row, column, "there is no bundles/" + document.string());
+    }
+
+    const fs::path m_resources, m_bundles;
     Complaints& m_complaints;
 };
 
 }  // namespace
 
-void checkPictures(const TableContent& tables, const fs::path& resources, Complaints& complaints) {
-    PictureCheck check(resources, complaints);
+void checkAssets(const TableContent& tables, const fs::path& content, Complaints& complaints) {
+    AssetCheck check(content, complaints);
     for (const auto& [name, table] : tables)
         for (const ContentRow& row : table.rows) check.checkRow(name, row);
 }
