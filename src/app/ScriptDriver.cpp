@@ -14,6 +14,7 @@
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/settings/AccountLinking.h"
 #include "phases/PhaseManager.h"

@@ -5,6 +5,7 @@
 #include "engine/base/Json.h"
 #include "engine/object/World.h"
 #include "lobby/PanelMainTopInfo.h"
+#include "net/game/GS2CProtocolData.h"
 #include "player/account/AccountManager.h"
 #include "player/chests/ChestManager.h"
 #include "player/quests/QuestManager.h"

@@ -10,6 +10,7 @@
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/camera/CameraManager.h"
 #include "hunt/shots/PlayerManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"

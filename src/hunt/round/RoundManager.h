@@ -9,6 +9,11 @@
 
 namespace archery {
 
+inline namespace GS2CProtocolData {
+struct CNotifyFieldStartInfo;
+struct CStartHuntingRoundAck;
+}  // namespace GS2CProtocolData
+
 class RoundManager : public SceneSingleton<RoundManager, RoundGround>, public RoundScores {
 public:
     void OnAwake() override;

@@ -1,6 +1,7 @@
 #include "hunt/round/RoundScores.h"
 
 #include "hunt/EventManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "player/account/AccountManager.h"
 
 namespace archery {

@@ -8,9 +8,14 @@
 #include <memory>
 #include <vector>
 
-#include "net/game/GS2CProtocolData.h"
+#include "net/game/FieldInfos.h"
 
 namespace archery {
+
+inline namespace GS2CProtocolData {
+struct CNotifyFieldEndInfo;
+struct CNotifyHuntingRoundEndInfo;
+}  // namespace GS2CProtocolData
 
 // An animal that the player may lure.
 struct SelectAnimalLureInfo {

@@ -1,6 +1,7 @@
 #include "ingame/duel/MissedDuel.h"
 
 #include "hunt/round/RoundManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"

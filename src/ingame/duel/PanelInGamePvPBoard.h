@@ -6,10 +6,13 @@
 #include <array>
 
 #include "ingame/display/PanelIngameHunt.h"
-#include "net/game/GS2CProtocolData.h"
 #include "pages/profile/PhotoManager.h"
 
 namespace archery {
+
+inline namespace GS2CProtocolData {
+struct CNotifyHuntingRoundEndInfo;
+}
 
 class PanelInGamePvPBoard : public PanelIngameHunt {
 public:

@@ -8,6 +8,7 @@
 #include "engine/ui/UIEvents.h"
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "player/account/AccountManager.h"
 #include "ui/controls/Motion.h"
 #include "ui/controls/UIUtility.h"

@@ -10,6 +10,7 @@
 #include "ingame/display/PanelInGameProfile.h"
 #include "ingame/duel/PanelInGamePvP.h"
 #include "ingame/result/PanelInGameResult.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "player/account/AccountManager.h"
 #include "ui/panels/PrefabManager.h"

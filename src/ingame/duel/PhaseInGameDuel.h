@@ -4,9 +4,12 @@
 // counts and when all is over; the field's end waits for whatever the player still looks at.
 
 #include "ingame/field/PhaseHunt.h"
-#include "net/game/GS2CProtocolData.h"
 
 namespace archery {
+
+inline namespace GS2CProtocolData {
+struct CNotifyHuntingRoundEndInfo;
+}
 
 class PhaseInGameDuel : public PhaseHunt {
 public:

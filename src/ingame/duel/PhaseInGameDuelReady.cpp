@@ -5,6 +5,7 @@
 #include "hunt/EventManager.h"
 #include "hunt/round/RoundManager.h"
 #include "ingame/duel/PanelInGameReadyPvP.h"
+#include "net/game/GS2CProtocolData.h"
 #include "phases/PhaseManager.h"
 #include "player/server/ServerRequests.h"
 #include "ui/panels/PrefabManager.h"

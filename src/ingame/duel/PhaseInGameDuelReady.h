@@ -6,6 +6,11 @@
 
 namespace archery {
 
+inline namespace GS2CProtocolData {
+struct CCancelMatchingAck;
+struct CNotifyFieldStartInfo;
+}  // namespace GS2CProtocolData
+
 class PhaseInGameDuelReady : public PhaseHuntReady {
 public:
     CommonDefine::Phase Id() const override { return CommonDefine::Phase::InGameDuelReady; }

@@ -8,6 +8,7 @@
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
 #include "ingame/field/FieldExit.h"
+#include "net/game/GS2CProtocolData.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"

@@ -6,10 +6,15 @@
 // Whatever goes wrong leads back to the lobby, where the player hears why. A field that comes when nobody waits
 // for it any more starts nothing.
 
-#include "net/game/GS2CProtocolData.h"
+#include "net/game/ErrorCode.h"
 #include "phases/PhaseBase.h"
 
 namespace archery {
+
+inline namespace GS2CProtocolData {
+struct CJoinStageAck;
+struct CReadyToStartFieldReq;
+}  // namespace GS2CProtocolData
 
 class PhaseHuntReady : public PhaseBase {
 protected:

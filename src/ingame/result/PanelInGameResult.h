@@ -11,10 +11,14 @@
 #include "engine/ui/UISprite.h"
 #include "engine/ui/UITexture.h"
 #include "ingame/result/UIAnimalResultInfo.h"
-#include "net/game/GS2CProtocolData.h"
+#include "net/game/RewardInfos.h"
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
+
+inline namespace GS2CProtocolData {
+struct CNotifyHuntingRoundEndInfo;
+}
 
 class PanelInGameResult : public UIPopupPanel {
 public:

@@ -9,6 +9,7 @@
 #include "hunt/shots/PlayerManager.h"
 #include "ingame/display/PanelInGameProfile.h"
 #include "ingame/solo/PanelInGame.h"
+#include "net/game/GS2CProtocolData.h"
 #include "player/account/AccountManager.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"

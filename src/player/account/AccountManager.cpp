@@ -7,6 +7,7 @@
 #include "core/Utility.h"
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "phases/PhaseManager.h"
 #include "platform/LocalData.h"
 #include "player/account/AccountStorage.h"
@@ -247,6 +248,10 @@ void AccountManager::ClearShopData() {
 }
 
 // --- tutorial ---
+
+int32_t AccountManager::Trophy() const {
+    return m_DuelMatchInfo ? m_DuelMatchInfo->Trophy : 0;
+}
 
 void AccountManager::SetTutorialStepInfo(const CNotifyTutorialStepInfo& packet) {
     m_isTutorial = true;

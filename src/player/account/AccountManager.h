@@ -6,10 +6,23 @@
 #include <optional>
 
 #include "engine/base/Singleton.h"
-#include "net/game/GS2CProtocolData.h"
+#include "net/game/ProtocolEnums.h"
+#include "net/game/QuestInfos.h"
 #include "player/account/OwnedItems.h"
 
 namespace archery {
+
+inline namespace GS2CProtocolData {
+struct CLoginAck;
+struct CNotifyMoneyInfo;
+struct CNotifyExpInfo;
+struct CNotifyDuelMatchRecordInfo;
+struct CNotifyCardCurationProductInfos;
+struct CNotifyInterlockedPlatformInfos;
+struct CNotifyNickNameInfo;
+struct CNotifyProfileRankingCareersInfo;
+struct CNotifyTutorialStepInfo;
+}  // namespace GS2CProtocolData
 
 class AccountManager : public Singleton<AccountManager>, public OwnedItems, private Tracked {
 public:
@@ -78,7 +91,7 @@ public:
     bool IsNickNameChangeAble() const;
     const CNotifyProfileRankingCareersInfo* RankingCareersInfo() const { return m_RankingCareersInfo.get(); }
     const CNotifyDuelMatchRecordInfo* DuelMatchInfo() const { return m_DuelMatchInfo.get(); }
-    int32_t Trophy() const { return m_DuelMatchInfo ? m_DuelMatchInfo->Trophy : 0; }
+    int32_t Trophy() const;
 
     // --- shop ---
     bool IsPU = false;  // has paid before; chooses the offers

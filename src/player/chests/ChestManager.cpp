@@ -6,6 +6,7 @@
 #include "core/Session.h"
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "player/quests/QuestManager.h"
 #include "ui/controls/UIUtility.h"
 

@@ -7,10 +7,15 @@
 
 #include "core/MonoSingleton.h"
 #include "engine/base/Signal.h"
-#include "net/game/GS2CProtocolData.h"
+#include "net/game/ProtocolEnums.h"
+#include "net/game/RewardInfos.h"
 #include "player/chests/VictoryChestInfo.h"
 
 namespace archery {
+
+inline namespace GS2CProtocolData {
+struct CNotifyVictoryChestInfos;
+}
 
 class ChestManager : public MonoObjectSingleton<ChestManager> {
 public:

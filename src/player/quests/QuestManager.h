@@ -11,6 +11,11 @@
 
 namespace archery {
 
+inline namespace GS2CProtocolData {
+struct CNotifyDailyQuestInfos;
+struct CNotifyDailyGiftInfos;
+}  // namespace GS2CProtocolData
+
 // Progress of a daily quest that the player has yet to be shown.
 struct DailyQuestNotiData {
     int32_t PrevCount = 0, CurrCount = 0, TargetCount = 0;

@@ -4,6 +4,7 @@
 
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "platform/LocalData.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/MergeNotice.h"
@@ -40,6 +41,10 @@ static bool isToCome(std::optional<DateTime> time) {
 
 std::optional<DateTime> QuestPass::NextSeasonStartTime() const {
     return m_QuestPassSeasonInfo ? m_QuestPassSeasonInfo->NextSeasonStartTime : std::nullopt;
+}
+
+bool QuestPass::isInState(EQuestPassSeasonState state) const {
+    return m_QuestPassSeasonInfo && m_QuestPassSeasonInfo->State == state;
 }
 
 bool QuestPass::IsDormancyQuestPassAndNextStartTime() const {
@@ -84,6 +89,19 @@ std::string QuestPass::ProPassAssetID() {
 }
 
 // --- tiers ---
+
+bool QuestPass::IsHaveQuestProPass() const {
+    return m_QuestPassTierInfo && m_QuestPassTierInfo->IsHaveProPass;
+}
+uint8_t QuestPass::QuestPassUnlockTierID() const {
+    return m_QuestPassTierInfo ? m_QuestPassTierInfo->UnlockTierID : 0;
+}
+int16_t QuestPass::QuestPassPoint() const {
+    return m_QuestPassTierInfo ? m_QuestPassTierInfo->QuestPoint : 0;
+}
+int16_t QuestPass::QuestTargetPoint() const {
+    return m_QuestPassTierInfo ? m_QuestPassTierInfo->TargetQuestPoint : 0;
+}
 
 bool QuestPass::IsLastTierUnlock() const {
     return QuestPassUnlockTierID() == DataManager::Instance().GetQuestPassLastTierID();

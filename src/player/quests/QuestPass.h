@@ -6,9 +6,15 @@
 #include "data/tables/QuestTables.h"
 #include "data/tables/ShopTables.h"
 #include "engine/base/Signal.h"
-#include "net/game/GS2CProtocolData.h"
+#include "net/game/ProtocolEnums.h"
+#include "net/game/RewardInfos.h"
 
 namespace archery {
+
+inline namespace GS2CProtocolData {
+struct CNotifyQuestPassTierInfos;
+struct CNotifyQuestPassSeasonInfo;
+}  // namespace GS2CProtocolData
 
 class QuestPass {
 public:
@@ -33,10 +39,10 @@ public:
     std::string QuestPassSeasonNumText() const;  // "Season 3"
 
     // --- tiers ---
-    bool IsHaveQuestProPass() const { return m_QuestPassTierInfo && m_QuestPassTierInfo->IsHaveProPass; }
-    uint8_t QuestPassUnlockTierID() const { return m_QuestPassTierInfo ? m_QuestPassTierInfo->UnlockTierID : 0; }
-    int16_t QuestPassPoint() const { return m_QuestPassTierInfo ? m_QuestPassTierInfo->QuestPoint : 0; }
-    int16_t QuestTargetPoint() const { return m_QuestPassTierInfo ? m_QuestPassTierInfo->TargetQuestPoint : 0; }
+    bool IsHaveQuestProPass() const;
+    uint8_t QuestPassUnlockTierID() const;
+    int16_t QuestPassPoint() const;
+    int16_t QuestTargetPoint() const;
     bool IsLastTierUnlock() const;
     int GetQuestPassRewardAbleCount() const;
     uint8_t GetQuestPassTierPos() const;  // the first tier with something to take, else the last one reached
@@ -66,9 +72,7 @@ protected:
 private:
     const CRewardInfo* received(uint8_t tierID, bool isFree) const;
     int rewardAbleCount(const CRefQuestPass& tier) const;
-    bool isInState(EQuestPassSeasonState state) const {
-        return m_QuestPassSeasonInfo && m_QuestPassSeasonInfo->State == state;
-    }
+    bool isInState(EQuestPassSeasonState state) const;
 
     std::shared_ptr<CNotifyQuestPassTierInfos> m_QuestPassTierInfo;
     std::shared_ptr<CNotifyQuestPassSeasonInfo> m_QuestPassSeasonInfo;

@@ -6,6 +6,7 @@
 #include "core/TimeHelper.h"
 #include "data/tables/CReferenceManager.h"
 #include "data/views/DataManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "platform/LocalData.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"

@@ -12,10 +12,17 @@
 #include "core/MonoSingleton.h"
 #include "data/tables/RankingTables.h"
 #include "engine/base/Signal.h"
-#include "net/game/GS2CProtocolData.h"
+#include "net/game/ProtocolEnums.h"
+#include "net/game/RankingInfos.h"
 #include "player/account/AccountManager.h"
 
 namespace archery {
+
+inline namespace GS2CProtocolData {
+struct CSearchAnimalTopRankerAck;
+struct CNotifyRankingPrevSeasonResultInfo;
+struct CNotifyRankingSeasonRankRiseInfo;
+}  // namespace GS2CProtocolData
 
 // A leaderboard.
 struct RankingSearch {

@@ -5,6 +5,7 @@
 
 #include "data/tables/CReferenceManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "net/game/GS2CProtocolData.h"
 #include "platform/AlarmControl.h"
 #include "player/chests/ChestManager.h"
 #include "player/quests/QuestManager.h"

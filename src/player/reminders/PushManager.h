@@ -5,9 +5,13 @@
 
 #include "core/MonoSingleton.h"
 #include "engine/base/Signal.h"
-#include "net/game/GS2CProtocolData.h"
+#include "net/game/ProtocolEnums.h"
 
 namespace archery {
+
+inline namespace GS2CProtocolData {
+struct CChangePushConfigAck;
+}
 
 class PushManager : public MonoSingleton<PushManager> {
 public:
