@@ -16,7 +16,7 @@
 
 #include "net/engine/CNetClient.h"
 #include "net/engine/NetworkThread.h"
-#include "net/game/MessageCatalogue.h"
+#include "net/game/ServerRecords.h"
 #include "server/Session.h"
 
 using namespace archery;

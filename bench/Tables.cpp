@@ -36,7 +36,7 @@ public:
 TableTexts gameTables() {
     const fs::path archive = fs::temp_directory_path() / ("tables" + std::to_string(getpid()));
     setenv("HUNT_TABLE_PASSWORD", Password.c_str(), 1);
-    if (system((BINARY_DIR "/packer --tables " SOURCE_DIR "/content " + archive.string() + " >&2").c_str()) != 0)
+    if (system(("'" BINARY_DIR "/packer' --tables '" SOURCE_DIR "/content' " + archive.string() + " >&2").c_str()) != 0)
         exit(1);
     TableTexts texts;
     CFileCompressor::ExtractToDataStrings(readFile(archive).value(), Password, texts);

@@ -3,7 +3,7 @@
 
 #include <cstdlib>
 
-#include "net/game/MessageCatalogue.h"
+#include "net/game/ServerRecords.h"
 
 using namespace archery;
 

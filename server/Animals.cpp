@@ -100,18 +100,23 @@ int32_t starsOf(const Visit& visit, const CRefAnimal& row, int32_t score) {
     return stars;
 }
 
-// What a single shot of that bow can do at most.
+// ---- arrows
+
+float damageOf(const Visit& visit, const CFieldPlayerInfo& hunter, const std::vector<int32_t>& boosters, int32_t base,
+               float aim) {
+    const CRefCommonConfig* perfect = visit.tables.FindRefCommonConfig("DamageMultiplierPerfect");
+    const float mastery = hunter.BowMateryInfo ? hunter.BowMateryInfo->DamageMultiplierBowMastery : 0;
+    return static_cast<float>(base) *
+           (1 + aim + static_cast<float>(configNumber(perfect ? &perfect->Value : nullptr, 1'000)) / Scale + mastery +
+            boost(visit.tables, boosters, EConsumableItemEffectType::BaseDamageIncrese));
+}
+
 int32_t greatestDamage(const Visit& visit, const Hunt& hunt) {
     const CBowInfo::CStatInfo* bow = hunt.self->BowInfo->StatInfo.get();
     if (!bow) return 0;
-    const CBowMasteryInfo* country = hunt.self->BowMateryInfo.get();
-    const float mastery = country ? country->DamageMultiplierBowMastery : 0;
-    const CRefCommonConfig* perfect = visit.tables.FindRefCommonConfig("DamageMultiplierPerfect");
-    const float bonus =
-        std::max({bow->DamageMultiplierHeartShot, bow->DamageMultiplierLungShot, bow->DamageMultiplierHeadShot}) +
-        static_cast<float>(configNumber(perfect ? &perfect->Value : nullptr, 1'000)) / Scale + mastery +
-        boost(visit.tables, hunt.boosters, EConsumableItemEffectType::BaseDamageIncrese);
-    return static_cast<int32_t>(std::ceil(static_cast<float>(bow->MaxDamage) * (1 + bonus)));
+    const float aim =
+        std::max({bow->DamageMultiplierHeartShot, bow->DamageMultiplierLungShot, bow->DamageMultiplierHeadShot});
+    return static_cast<int32_t>(std::ceil(damageOf(visit, *hunt.self, hunt.boosters, bow->MaxDamage, aim)));
 }
 
 }  // namespace archery

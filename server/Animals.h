@@ -18,6 +18,9 @@ void spawnAnimals(Visit& visit, Hunt& hunt, int32_t lureAnimal);
 
 int32_t scoreOf(const Visit& visit, const CRefAnimal& row, const CSpawnedAnimalInfo& animal, int32_t damage);
 int32_t starsOf(const Visit& visit, const CRefAnimal& row, int32_t score);
+// Of an arrow that hits well; a bow does more where its aim is rewarded.
+float damageOf(const Visit& visit, const CFieldPlayerInfo& hunter, const std::vector<int32_t>& boosters, int32_t base,
+               float aim);
 int32_t greatestDamage(const Visit& visit, const Hunt& hunt);  // of a single shot with the player's bow
 
 }  // namespace archery

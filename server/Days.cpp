@@ -275,13 +275,13 @@ void fillNewAccount(Visit& visit) {
 
 // Of what can be improved so often.
 static int16_t usualLevel(const Visit& visit, int32_t highest) {
-    constexpr int32_t AllComplete = 20;  // the player's level when nothing is left to improve
+    constexpr int32_t AllComplete = 24;  // the player's level when nothing is left to improve
     const int32_t level = std::min<int32_t>(visit.account.State.Level.Level, AllComplete);
     return static_cast<int16_t>((highest * level + AllComplete - 1) / AllComplete);
 }
 
 static void giveUsualBow(Visit& visit, const CRefBow& row) {
-    constexpr int32_t FoundFrom[] = {0, 1, 3, 6, 10, 15};  // the player's level, by the bow's rarity
+    constexpr int32_t FoundFrom[] = {0, 1, 3, 8, 12, 17};  // the player's level, by the bow's rarity
     if (visit.account.State.Level.Level < FoundFrom[std::min<size_t>(row.Rarity, std::size(FoundFrom) - 1)]) return;
     auto& bows = visit.account.Owned.Bows.BowInfos;
     if (!findRecord(bows, &CBowInfo::BowID, row.BowID)) bows.push_back(makeBow(visit.tables, row.BowID, 0));

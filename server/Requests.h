@@ -7,7 +7,7 @@
 #include <random>
 
 #include "data/tables/CReferenceManager.h"
-#include "net/game/MessageCatalogue.h"
+#include "net/game/ServerRecords.h"
 #include "server/Account.h"
 #include "server/Hunt.h"
 #include "server/PlayerStore.h"

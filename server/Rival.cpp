@@ -2,6 +2,7 @@
 // the same bow and lures as the player.
 
 #include <algorithm>
+#include <cmath>
 
 #include "server/Animals.h"
 #include "server/Boosters.h"
@@ -12,7 +13,7 @@ namespace archery {
 static constexpr size_t Player = 0, Own = 1;  // the sides of such a duel
 
 static bool happens(Visit& visit, double chance) {
-    return std::bernoulli_distribution(chance)(visit.random);
+    return std::bernoulli_distribution(std::clamp(chance, 0.0, 1.0))(visit.random);
 }
 
 // The duel's screens draw the opponent as the ranger: a bearded man would not be recognised there.
@@ -43,11 +44,12 @@ Duel::Side makeRival(Visit& visit, int32_t stageID) {
     return side;
 }
 
-// From 0 to 1. Who has won of late meets a better one, and nobody likes to be behind.
+// The chance to do well. Who has won of late meets a better one, who has lost an easier one; and nobody likes to be
+// behind.
 static double skill(const Visit& visit, const Duel& duel) {
-    const double form = std::clamp(visit.account.State.Duels.StreakCnt, -5, 5) * 0.03;
+    const double form = std::clamp(visit.account.State.Duels.StreakCnt, -5, 5) * 0.08;
     const double behind = std::clamp((duel.scoreOf(Player) - duel.scoreOf(Own)) / 200.0, -1.0, 1.0) * 0.15;
-    return 0.45 + form + behind;
+    return 0.38 + form + behind;
 }
 
 // Mostly the animal on which it lags most.
@@ -69,6 +71,18 @@ static std::vector<int32_t> chooseBoosters(Visit& visit) {
     return boosters;
 }
 
+// Of an arrow that flies as well as the rival aims; 0 for a miss.
+static int32_t shoot(Visit& visit, const CFieldPlayerInfo& self, const std::vector<int32_t>& boosters, double ability) {
+    const auto* bow = self.BowInfo->StatInfo.get();
+    if (!bow || !happens(visit, ability + 0.15)) return 0;
+    const float aim = happens(visit, ability)   ? bow->DamageMultiplierHeartShot
+                      : happens(visit, ability) ? bow->DamageMultiplierLungShot
+                                                : 0;
+    const int32_t base = between(visit, bow->MinDamage, bow->MaxDamage);
+    return static_cast<int32_t>(std::lround(damageOf(visit, self, boosters, base, aim)));
+}
+
+// Arrow after arrow, until the animal lies or has run off.
 static CNotifyHuntingRoundEndInfo hunt(Visit& visit, Duel& duel) {
     const Rival& rival = *duel.rival;
     const CFieldPlayerInfo& self = *duel.sides[Own].hunters.at(duel.stageID);
@@ -76,16 +90,17 @@ static CNotifyHuntingRoundEndInfo hunt(Visit& visit, Duel& duel) {
     end.UsedConsumableItemIDs = rival.boosters;
     const double ability = skill(visit, duel);
     const CRefAnimal* row = visit.tables.FindRefAnimal(rival.animalID);
-    const auto* bow = self.BowInfo->StatInfo.get();
     const auto animal = makeAnimal(visit, rival.boosters, rival.animalID, 1, levelOfLure(visit, rival.animalID));
-    if (!row || !animal || !bow || !happens(visit, ability + 0.15)) return end;
-    const float aim = happens(visit, ability)   ? bow->DamageMultiplierHeartShot
-                      : happens(visit, ability) ? bow->DamageMultiplierLungShot
-                                                : 0;
-    const auto damage = static_cast<float>(between(visit, bow->MinDamage, bow->MaxDamage)) * (1 + aim);
-    end.SpawnID = animal->SpawnID;
-    end.AnimalID = rival.animalID;
-    end.Score = scoreOf(visit, *row, *animal, static_cast<int32_t>(damage));
+    if (!row || !animal) return end;
+    do {
+        const int32_t damage = shoot(visit, self, rival.boosters, ability);
+        animal->HP -= damage;
+        if (animal->HP > 0) continue;
+        end.SpawnID = animal->SpawnID;
+        end.AnimalID = rival.animalID;
+        end.Score = scoreOf(visit, *row, *animal, damage);
+        return end;
+    } while (happens(visit, ability));
     return end;
 }
 

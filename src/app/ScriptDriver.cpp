@@ -14,6 +14,7 @@
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
+#include "ingame/duel/PanelInGamePvP.h"
 #include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/settings/AccountLinking.h"
@@ -224,7 +225,9 @@ ScriptDriver::Progress ScriptDriver::wait(const std::vector<std::string>& words)
 static Vec2 touchPoint(const std::string& path) {
     const SceneObject& target = findObject(path);
     if (!target.activeInHierarchy()) throw ScriptError("it is not on the screen");
-    const Vec2 pixel = pixelOf(target);
+    const Vec2 pixel = pixelOf(target), screen = UIRoot::screenSize();
+    if (pixel.x < 0 || pixel.y < 0 || pixel.x > screen.x || pixel.y > screen.y)
+        throw ScriptError("it lies beyond the screen");
     const SceneObject* hit = UIEvents::objectAt(pixel);
     if (!hit || !(hit->isBelow(&target) || target.isBelow(hit)))
         throw ScriptError(hit ? "\"" + hit->name + "\" lies over it" : "it takes no touches");
@@ -340,7 +343,7 @@ void ScriptDriver::holdBow(GameApp& app, bool isAimed) {
 
 // A finger that still held the land would keep later taps from counting.
 ScriptDriver::Progress ScriptDriver::endHunt(GameApp& app) {
-    if (m_phase == 1) app.input().injectTouch(ScriptFinger, TouchPhase::Ended, m_finger);
+    if (m_phase != 0) app.input().injectTouch(ScriptFinger, TouchPhase::Ended, m_finger);
     return Progress::Done;
 }
 
@@ -355,26 +358,81 @@ ScriptDriver::Progress ScriptDriver::hunt(GameApp& app, const std::vector<std::s
     return Progress::Waiting;
 }
 
-static bool isAnyHurt() {
-    return std::ranges::any_of(AnimalManager::Instance()->ListAnimals(),
-                               [](const Ref<Animal>& animal) { return animal && animal->RateHP() < 1; });
+// The one hurt worst.
+static const Animal* hurtAnimal() {
+    const Animal* found = nullptr;
+    for (const Ref<Animal>& animal : AnimalManager::Instance()->ListAnimals())
+        if (animal && animal->RateHP() < 1 && (!found || animal->RateHP() < found->RateHP())) found = animal.get();
+    return found;
+}
+
+static std::string endOfHunt(const std::string& hurt) {
+    const auto end = RoundManager::Instance()->PacketGameEnd();
+    if (AnimalManager::Instance()->CheckAnimalDie()) return "killed " + hurt;
+    if (end && end->IsTimeOut) return "timeout " + hurt;
+    return hurt.empty() ? "fled" : "wounded " + hurt;
+}
+
+// With the player's score and the opponent's.
+static std::string endOfDuel() {
+    const auto end = RoundManager::Instance()->PacketGameEnd();
+    const auto own = RoundManager::Instance()->OwnFieldResult();
+    if (!end || !own) return "lost 0 0";
+    const std::string how = own->fieldResultType == EFieldResultType::Win    ? "won "
+                            : own->fieldResultType == EFieldResultType::Draw ? "drawn "
+                                                                             : "lost ";
+    int32_t other = 0;
+    for (const auto& result : end->FieldResultInfos)
+        if (result && result->PID != own->PID) other = result->Score;
+    return how + std::to_string(own->Score) + " " + std::to_string(other);
+}
+
+// Between the rounds of a duel: from the trophy to the cards, where the display may recommend the other one.
+static std::optional<Vec2> buttonToNextRound() {
+    const auto* duel = dynamic_cast<const PanelInGamePvP*>(huntDisplay());
+    if (!duel) return {};
+    const bool isOtherBetter = duel->m_objChangeLureCard && duel->m_objChangeLureCard->activeSelf();
+    for (const char* path : {"PanelInGameResult/m_btnClaim", "PanelInGameResult/m_btnSkip",
+                             isOtherBetter ? "PanelInGamePvP/m_AnimalLureInfo1" : "PanelInGamePvP/m_btnStartHunt"})
+        try {
+            return touchPoint(path);
+        } catch (const ScriptError&) {
+        }
+    return {};
+}
+
+// False when there is none.
+bool ScriptDriver::tapToNextRound(GameApp& app) {
+    constexpr double Look = 1, Tap = 0.05;  // seconds
+    if (m_phase == 2) {
+        if (elapsed() < m_pressed + Tap) return true;
+        app.input().injectTouch(ScriptFinger, TouchPhase::Ended, m_finger);
+        m_phase = 0;
+        m_restingSince = -1;
+    }
+    const auto button = buttonToNextRound();
+    if (!button || m_restingSince < 0) m_restingSince = button ? elapsed() : -1;
+    if (!button || elapsed() < m_restingSince + Look) return button.has_value();
+    m_finger = *button;
+    app.input().injectTouch(ScriptFinger, TouchPhase::Began, m_finger);
+    m_phase = 2;
+    m_pressed = elapsed();
+    return true;
 }
 
 ScriptDriver::Progress ScriptDriver::stalk(GameApp& app, const std::vector<std::string>& words) {
+    app.unseenFrames = 600;  // what the display says is known without a picture
     if (PlayerManager::Instance()->m_isServerGameEnd || !huntDisplay()) {
-        const auto end = RoundManager::Instance()->PacketGameEnd();
-        const char* how = AnimalManager::Instance()->CheckAnimalDie() ? "killed"
-                          : end && end->IsTimeOut                     ? "timeout"
-                          : m_hunt.hasHurt                            ? "wounded"
-                                                                      : "fled";
+        const bool isDuel = RoundManager::Instance()->GetSelectAnimalLureID() != 0;
         std::ofstream(m_pictureFolder / word(words, 1), std::ios::app)
-            << how << ' ' << m_hunt.arrows << ' ' << std::lround(elapsed()) << '\n';
+            << m_hunt.arrows << ' ' << std::lround(elapsed()) << ' ' << (isDuel ? endOfDuel() : endOfHunt(m_hunt.hurt))
+            << '\n';
         return endHunt(app);
     }
-    m_hunt.hasHurt |= isAnyHurt();
+    if (const Animal* hurt = hurtAnimal(); hurt && hurt->RefAnimal()) m_hunt.hurt = hurt->RefAnimal()->ArtAssetID;
     if (m_phase == 1)
         holdBow(app, m_hand->step(m_finger));
-    else if (drawBow(app))
+    else if (!tapToNextRound(app) && drawBow(app))
         m_hand.emplace(*huntDisplay(), m_finger);
     return Progress::Waiting;
 }

@@ -22,8 +22,9 @@
 //                                              Parts are Heart, Lung, Head, ...; both ends can be left out
 //   hunt Deer Heart 60                         draws, aims and shoots until one lies dead
 //   stalk hunts.txt                            hunts as a person would, by what the screen shows, until the hunt is
-//                                              over; adds its end to that file, with arrows and seconds: "killed 3 41".
-//                                              Other ends are wounded, fled (all unhurt) and timeout
+//                                              over; adds its arrows, seconds and end to that file: "3 41 killed Deer".
+//                                              Other ends are wounded, fled (all unhurt) and timeout. In a duel it
+//                                              hunts round after round: "9 120 won 402 310"
 //   wander 7 600 home/server                   plays on at random from that seed for so many seconds, and then until
 //                                              it is home; fails when it has found a fault. See ScriptWander.h
 //   wait step None 10                          of the shot: None, Ready, Shot, ArrowFly
@@ -87,6 +88,7 @@ private:
     Progress aim(GameApp& app, const std::vector<std::string>& words);
     Progress hunt(GameApp& app, const std::vector<std::string>& words);
     Progress stalk(GameApp& app, const std::vector<std::string>& words);
+    bool tapToNextRound(GameApp& app);
     bool drawBow(GameApp& app);
     void holdBow(GameApp& app, bool isAimed);
     Progress endHunt(GameApp& app);
@@ -109,7 +111,7 @@ private:
     double m_wanderEnd = 0;
     struct {
         int arrows = 0;
-        bool hasHurt = false;  // an animal
+        std::string hurt;  // the animal
     } m_hunt;
     double m_pressed = 0;  // when, since the line began
 };

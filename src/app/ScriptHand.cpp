@@ -1,14 +1,39 @@
 #include "app/ScriptHand.h"
 
+#include <random>
+
 #include "app/ScriptAim.h"
+#include "data/tables/CReferenceManager.h"
 #include "engine/object/World.h"
 #include "engine/ui/UIRoot.h"
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/camera/CameraManager.h"
+#include "hunt/round/RoundManager.h"
 #include "hunt/shots/ArrowPath.h"
 #include "hunt/shots/PlayerManager.h"
 
 namespace archery {
+
+static const char* wantedPart() {
+    static std::mt19937 random{std::random_device{}()};
+    constexpr const char* Parts[] = {"Chest", "Chest", "Heart", "Lung"};
+    return Parts[random() % std::size(Parts)];
+}
+
+ScriptHand::ScriptHand(const PanelIngameHunt& display, Vec2 finger)
+    : m_display(&display), m_part(wantedPart()), m_middle(finger) {}
+
+// A duel counts only two kinds.
+static bool isPrey(const Animal& animal) {
+    const RoundManager& round = *RoundManager::Instance();
+    const auto* chosen = round.GetSelectAnimalLureInfo(true);
+    const auto* other = round.GetSelectAnimalLureInfo(false);
+    const CRefAnimal* row = animal.RefAnimal();
+    const auto is = [&](const SelectAnimalLureInfo* lure) {
+        return lure && row && lure->AnimalLureID == row->AnimalID;
+    };
+    return (!chosen && !other) || is(chosen) || is(other);
+}
 
 // Nothing hides the point.
 static bool isSeen(const Camera& camera, const Animal& animal, Vec3 point) {
@@ -17,7 +42,7 @@ static bool isSeen(const Camera& camera, const Animal& animal, Vec3 point) {
     return first && first->animal == &animal;
 }
 
-// The nearest animal on the screen, else the side where the display says that there are some.
+// The nearest prey on the screen, else the side where the display says that there are some.
 ScriptHand::Sight ScriptHand::look() const {
     const double now = world().clock().realTime;
     const Camera* camera = CameraManager::Instance()->MainCamera();
@@ -28,8 +53,8 @@ ScriptHand::Sight ScriptHand::look() const {
     Sight found{now, Vec3(0), isColoured};
     float distance = 0;  // of the nearest one
     for (const Ref<Animal>& animal : AnimalManager::Instance()->ListAnimals()) {
-        if (!animal || animal->IsDie() || !animal->activeInHierarchy()) continue;
-        const Vec3 point = ScriptAim::middleOf(*animal, "Heart"), seen = camera->view() * Vec4(point, 1);
+        if (!animal || animal->IsDie() || !animal->activeInHierarchy() || !isPrey(*animal)) continue;
+        const Vec3 point = ScriptAim::middleOf(*animal, m_part), seen = camera->view() * Vec4(point, 1);
         const bool isOnScreen = seen.z > 0 && std::abs(seen.x) < width * seen.z && std::abs(seen.y) < height * seen.z;
         if (!isOnScreen || (distance > 0 && seen.z > distance) || !isSeen(*camera, *animal, point)) continue;
         found.place = point;

@@ -3,9 +3,11 @@
 // Aims a drawn bow for scripts with a person's eyes and hand: it knows only what the screen shows, a third of a second
 // late, and moves the finger no faster than a hand; only its own turns it knows at once. It turns to the nearest animal
 // that can be seen, else to where the display says that there are some, and lets go when the reticle says that the
-// arrow hits.
+// arrow hits. Mostly it is content with the body, and now and then it wants the heart or the lungs. In a duel it wants
+// the animals that count.
 
 #include <deque>
+#include <string>
 
 #include "ingame/display/PanelIngameHunt.h"
 
@@ -13,7 +15,7 @@ namespace archery {
 
 class ScriptHand {
 public:
-    ScriptHand(const PanelIngameHunt& display, Vec2 finger) : m_display(&display), m_middle(finger) {}
+    ScriptHand(const PanelIngameHunt& display, Vec2 finger);
 
     bool step(Vec2& finger);  // moves the finger, once a frame; true when it lets go
 
@@ -27,6 +29,7 @@ private:
     Sight look() const;
 
     Ref<const PanelIngameHunt> m_display;
+    std::string m_part;        // of the animal, that it aims at
     Vec2 m_middle;             // where the finger was when the bow was drawn
     float m_sure = 0;          // for how long the reticle has said so
     std::deque<Sight> m_seen;  // what has not come to mind yet, behind what has

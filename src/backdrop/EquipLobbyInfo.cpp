@@ -54,15 +54,15 @@ void EquipLobbyInfo::SetBowRotPos(Vec3 middle, float reach, Transform& bow) {
     bow.setParent(m_BowRotPos.get(), true);
 }
 
-// On a wide screen there is less room above the page's lists.
+// On a wide screen there is less room above the page's lists, on a tall one beside the bow.
 void EquipLobbyInfo::cameraUpdate() {
     if (!m_camera) return;
     constexpr float Upright = 9.0f / 16;
     const bool isBow = m_BowPos && m_BowPos->activeSelf();
-    const float room = std::max(Camera::s_screenAspect / Upright, 1.0f);
+    const float shape = Camera::s_screenAspect / Upright, room = std::max(shape, 1.0f);
     m_camera->fieldOfView = isBow ? m_BowFOV : m_CharacterFOV;
     m_camera->object().setLocalRotation(fromEuler({m_Pitch, 0, 0}));
-    const Vec3 &person = m_CharacterCamPos, bow = m_BowCamPos * m_BowReach * room;
+    const Vec3 &person = m_CharacterCamPos, bow = m_BowCamPos * m_BowReach * std::max(shape, 1 / shape);
     if (isBow)
         m_camera->object().setPosition(m_BowPos->position() + bow);
     else

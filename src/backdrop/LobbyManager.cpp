@@ -11,6 +11,7 @@
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
 #include "net/game/CNetworkManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
 #include "ui/panels/UIPopupPanelManager.h"

@@ -3,6 +3,7 @@
 #include "lobby/LobbyTutorial.h"
 #include "lobby/PanelPopupReview.h"
 #include "net/game/CNetworkManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/events/EventResultPopups.h"
 #include "pages/leaderboards/seasons/RankUpPopups.h"
 #include "player/account/AccountManager.h"

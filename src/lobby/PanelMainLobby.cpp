@@ -15,6 +15,7 @@
 #include "player/chests/ChestManager.h"
 #include "player/quests/QuestManager.h"
 #include "player/ranking/RankingManager.h"
+#include "ui/controls/BubbleTail.h"
 #include "ui/controls/Motion.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
@@ -43,12 +44,15 @@ void PanelMainLobby::awake() {
     ChestManager::Instance()->ShowOpenedChest.add(this, [] {
         UIPopupPanelManager::PlayPopup(PrefabManager::panel<PanelPopupChestOpenDirect>(), false, UIPopupLevel::Middle);
     });
-    const auto explain = [this](const std::string& text) {
-        if (m_ToolTip) m_ToolTip->OnActive(text, "");
+    const auto explain = [this](const auto& chest) {
+        if (!chest || !m_ToolTip) return;
+        chest->OnToolTip = [this, chest](const std::string& text) {
+            m_ToolTip->OnActive(text, "");
+            BubbleTail::Point(m_ToolTip->object(), chest->object());
+        };
     };
-    for (const auto& chest : m_liseVictoryChest)
-        if (chest) chest->OnToolTip = explain;
-    if (m_DuelChest) m_DuelChest->OnToolTip = explain;
+    std::ranges::for_each(m_liseVictoryChest, explain);
+    explain(m_DuelChest);
     if (!m_ConsumItem) return;
     for (const auto& item : m_ConsumItem->m_listBoosterItems)
         if (item) item->OnTap = [this](const UIConsumItemInfo& tapped) { return mayToggle(tapped); };
@@ -167,6 +171,7 @@ bool PanelMainLobby::mayToggle(const UIConsumItemInfo& item) {
     }
     if (!item.isToggle() && item.RefData() && m_ToolTipConsumItem) {
         m_ToolTipConsumItem->Show(Localize(item.RefData()->Desc), Localize(item.RefData()->Name));
+        BubbleTail::Point(m_ToolTipConsumItem->object(), item.object());
     }
     return true;
 }

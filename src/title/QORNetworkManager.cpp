@@ -7,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/round/RoundManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "pages/legal/GDPRManager.h"
 #include "pages/legal/PanelPopupAgreementGDPR.h"

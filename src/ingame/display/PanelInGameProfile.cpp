@@ -8,6 +8,7 @@
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/shots/PlayerManager.h"
 #include "ui/controls/UIUtility.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 
@@ -81,10 +82,19 @@ void PanelInGameProfile::SetVisibleHPAimTarget(Animal* animal, bool isVisible) {
     if (auto* object = find(animal)) object->SetVisibleHP(isVisible);
 }
 
+// What would have brought down an animal that lives on.
+static std::string clueFor(const Animal& animal, int32_t hitType) {
+    const ArcherPlayer* archer = PlayerManager::Instance()->m_MyCharacter.get();
+    const bool isFar =
+        archer && glm::distance(archer->object().position(), animal.object().position()) > archer->GetRange();
+    const bool isHeart = CommonDefine::CheckHit(hitType, CommonDefine::HitTypes::Heart);
+    return LocalizeUtility::Localize(isFar ? "Hunt_ClueFar" : isHeart ? "Hunt_ClueAgain" : "Hunt_ClueHeart");
+}
+
 void PanelInGameProfile::SetDamage(Animal* animal, int32_t hitType, bool isCritical) {
     PanelInGameProfileObject* object = find(animal);
     if (!object) return;
-    if (!animal->IsDie()) return object->SetDamage(isCritical);
+    if (!animal->IsDie()) return object->SetDamage(isCritical, clueFor(*animal, hitType));
     object->SetKill();
     showKill(hitType, isCritical);
 }

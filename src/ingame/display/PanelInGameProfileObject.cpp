@@ -38,7 +38,8 @@ void PanelInGameProfileObject::SetActive(bool state) {
 
 // --- reactions ---
 
-void PanelInGameProfileObject::SetDamage(bool isCritical) {
+void PanelInGameProfileObject::SetDamage(bool isCritical, const std::string& clue) {
+    GameObjectUtility::SafeText(m_labelClue, clue);
     play(isCritical ? m_DamageCritical : m_DamageHit, true);
 }
 
@@ -86,7 +87,8 @@ void PanelInGameProfileObject::overlayUpdate() {
     if (LobbyManager::Instance()->GameState() != LobbyManager::GameStateTypes::InGame) return;
     if (!m_Target) return SetActive(false);
     object().setLocalScale(Vec3(scale()));
-    if (m_HP) m_HP->setValue(m_Target->RateHP());
+    constexpr float VisibleRest = 0.12f;  // of the bar, as long as it lives
+    if (m_HP) m_HP->setValue(m_Target->IsDie() ? 0 : std::max(m_Target->RateHP(), VisibleRest));
     if (!m_isKillShot && !m_Target->IsDie() && m_Target->activeSelf())
         moveToHead();
     else if (!m_AnimaitonCoroutine.isRunning())

@@ -5,6 +5,7 @@
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/animation/Animation.h"
+#include "engine/ui/UILabel.h"
 #include "engine/ui/UISlider.h"
 #include "hunt/animals/Animal.h"
 
@@ -15,13 +16,14 @@ public:
     Ref<UISlider> m_HP;
     Ref<Animation> m_TargetNotice;
     Ref<Animation> m_DamageHit, m_DamageCritical, m_DamageMiss;
-    FIELDS(PanelInGameProfileObject, m_HP, m_TargetNotice, m_DamageHit, m_DamageCritical, m_DamageMiss)
+    Ref<UILabel> m_labelClue;  // why it still lives
+    FIELDS(PanelInGameProfileObject, m_HP, m_TargetNotice, m_DamageHit, m_DamageCritical, m_DamageMiss, m_labelClue)
 
     Animal* Target() const { return m_Target.get(); }
     bool IsEmptyObject() const { return !m_Target; }
 
     void SetTarget(Animal* animal);
-    void SetDamage(bool isCritical);
+    void SetDamage(bool isCritical, const std::string& clue);  // it lives on
     void SetDetect();
     void SetKill();  // stays where the animal fell
     void SetVisibleHP(bool isVisible);

@@ -8,6 +8,7 @@
 #include "hunt/EventManager.h"
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "pages/lures/PanelPopupLureUpgrade.h"
 #include "player/account/AccountManager.h"

@@ -2,6 +2,7 @@
 
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/round/RoundManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"

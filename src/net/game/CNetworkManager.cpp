@@ -4,6 +4,7 @@
 
 #include "engine/http/WebAddress.h"
 #include "net/game/FieldLimits.h"
+#include "net/game/ServerRecords.h"
 
 namespace archery {
 

@@ -14,7 +14,6 @@
 
 #include "net/engine/CMessage.h"
 #include "net/game/C2GSProtocolData.h"
-#include "net/game/GS2CProtocolData.h"
 
 // clang-format off
 #define CLIENT_MESSAGES(RECORD, SECRET, BARE, RESERVED) \
@@ -218,6 +217,15 @@
 
 namespace archery {
 
+// What the server sends is only named here: whoever reads it includes GS2CProtocolData.h.
+#define NO_RECORD(id, name)
+#define RECORD_NAME(id, name) struct C##name;
+inline namespace GS2CProtocolData {
+SERVER_MESSAGES(RECORD_NAME, RECORD_NAME, NO_RECORD, NO_RECORD)
+}
+#undef NO_RECORD
+#undef RECORD_NAME
+
 #define PROTOCOL_ID(id, name) constexpr EProtocolID name{id};
 namespace C2GSProtocol {
 CLIENT_MESSAGES(PROTOCOL_ID, PROTOCOL_ID, PROTOCOL_ID, PROTOCOL_ID)
@@ -240,13 +248,12 @@ SERVER_MESSAGES(OPEN_RECORD, SECRET_RECORD, NO_RECORD, NO_RECORD)
 #undef OPEN_RECORD
 #undef SECRET_RECORD
 
-// Records become messages and back in code that is compiled once, in the files that end on Records.cpp.
+// Records become messages and back in code that is compiled once, in ClientRecords.cpp and ServerRecords.cpp.
 #define NO_RECORD(id, name)
 #define RECORD_CODE(id, name)                                                      \
     extern template CMessage CMessage::FromProtocolData(const C##name&, ByteView); \
     extern template std::shared_ptr<C##name> CMessage::ToProtocolData(ByteView) const;
 CLIENT_MESSAGES(RECORD_CODE, RECORD_CODE, NO_RECORD, NO_RECORD)
-SERVER_MESSAGES(RECORD_CODE, RECORD_CODE, NO_RECORD, NO_RECORD)
 #undef NO_RECORD
 #undef RECORD_CODE
 

@@ -1,4 +1,4 @@
-#include "net/game/MessageCatalogue.h"
+#include "net/game/ServerRecords.h"
 
 namespace archery {
 

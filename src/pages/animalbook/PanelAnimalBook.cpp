@@ -3,6 +3,7 @@
 #include "backdrop/LobbyManager.h"
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/animalbook/PanelAnimalBookAnimalInfoSlot.h"
 #include "pages/animalbook/UISlotStageInfo.h"
 #include "pages/cards/UpgradeStep.h"
@@ -62,8 +63,7 @@ void PanelAnimalBook::OnIn(bool) {
     while (stage < CommonDefine::MaxStageCount && data.GetStageRefIndex(stage) &&
            data.GetStageRefIndex(stage)->StageID != m_SelectStage)
         ++stage;
-    if (m_wrapStageList)
-        m_wrapStageList->ResetContents(CommonDefine::MaxStageCount, stage, WrapContentMoveTypes::LeftorTop);
+    if (m_wrapStageList) m_wrapStageList->ResetContents(CommonDefine::MaxStageCount, stage);
     ActiveAnimalSlot();
     follow();
     SetTutorial();

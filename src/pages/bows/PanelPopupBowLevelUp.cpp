@@ -2,6 +2,7 @@
 
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/bows/PanelPopupBowLevelUpdirect.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"

@@ -5,6 +5,7 @@
 #include "core/GameObjectUtility.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "player/account/AccountManager.h"
 #include "player/account/Payment.h"
@@ -84,7 +85,7 @@ void PanelPopupChestInfo::OpenOnTap(const Target& picture, EItemType rewardType,
 
 void PanelPopupChestInfo::OpenVictoryChestInfoPopup(const std::shared_ptr<VictoryChestInfo>& chest) {
     if (!chest || !chest->IsChestInfo() || chest->OpenType == OpenType::Unlock) return;
-    if (chest->IsTutorialChest) PanelPopupTutorial::HideTutorial();
+    PanelPopupTutorial::HideTutorial();
     show(chest->ChestInfo->ChestID, chest->ChestInfo->UnlockStageID, chest, nullptr);
 }
 

@@ -3,6 +3,7 @@
 #include "core/GameObjectUtility.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/events/EventQuestWidgets.h"
 #include "pages/events/UIObjectSimpleItem.h"
 #include "player/quests/QuestManager.h"

@@ -23,13 +23,22 @@ struct Task {
     std::string description;
     QuestShortcut shortcut;
     int32_t points = 0;           // for each time; 0: it earns none by itself
-    int32_t goal = 0, count = 0;  // how far it has come; without a goal there is no end
+    int32_t goal = 0, count = 0;  // how far it has come
+    bool isEndless = false;       // it begins anew whenever it is done
 };
 }  // namespace
 
+// It shows how often it was done, or without a limit the way to the next time.
 template <class Row>
-static Task repeated(const Row& row, const CEventQuestInfo& quest, std::string description, QuestShortcut shortcut) {
-    return {std::move(description), shortcut, row.EventQuestPoint, row.EventClearCountLimit, quest.ClearedCnt};
+static Task repeated(const Row& row, const CEventQuestInfo& quest, int32_t goal, std::string description,
+                     QuestShortcut shortcut) {
+    const bool isEndless = row.EventClearCountLimit <= 0;
+    return {std::move(description),
+            shortcut,
+            row.EventQuestPoint,
+            isEndless ? goal : row.EventClearCountLimit,
+            isEndless ? quest.ProgressValue : quest.ClearedCnt,
+            isEndless};
 }
 
 static std::optional<Task> taskOf(const CEventQuestInfo& quest) {
@@ -38,7 +47,7 @@ static std::optional<Task> taskOf(const CEventQuestInfo& quest) {
         case EEventQuestType::Kill:
             if (const auto* row = tables.FindRefKillQuest(quest.QuestID)) {
                 const QuestConditions conditions = QuestConditions::Of(*row);
-                return repeated(*row, quest,
+                return repeated(*row, quest, row->KillCountGoal,
                                 GetKillDescMake(conditions, row->KillCountGoal, Localize("QuestDesc_KillOrder")),
                                 QuestShortcut::Of(conditions));
             }
@@ -46,7 +55,7 @@ static std::optional<Task> taskOf(const CEventQuestInfo& quest) {
         case EEventQuestType::Score:
             if (const auto* row = tables.FindRefScoreQuest(quest.QuestID)) {
                 const QuestConditions conditions = QuestConditions::Of(*row);
-                return repeated(*row, quest,
+                return repeated(*row, quest, row->KillCountGoal,
                                 GetScoreDescMake(conditions, row->ScoreGoal, static_cast<uint8_t>(row->StarRatingGoal),
                                                  row->KillCountGoal, Localize("QuestDesc_ScoreOrder")),
                                 QuestShortcut::Of(conditions));
@@ -54,7 +63,7 @@ static std::optional<Task> taskOf(const CEventQuestInfo& quest) {
             return std::nullopt;
         case EEventQuestType::General:
             if (const auto* row = tables.FindRefGeneralQuest(quest.QuestID))
-                return repeated(*row, quest, LocalizeFormat(row->QuestDesc, row->ConditionValue),
+                return repeated(*row, quest, row->ConditionValue, LocalizeFormat(row->QuestDesc, row->ConditionValue),
                                 QuestShortcut::Of(static_cast<EGeneralQuestConditionType>(row->Condition)));
             return std::nullopt;
         case EEventQuestType::HighScore:
@@ -90,14 +99,14 @@ void UIObjectQuestItem::SetData(const CEventQuestInfo& quest) {
     SafeText(labelDesc, task->description);
     SafeText(labelQuestPoint,
              task->points > 0 ? LocalizeFormat("EventQuest_Gain_Point_Per_Quest", task->points) : std::string());
-    SetClearCount(task->goal, task->count);
-    SafeSetActive(objInfinity, task->goal <= 0 && task->points > 0);
+    SetClearCount(task->goal, task->count, task->isEndless);
 }
 
-void UIObjectQuestItem::SetClearCount(int32_t max_count, int32_t clear_count) {
-    const bool hasEnd = max_count > 0, isComplete = hasEnd && clear_count >= max_count;
+void UIObjectQuestItem::SetClearCount(int32_t max_count, int32_t clear_count, bool isEndless) {
+    const bool hasGoal = max_count > 0, isComplete = hasGoal && !isEndless && clear_count >= max_count;
     if (scriptGauge) scriptGauge->setValue(UIUtility::ShareOf(clear_count, max_count));
-    SafeText(labelGauge, hasEnd ? Utility::SafeStringFormat("{0} / {1}", clear_count, max_count) : std::string());
+    SafeText(labelGauge, hasGoal ? Utility::SafeStringFormat("{0} / {1}", clear_count, max_count) : std::string());
+    SafeSetActive(objInfinity, isEndless);
     SafeSetActive(objComplete, isComplete);
     SafeSetActive(btnLink, !isComplete && m_shortcut.IsOpen());
 }

@@ -29,7 +29,7 @@ public:
     void awake() override;
 
 private:
-    void SetClearCount(int32_t max_count, int32_t clear_count);
+    void SetClearCount(int32_t max_count, int32_t clear_count, bool isEndless);
 
     QuestShortcut m_shortcut;
 };

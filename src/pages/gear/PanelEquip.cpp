@@ -6,6 +6,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/shots/PlayerManager.h"
 #include "net/game/CNetworkManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "player/account/AccountManager.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/texts/LocalizeUtility.h"

@@ -2,6 +2,7 @@
 
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "pages/lures/PanelPopupLureUpgradedirect.h"
 #include "player/account/AccountManager.h"

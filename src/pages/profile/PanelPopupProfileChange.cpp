@@ -77,7 +77,10 @@ void PanelPopupProfileChange::SetNameChange() {
 
 void PanelPopupProfileChange::askForName(NickNameChangeStep step, const std::string& question) {
     m_Step = step;
-    if (m_Input) m_Input->setValue({});
+    if (m_Input) {
+        m_Input->setValue({});
+        m_Input->setSelected(true);
+    }
     SafeText(m_labelWarning, m_Cost > 0 ? LocalizeUtility::LocalizeFormat("Profile_NickName_Cost", m_Cost) : "");
     SafeText(m_labelNoti, LocalizeUtility::Localize(question));
     SetButton(false);

@@ -2,6 +2,7 @@
 
 #include "core/Utility.h"
 #include "engine/object/World.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/settings/PanelPopupLoginLink.h"
 #include "platform/SignInServices.h"
 #include "player/account/AccountManager.h"

@@ -4,6 +4,7 @@
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/CNetworkManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "player/account/ShopManager.h"
 #include "player/rewards/RewardManager.h"
 #include "ui/panels/PrefabManager.h"

@@ -3,6 +3,7 @@
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/CNetworkManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/shop/SuppliesTab.h"
 #include "player/account/AccountManager.h"

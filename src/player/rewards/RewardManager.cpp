@@ -5,6 +5,7 @@
 #include "core/Session.h"
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
 

@@ -7,6 +7,7 @@
 #include <optional>
 
 #include "net/game/CNetworkManager.h"
+#include "net/game/ErrorCode.h"
 
 namespace archery {
 

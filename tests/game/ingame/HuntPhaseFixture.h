@@ -9,6 +9,7 @@
 #include "ingame/result/PhaseInGameResult.h"
 #include "ingame/solo/PhaseInGame.h"
 #include "ingame/solo/PhaseInGameReady.h"
+#include "net/game/GS2CProtocolData.h"
 #include "phases/PhaseManager.h"
 #include "title/Phases.h"
 #include "title/QORNetworkManager.h"

@@ -2,6 +2,7 @@
 #include "lobby/PanelMainBottomMenu.h"
 #include "lobby/PanelMainLobby.h"
 #include "lobby/PanelMainTopInfo.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "pages/leaderboards/animals/PanelPopupRankingAnimal.h"

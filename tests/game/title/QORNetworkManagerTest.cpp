@@ -6,6 +6,7 @@
 #include "game/player/account/AccountFixture.h"
 #include "game/ui/InterfaceFixture.h"
 #include "lobby/PanelMainLobby.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/legal/GDPRManager.h"
 #include "pages/legal/PanelPopupAgreementGDPR.h"
 #include "pages/legal/PanelTerms.h"

@@ -5,7 +5,7 @@
 
 #include <set>
 
-#include "net/game/MessageCatalogue.h"
+#include "net/game/ServerRecords.h"
 
 namespace archery {
 

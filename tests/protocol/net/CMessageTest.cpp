@@ -5,7 +5,7 @@
 #include "net/engine/CEncryptor.h"
 #include "net/engine/CMessage.h"
 #include "net/engine/SystemProtocol.h"
-#include "net/game/MessageCatalogue.h"
+#include "net/game/ServerRecords.h"
 #include "protocol/net/Hex.h"
 
 namespace archery {

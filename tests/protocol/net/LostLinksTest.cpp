@@ -7,7 +7,7 @@
 #include <random>
 
 #include "net/engine/CNetClient.h"
-#include "net/game/MessageCatalogue.h"
+#include "net/game/ServerRecords.h"
 #include "protocol/net/FakeNetwork.h"
 #include "protocol/net/TestKeys.h"
 

@@ -303,36 +303,45 @@ TEST_F(DuelTest, TheFirstDuelIsALesson) {
     EXPECT_EQ(chests[1]->ChestID, 0) << "who has left has the lesson before them";
 }
 
-// The server's own opponent loses and wins against a middling player, and makes it close.
+// The server's own opponent loses and wins against everybody, and makes it close.
 TEST_F(DuelTest, TheServersOpponentIsAFairOne) {
-    const int Duels = 300;
-    int close = 0;
-    for (int i = 0; i < Duels; ++i) {
-        ASSERT_EQ(one.join(), SUCCESS);
-        pass(5);
-        one.update();
-        ASSERT_EQ(one.hunt->phase, Hunt::Phase::Searching);
-        pass(1);
-        one.update();
-        ASSERT_EQ(one.hunt->phase, Hunt::Phase::Preparing);
-        one.ask(CReadyToStartFieldAck{one.lure()});
-        const auto duel = one.hunt->duel;
-        ASSERT_EQ(duel->phase, Duel::Phase::Running);
-        int second = 0;
-        for (; one.hunt; ++second) {
-            if (second % 22 == 21 && second < 120 && random() % 10 < 7)
-                one.shoot(duel->targets[static_cast<size_t>(second / 22 % 2)], 90 + static_cast<int>(random() % 100));
+    struct Case {
+        std::string_view who;
+        int roundSeconds, kills;  // of ten rounds
+    };
+    for (const Case& player :
+         {Case{"a beginner", 26, 3}, Case{"a middling player", 22, 7}, Case{"a sure hand", 13, 10}}) {
+        SCOPED_TRACE(player.who);
+        const int Duels = 300, before = wins(one);
+        int close = 0;
+        for (int i = 0; i < Duels; ++i) {
+            ASSERT_EQ(one.join(), SUCCESS);
+            pass(5);
+            one.update();
+            ASSERT_EQ(one.hunt->phase, Hunt::Phase::Searching);
             pass(1);
             one.update();
+            ASSERT_EQ(one.hunt->phase, Hunt::Phase::Preparing);
+            one.ask(CReadyToStartFieldAck{one.lure()});
+            const auto duel = one.hunt->duel;
+            ASSERT_EQ(duel->phase, Duel::Phase::Running);
+            for (int second = 1; one.hunt; ++second) {
+                if (second % player.roundSeconds == 0 && second < 120 && static_cast<int>(random() % 10) < player.kills)
+                    one.shoot(duel->targets[static_cast<size_t>(second / player.roundSeconds % 2)],
+                              90 + static_cast<int>(random() % 100));
+                pass(1);
+                one.update();
+            }
+            EXPECT_GE(duel->rival->round, 3);
+            EXPECT_LE(duel->rival->round, 11);
+            const int32_t gap = std::abs(duel->scoreOf(0) - duel->scoreOf(1));
+            close += gap < 120;  // one more good round would have turned it
         }
-        EXPECT_GE(duel->rival->round, 3);
-        EXPECT_LE(duel->rival->round, 11);
-        const int32_t gap = std::abs(duel->scoreOf(0) - duel->scoreOf(1));
-        close += gap < 120;  // one more good round would have turned it
+        const int won = wins(one) - before;
+        EXPECT_GT(won, Duels / 4);
+        EXPECT_LT(won, Duels * 3 / 4);
+        EXPECT_GT(close, Duels * 2 / 5);
     }
-    EXPECT_GT(wins(one), Duels * 3 / 10);
-    EXPECT_LT(wins(one), Duels * 7 / 10);
-    EXPECT_GT(close, Duels / 2);
 }
 
 }  // namespace archery

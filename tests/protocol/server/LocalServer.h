@@ -10,6 +10,7 @@
 
 #include "base/PackedTables.h"
 #include "net/game/CNetworkManager.h"
+#include "net/game/GS2CProtocolData.h"
 
 namespace archery {
 

@@ -19,9 +19,9 @@ struct DiaryEntry {
 
 class SteadyPlayer : public RulesPlayer {
 public:
-    static constexpr double HuntSeconds = 75;  // with the way there and the trophy
+    static constexpr double HuntSeconds = 90;  // with the way there, the trophy and the way home
     static constexpr double DuelSeconds = 240;
-    static constexpr double TakingSeconds = 5;  // to collect, open or improve one thing
+    static constexpr double TakingSeconds = 10;  // to find, read and collect, open or improve one thing
     static constexpr int HuntsBetweenDuels = 2;
 
     explicit SteadyPlayer(RulesPlayer self) : RulesPlayer(std::move(self)) { act(fillNewAccount); }

@@ -59,7 +59,7 @@ void PanelPopupRankingAnimal::OnIn(bool) {
     m_SelectStage = AccountManager::Instance().CurrStageID();
     int index = 0;
     while (data.GetStageRefIndex(index) && data.GetStageRefIndex(index)->StageID != m_SelectStage) ++index;
-    if (m_wrapStage) m_wrapStage->ResetContents(CommonDefine::MaxStageCount, index, WrapContentMoveTypes::LeftorTop);
+    if (m_wrapStage) m_wrapStage->ResetContents(CommonDefine::MaxStageCount, index);
     m_search = {};
     m_DuelState = DuelState::Global;
     if (m_ToggleController) m_ToggleController->ResetToggle(0, true);

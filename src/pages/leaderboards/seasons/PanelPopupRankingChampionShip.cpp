@@ -35,6 +35,7 @@ void PanelPopupRankingChampionShip::awake() {
 
 void PanelPopupRankingChampionShip::OnIn(bool isFirstCall) {
     StartTutorial();
+    if (m_ChampionShipInfo) m_ChampionShipInfo->SetDivisionData({}, nullptr);  // until they are known
     SeasonRankingPage::OnIn(isFirstCall);
 }
 

@@ -44,6 +44,7 @@ SeasonRankingPage::View SeasonRankingPage::view() const {
     if (!season()) return viewWithoutSeason();
     if (RankingManager::Instance()->IsDormancyRanking(Type())) return View::NextSeason;
     if (!league() && RankingManager::Instance()->IsSearching({Type()})) return View::Loading;
+    if (!league() && RankingManager::Instance()->HasFailed({Type()})) return View::Failed;
     return viewOf(*season(), league());
 }
 
@@ -51,6 +52,7 @@ void SeasonRankingPage::Refresh() {
     m_view = view();
     const bool isKnown = season() && league();
     SafeSetActive(m_objLoading, m_view == View::Loading);
+    ShowNobody(m_labelNobody, {Type()}, m_view == View::Failed);
     SafeSetActive(m_objRankPlayers, m_view == View::Players);
     SafeSetActive(m_objEntryClosed, m_view == View::EntryClosed);
     SafeSetActive(m_objNextSeasonStart, m_view == View::NextSeason);

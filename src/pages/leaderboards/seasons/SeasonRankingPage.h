@@ -13,12 +13,14 @@ public:
     Ref<SceneObject> m_objEntryClosed, m_objNextSeasonStart;
     Ref<UILabel> m_labelNextSeasonStartTime;
     Ref<SceneObject> m_objLoading, m_btnRankRewards;
+    Ref<UILabel> m_labelNobody;
     Ref<SceneObject> m_objRankPlayers;
     Ref<CustomUIWrapContent> m_wrapRankPlayers;
     Ref<FixedScrollObject> m_objMy;
     Ref<UISlotRankPlayerInfo> m_SlotMy;
     FIELDS_DERIVED(SeasonRankingPage, SubPage, m_objEntryClosed, m_objNextSeasonStart, m_labelNextSeasonStartTime,
-                   m_objLoading, m_btnRankRewards, m_objRankPlayers, m_wrapRankPlayers, m_objMy, m_SlotMy)
+                   m_objLoading, m_btnRankRewards, m_labelNobody, m_objRankPlayers, m_wrapRankPlayers, m_objMy,
+                   m_SlotMy)
 
     Back OnBack(bool isOnlyPage) override { return isOnlyPage ? Back::Home : Back::Close; }
     void awake() override;
@@ -29,7 +31,7 @@ public:
 
 protected:
     using League = CRankingRecordSearchResultInfo;
-    enum class View { None, Loading, Players, Join, EntryClosed, NextSeason };
+    enum class View { None, Loading, Failed, Players, Join, EntryClosed, NextSeason };
 
     virtual ERankingType Type() const = 0;
     virtual View viewOf(const CRankingSeasonInfo& season, const League* league) const = 0;

@@ -4,6 +4,7 @@
 #include "hunt/camera/CameraManager.h"
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "phases/PhaseManager.h"
 #include "title/QORNetworkManager.h"
 

@@ -1,6 +1,7 @@
 #include "game/player/account/AccountFixture.h"
 #include "hunt/EventManager.h"
 #include "hunt/round/RoundScores.h"
+#include "net/game/GS2CProtocolData.h"
 
 using namespace archery;
 

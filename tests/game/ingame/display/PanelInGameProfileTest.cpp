@@ -2,6 +2,7 @@
 #include "game/hunt/animals/HerdFixture.h"
 #include "hunt/camera/CameraManager.h"
 #include "ingame/display/PanelInGameProfile.h"
+#include "ui/texts/LocalizeUtility.h"
 
 using namespace archery;
 
@@ -58,9 +59,16 @@ TEST_F(PanelInGameProfileTest, EveryAnimalHasOneMarkThatShowsItsHits) {
     hit(deer, 1, true, 10);
     EXPECT_FALSE(mark->m_DamageHit->isPlaying());
     EXPECT_TRUE(mark->m_DamageCritical->isPlaying());
+    EXPECT_EQ(mark->m_labelClue->text, LocalizeUtility::Localize("Hunt_ClueHeart"));
     run(2);
     EXPECT_FALSE(mark->m_DamageCritical->object().activeSelf());
     EXPECT_FALSE(mark->m_HP->object().activeSelf());
+
+    hit(deer, 9, true, 49);
+    run(0.1);
+    EXPECT_GT(mark->m_HP->value(), 0.1f) << "the last of its health can be seen";
+    EXPECT_EQ(mark->m_labelClue->text, LocalizeUtility::Localize("Hunt_ClueAgain"));
+    run(2);
 
     const auto bars = [&] {
         return std::pair(mark->m_HP->object().activeSelf(), markOf(animals[1])->m_HP->object().activeSelf());

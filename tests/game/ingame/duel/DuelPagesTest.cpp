@@ -6,6 +6,7 @@
 #include "ingame/duel/PanelInGameReadyPvP.h"
 #include "ingame/duel/PanelInGameResultPvP.h"
 #include "ingame/duel/PanelPopupInGamePvPLureSelect.h"
+#include "net/game/GS2CProtocolData.h"
 #include "phases/PhaseManager.h"
 #include "title/Phases.h"
 #include "ui/controls/UIToolTipAnimation.h"

@@ -6,6 +6,7 @@
 #include "ingame/duel/PanelInGamePvP.h"
 #include "ingame/duel/PanelInGameReadyPvP.h"
 #include "ingame/result/PanelInGameResult.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "pages/levelup/PanelPopupAccountLevelUp.h"
 #include "player/ranking/RankingManager.h"

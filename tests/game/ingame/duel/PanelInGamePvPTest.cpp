@@ -4,6 +4,7 @@
 #include "hunt/camera/CameraManager.h"
 #include "ingame/display/PanelInGameProfile.h"
 #include "ingame/duel/PanelInGamePvP.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupTutorial.h"
 
 using namespace archery;

@@ -1,6 +1,7 @@
 #include "backdrop/LobbyManager.h"
 #include "game/hunt/animals/HerdFixture.h"
 #include "ingame/result/PanelInGameResult.h"
+#include "net/game/GS2CProtocolData.h"
 #include "phases/PhaseManager.h"
 
 using namespace archery;

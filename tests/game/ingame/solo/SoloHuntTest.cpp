@@ -2,6 +2,7 @@
 
 #include "game/ingame/HuntPhaseFixture.h"
 #include "hunt/TempInfoManager.h"
+#include "net/game/GS2CProtocolData.h"
 
 using namespace archery;
 

@@ -1,6 +1,7 @@
 // What a bow's next level and rank cost, and what becomes of them.
 
 #include "game/pages/GearFixture.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/bows/PanelPopupBowLevelUp.h"
 #include "pages/bows/PanelPopupBowLevelUpdirect.h"
 #include "pages/bows/PanelPopupBowRankUp.h"

@@ -2,6 +2,7 @@
 
 #include "engine/ui/UIEventListener.h"
 #include "game/pages/GearFixture.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/chests/PanelPopupChestInfo.h"
 #include "pages/chests/PanelPopupChestOpenDirect.h"
 #include "pages/chests/UIVictoryChestInfo.h"

@@ -1,5 +1,6 @@
 #include "engine/ui/UIEventListener.h"
 #include "game/player/account/AccountFixture.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/chests/UIDuelChestInfo.h"
 #include "pages/chests/UIVictoryChestInfo.h"
 #include "player/chests/ChestManager.h"

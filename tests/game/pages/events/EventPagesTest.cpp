@@ -1,6 +1,8 @@
 #include "game/pages/GearFixture.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/events/EventResultPopups.h"
 #include "pages/events/PanelPopupEventQuestDetailInfo.h"
+#include "pages/events/QuestsTab.h"
 #include "pages/events/RankingTab.h"
 #include "pages/events/RewardsTab.h"
 #include "pages/events/UIObjectSimpleEventQuestInfo.h"
@@ -39,6 +41,24 @@ TEST_F(EventPagesTest, TheLadderFillsFromMilestoneToMilestone) {
         data.campaignInfo = std::make_shared<CEventQuestCampaignInfo>(campaign(reached, points));
         EXPECT_EQ(UIEventRewardTab::ClimbedHeight(data, 5, 100), height) << int{reached} << ' ' << points;
     }
+}
+
+TEST_F(EventPagesTest, AQuestTellsHowOftenItWasDoneOrTheWayToTheNextTime) {
+    CReferenceManager::Instance().RegistRefKillQuest(
+        {{.QuestID = 1, .KillCountGoal = 5}, {.QuestID = 2, .KillCountGoal = 5, .EventClearCountLimit = 3}});
+    Ref<SceneObject> object = SceneObject::create("Row");
+    auto* row = object->addComponent<UIObjectQuestItem>();
+    row->labelGauge = SceneObject::create("Count", object.get())->addComponent<UILabel>();
+    row->objComplete = SceneObject::create("Done", object.get());
+    const auto shown = [&](int32_t id, int32_t progress, int32_t cleared) {
+        row->SetData(
+            {.QuestID = id, .QuestType = EEventQuestType::Kill, .ProgressValue = progress, .ClearedCnt = cleared});
+        return row->labelGauge->text + (row->objComplete->activeSelf() ? " done" : "");
+    };
+    EXPECT_EQ(shown(1, 2, 7), "2 / 5");
+    EXPECT_EQ(shown(1, 5, 7), "5 / 5") << "it never ends";
+    EXPECT_EQ(shown(2, 2, 1), "1 / 3");
+    EXPECT_EQ(shown(2, 0, 3), "3 / 3 done");
 }
 
 // Offered at each return to the home page, it would never leave the player alone.

@@ -1,4 +1,5 @@
 #include "game/pages/GearFixture.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/leaderboards/animals/PanelPopupRankingAnimal.h"
 #include "pages/leaderboards/seasons/PanelPopupRankingChampionShip.h"
 #include "pages/leaderboards/seasons/PanelPopupRankingWinpoint.h"
@@ -99,6 +100,19 @@ TEST_F(LeaderboardsTest, AnEmptyRankingSaysWhy) {
     tap(&animals->m_ToggleController->ListToggles()[1]->object());
     tap(&animals->m_DuelToggleController->ListToggles()[1]->object());
     EXPECT_EQ(reason(), "Your country is not known here.");
+}
+
+TEST_F(LeaderboardsTest, ARefusedChampionshipIsNotClosedAndTheNextVisitAsksAgain) {
+    PanelPopupRankingChampionShip::PlayPopupRankingChampionship();
+    rankings.OnSearchRankingInfo(nullptr);
+    run(0.1);
+    EXPECT_TRUE(isOn(page->m_labelNobody));
+    EXPECT_FALSE(isOn(page->m_objEntryClosed));
+    page->OutNow();
+    PanelPopupRankingChampionShip::PlayPopupRankingChampionship();
+    run(0.1);
+    EXPECT_FALSE(isOn(page->m_labelNobody));
+    EXPECT_TRUE(isOn(page->m_objLoading));
 }
 
 TEST_F(LeaderboardsTest, ANewSeasonHasAListOfItsOwn) {

@@ -3,6 +3,7 @@
 #include "core/GameObjectUtility.h"
 #include "game/player/account/AccountFixture.h"
 #include "game/ui/InterfaceFixture.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/animalbook/PanelAnimalBook.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "pages/levelup/PanelPopupAccountLevelUp.h"

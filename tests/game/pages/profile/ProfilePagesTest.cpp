@@ -5,6 +5,7 @@
 #include "game/platform/ScriptedServices.h"
 #include "game/player/account/AccountFixture.h"
 #include "game/ui/InterfaceFixture.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/profile/PanelPopupProfileChange.h"
 #include "pages/profile/UIProfileCareer.h"
 #include "pages/settings/PanelPopupLoginLink.h"
@@ -183,6 +184,7 @@ TEST_F(NameChange, TheNameIsEnteredTwiceAndThenAskedFor) {
     open(1, 100);
     tap(page->m_btnChangCost.get());
     EXPECT_EQ(page->m_labelWarning->text, "This change costs 100 gems.");
+    EXPECT_TRUE(page->m_Input->isSelected()) << "whoever is asked may type at once";
     const struct {
         const char *typed, *kept;
         bool isAccepted;

@@ -1,4 +1,5 @@
 #include "game/hunt/HuntFixture.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/questbook/PanelPopupQuestNoti.h"
 #include "player/quests/QuestManager.h"
 

@@ -1,4 +1,5 @@
 #include "game/pages/GearFixture.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/questbook/PanelPopupBuyProPass.h"
 #include "pages/questbook/PanelPopupQuest.h"
 #include "player/quests/QuestManager.h"

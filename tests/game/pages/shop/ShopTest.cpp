@@ -1,4 +1,5 @@
 #include "game/pages/GearFixture.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/shop/OffersTab.h"
 #include "pages/shop/PanelPopupCurationInfo.h"

@@ -1,4 +1,5 @@
 #include "AccountFixture.h"
+#include "net/game/GS2CProtocolData.h"
 #include "player/account/AccountStorage.h"
 #include "player/chests/ChestManager.h"
 #include "player/quests/QuestManager.h"

@@ -3,6 +3,7 @@
 #include "engine/base/SettingsStore.h"
 #include "game/player/account/AccountFixture.h"
 #include "net/game/CNetworkManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "player/quests/QuestManager.h"
 
 namespace archery {

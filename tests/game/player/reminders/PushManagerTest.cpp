@@ -2,6 +2,7 @@
 
 #include "game/player/account/AccountFixture.h"
 #include "net/game/CNetworkManager.h"
+#include "net/game/GS2CProtocolData.h"
 #include "platform/AlarmControl.h"
 #include "player/chests/ChestManager.h"
 #include "player/quests/QuestManager.h"

@@ -2,6 +2,7 @@
 #include "engine/ui/UICollider.h"
 #include "engine/ui/UIEventListener.h"
 #include "game/ui/InterfaceFixture.h"
+#include "ui/controls/BubbleTail.h"
 #include "ui/controls/ButtonComponents.h"
 #include "ui/controls/UIBuyButton.h"
 #include "ui/controls/UICustomInput.h"
@@ -70,6 +71,18 @@ TEST_F(ButtonsTest, BuyingShowsAndChargesWhatHoldsToday) {
         EXPECT_EQ(shown, c.shown);
         UIEventListener::get(button->object()).clicked(&button->object());
         EXPECT_EQ(charged, c.charged) << c.shown;
+    }
+}
+
+TEST_F(ButtonsTest, ABubbleStaysOnTheScreenAndPointsAtWhatItSpeaksOf) {
+    auto* hint = make<UIToolTipButton>("UI/Common/TooltipButton");
+    const SceneObject& tail = hint->object().getComponentsInChildren<BubbleTail>(true)[0]->object();
+    SceneObject* target = SceneObject::create("Target", factory->m_tfParent.get());
+    for (const float x : {-270.0f, 260.0f, 0.0f}) {
+        target->setLocalPosition({x, 0, 0});
+        BubbleTail::Point(hint->object(), *target);
+        EXPECT_NEAR(tail.position().x, target->position().x, 0.1f);
+        EXPECT_LT(std::abs(tail.parent()->position().x), (640 - 356) / 2);
     }
 }
 

@@ -1,0 +1,27 @@
+#pragma once
+
+// The tail of a speech bubble, which is its parent. Points at what the bubble speaks of; the bubble comes to stand over
+// that as far as the screen has room.
+//
+//     m_ToolTip->Show(text, title);
+//     BubbleTail::Point(m_ToolTip->object(), button->object());
+
+#include "engine/base/Fields.h"
+#include "engine/object/Component.h"
+
+namespace archery {
+
+using namespace engine;
+
+class BubbleTail : public Component {
+public:
+    float bubbleWidth = 356;
+    FIELDS(BubbleTail, bubbleWidth)
+
+    static void Point(const SceneObject& bubble, const SceneObject& target);
+
+private:
+    void pointAt(const SceneObject& target);
+};
+
+}  // namespace archery
