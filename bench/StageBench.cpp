@@ -159,7 +159,7 @@ void changeToAndFro(benchmark::State& state) {
         for (int i = 1; i <= 10; ++i) {
             game.show(i % 2 ? "MapMeadow" : "MapForest");
             if (i % 2) continue;
-            game.play(10);
+            game.play(i == 2 ? 180 : 10);  // by then everything was drawn that the renderer keeps a buffer for
             const Game::Counts now = Game::count();
             if (i == 2) {
                 second = now;

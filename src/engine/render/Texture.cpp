@@ -106,8 +106,9 @@ void Texture::bind(int unit) {
 }
 
 size_t Texture::releaseUnseen(std::chrono::seconds longer) {
-    return std::erase_if(s_onCard, [since = Clock::now() - longer](Texture* shown) {
-        if (shown->m_lastDrawn >= since) return false;
+    const auto start = Clock::now(), end = start + std::chrono::milliseconds(4);  // a hundred would hold a frame up
+    return std::erase_if(s_onCard, [=](Texture* shown) {
+        if (shown->m_lastDrawn >= start - longer || Clock::now() > end) return false;
         shown->m_texture = {};
         return true;
     });

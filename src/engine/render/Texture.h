@@ -44,7 +44,8 @@ public:
 
     void bind(int unit);  // needs a context
 
-    // For the main loop, once a frame: the pictures that were last drawn longer ago leave the card. Answers how many.
+    // For the main loop, once a frame: the pictures that were last drawn longer ago leave the card, or as many as
+    // there is time for. Answers how many.
     static size_t releaseUnseen(std::chrono::seconds longer = std::chrono::seconds(60));
 
     static const TexturePointer& white();    // one white pixel: plain coloured areas

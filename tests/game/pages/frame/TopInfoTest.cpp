@@ -164,8 +164,8 @@ TEST_F(TopInfo, WonExperienceRunsOverIntoTheNextLevel) {
     setLevel(6, 30);
     bar->StartExpEffect({});
     run(0.6);
-    const auto won = static_cast<int32_t>(std::lround((span(5) - 20 + 30) * 0.3));
-    EXPECT_THAT(texts(), ElementsAre("Lv. 5", progress(20 + won, 5)));
+    const auto shown = static_cast<int>(std::lround(20 + 0.3 * (span(5) - 20 + 30)));
+    EXPECT_THAT(texts(), ElementsAre("Lv. 5", progress(shown, 5)));
     run(1);
     EXPECT_THAT(texts(), ElementsAre("Lv. 6", progress(30, 6)));
     EXPECT_NEAR(bar->m_pbLevelExp->value(), 30.0 / span(6), 0.001);
