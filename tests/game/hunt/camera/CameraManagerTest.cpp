@@ -14,7 +14,7 @@ using State = CommonDefine::GameCameraState;
 namespace {
 
 // Above their shoulder, and looking down to where the animals are.
-constexpr Vec3 BehindTheArcher{0.4f, 1.8f + 0.2f * 10 / 15, -1.8f};
+constexpr Vec3 BehindTheArcher{0.4f, 1.8f + 0.2f * 10 / 20, -1.8f};
 constexpr float RestingPitch = 10;
 
 class CameraManagerTest : public HerdTest {
@@ -138,7 +138,7 @@ TEST_F(CameraManagerTest, ADragLooksUpAndDownWithinItsLimits) {
     EXPECT_NEAR(pitch(), RestingPitch - 8, 0.5f) << "in the very next picture";
     cameras->SetCameraRotation(100);
     run(1);
-    EXPECT_NEAR(pitch(), 15, 0.01f);
+    EXPECT_NEAR(pitch(), 20, 0.01f);
     EXPECT_NEAR(eye().position().y, 2, 0.01f) << "over the archer's shoulder";
     cameras->SetCameraRotation(-100);
     run(1);
