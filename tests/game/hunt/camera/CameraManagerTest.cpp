@@ -263,6 +263,19 @@ TEST_F(CameraManagerTest, ASlopeLiftsTheClosingView) {
     }
 }
 
+TEST_F(CameraManagerTest, TheClosingViewComesAsNearAsTheAnimalIsSmall) {
+    begin(1, {Rabbit, Moose});
+    beginStroke();
+    for (const Ref<Animal>& animal : animals) {
+        cameras->StartRealTimeLastShot(animal->HeadPos(), &animal->object());
+        run(0.1);
+        const ModelView::Sphere body = animal->object().getComponent<ModelView>()->bounds();
+        const float side = std::tan(glm::radians(fov().x / 2)) * Camera::s_screenAspect;
+        const float filled = body.radius / (side * glm::distance(eye().position(), body.center));
+        EXPECT_NEAR(filled, 1.9f, 0.4f) << animal->object().name;
+    }
+}
+
 TEST_F(CameraManagerTest, TheClosingViewIsTakenFromAClearSide) {
     SceneObject *deer = SceneObject::create("deer"), *bush = SceneObject::create("bush");
     deer->setPosition({0, 0, 40});
