@@ -157,12 +157,12 @@ static PhysicsHit inTheWay(Vec3 middle, Vec3 eye) {
 
 // Metres from the closing clip's own place back to where all of the animal fills the narrower side of the picture.
 float CameraManager::WantedStepBack(Vec3 eye) const {
-    constexpr float FilledShare = 1.9f;  // the reach holds every pose, and is twice what one fills
+    constexpr float Filled = 1.9f;  // of the side, by a reach that holds every pose and is twice what one needs
     const ModelView* body = m_ArrowFinishTarget ? m_ArrowFinishTarget->getComponent<ModelView>() : nullptr;
     const Camera* camera = MainCamera();
     if (!body || !camera) return 0;
     const float side = std::tan(glm::radians(camera->fieldOfView / 2)) * std::min(Camera::s_screenAspect, 1.0f);
-    return body->bounds().radius / (side * FilledShare) - glm::length(eye);
+    return body->bounds().radius / (side * Filled) - glm::length(eye);
 }
 
 // The closing clip is seen from the first side on which nothing stands where it begins and ends.

@@ -14,7 +14,7 @@ using State = CommonDefine::GameCameraState;
 namespace {
 
 // Above their shoulder, and looking down to where the animals are.
-constexpr Vec3 BehindTheArcher{0.4f, 1.8f + 0.2f * 10 / 15, -1.8f};
+constexpr Vec3 BehindTheArcher{0.4f, 1.8f + 0.2f * 10 / 20, -1.8f};
 constexpr float RestingPitch = 10;
 
 class CameraManagerTest : public HerdTest {
@@ -138,7 +138,7 @@ TEST_F(CameraManagerTest, ADragLooksUpAndDownWithinItsLimits) {
     EXPECT_NEAR(pitch(), RestingPitch - 8, 0.5f) << "in the very next picture";
     cameras->SetCameraRotation(100);
     run(1);
-    EXPECT_NEAR(pitch(), 15, 0.01f);
+    EXPECT_NEAR(pitch(), 20, 0.01f);
     EXPECT_NEAR(eye().position().y, 2, 0.01f) << "over the archer's shoulder";
     cameras->SetCameraRotation(-100);
     run(1);
@@ -260,6 +260,19 @@ TEST_F(CameraManagerTest, ASlopeLiftsTheClosingView) {
         ground->setPosition({0, above - 50, 0});  // its top lies that far above the deer
         cameras->StartRealTimeLastShot(deer->position(), deer);
         EXPECT_NEAR(cameras->object().position().y - above, expected, 0.01f);
+    }
+}
+
+TEST_F(CameraManagerTest, TheClosingViewComesAsNearAsTheAnimalIsSmall) {
+    begin(1, {Rabbit, Moose});
+    beginStroke();
+    for (const Ref<Animal>& animal : animals) {
+        cameras->StartRealTimeLastShot(animal->HeadPos(), &animal->object());
+        run(0.1);
+        const ModelView::Sphere body = animal->object().getComponent<ModelView>()->bounds();
+        const float side = std::tan(glm::radians(fov().x / 2)) * Camera::s_screenAspect;
+        const float filled = body.radius / (side * glm::distance(eye().position(), body.center));
+        EXPECT_NEAR(filled, 1.9f, 0.4f) << animal->object().name;
     }
 }
 
