@@ -174,7 +174,7 @@ static std::map<std::string, std::string> textsOfHome() {
 
 void ScriptWatch::rememberHome() {
     m_home = isCalm() ? textsOfHome() : std::map<std::string, std::string>();
-    m_homeTime = DateTime::utcNow();
+    m_homeTime = CNetworkManager::Instance().ServerTime();
     log::info("wander: home shows ", m_home.size(), " texts");
 }
 
@@ -182,7 +182,7 @@ void ScriptWatch::rememberHome() {
 void ScriptWatch::compareHome() {
     // Else something has come between, as a new login or midnight.
     constexpr TimeSpan Moment = TimeSpan::seconds(30), Day = TimeSpan::seconds(86'400);
-    const DateTime today = DateTime::utcNow();
+    const DateTime today = CNetworkManager::Instance().ServerTime();
     const bool isSoon = today - m_homeTime < Moment && today.ticks / Day.ticks == m_homeTime.ticks / Day.ticks;
     const auto now = isCalm() ? textsOfHome() : std::map<std::string, std::string>();
     if (now.empty() || m_home.empty() || !isSoon) return;
