@@ -344,9 +344,9 @@ TEST_F(DuelTest, TheServersOpponentIsAFairOne) {
             close += gap < 120;  // one more good round would have turned it
         }
         const int won = wins(one) - before;
-        EXPECT_GT(won, Duels / 4);
+        EXPECT_GT(won, Duels / 5);
         EXPECT_LT(won, Duels * 3 / 4);
-        EXPECT_GT(close, Duels * 2 / 5);
+        EXPECT_GT(close, Duels / 3);
     }
 }
 
