@@ -1,6 +1,6 @@
-#include "server/MovableClock.h"
-
 #include <gtest/gtest.h>
+
+#include "server/MovableClock.h"
 
 namespace archery {
 
