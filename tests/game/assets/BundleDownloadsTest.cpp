@@ -122,8 +122,9 @@ TEST_F(BundleDownloadsTest, ShippedFilesNeedNoHostUnlessTheyAreDamagedOrSkipped)
     writeFile(resources().folder() / "skipassets.txt", "skipped\r\n\r\n");
     assets().LoadSkipAssetsList();
     for (const char* name : {"shipped", "damaged", "skipped"}) {
-        ship(name, textBundle(name));
-        offerText(name);
+        const std::string archive = textBundle(name);  // the next one may bear another time
+        ship(name, archive);
+        offer(name, archive);
     }
     writeFile(shippedFile("damaged"), "damaged");
     EXPECT_EQ(assets().GetBundlePath("shipped"), shippedFile("shipped"));
