@@ -82,13 +82,14 @@ AssetBundle::Content AssetBundle::open(std::string_view archive, const std::stri
 
     Content content{description.scene, {}, {}};
     size_t room = std::min(MostBytes, archive.size() * MostGrowth);
+    ObjectsCheck objects;
     for (size_t i = 1; i < zip.count(); ++i) {
         const std::string file = zip.name(i);
         if (!isSafeFileName(file) || !isKnownKind(file)) throw std::runtime_error("a file of no known kind");
         std::string bytes = zip.read(i, room);
         room -= bytes.size();
         try {
-            if (file.ends_with(".obj.json")) ObjectsCheck().check(parseJson(bytes));
+            if (file.ends_with(".obj.json")) objects.check(parseJson(bytes));
             if (auto ready = prepare(file, bytes))
                 content.ready.push_back(std::move(*ready));
             else

@@ -199,6 +199,7 @@ void CameraViews::StartRoundView(ArcherPlayer* archer) {
     if (IsMoving(Move::StartRound)) return;
     NextPlayRound(nullptr, false);
     m_ShotStep = ShotSteps::None;
+    m_isHitToSee = false;  // the last hunt may have ended with a hit
     m_ActiveCamera = false;
     Play(Move::StartRound, CameraZoomOutViewCoroutine(archer, Duration));
 }
