@@ -89,7 +89,9 @@ void UIScrollView::ResetPos() {
     DisableSpring();
     currentMomentum = {0, 0};
     InvalidateBounds();
-    const Vec2 start = pivotOffset(contentPivot);
+    Vec2 start = pivotOffset(contentPivot);
+    if (contentPivot == UIPivot::Center)  // what does not fit begins at its beginning
+        start = {shouldMoveHorizontally() ? 0 : start.x, shouldMoveVertically() ? 1 : start.y};
     SetDragAmount(start.x, 1 - start.y, false);
     SetDragAmount(start.x, 1 - start.y, true);
 }

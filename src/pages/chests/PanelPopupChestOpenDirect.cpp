@@ -143,8 +143,10 @@ Routine PanelPopupChestOpenDirect::showAll() {
                               {.HidesCardAmount = true, .OpensLevelUp = true});
     }
     if (m_gridRewardItem) m_gridRewardItem->Reposition();
-    if (m_scvRewardItem) m_scvRewardItem->ResetPosition();
-    while (m_aniRewardItem && m_aniRewardItem->isPlaying()) co_await nextFrame();
+    while (m_aniRewardItem && m_aniRewardItem->isPlaying()) {
+        if (m_scvRewardItem) m_scvRewardItem->ResetPosition();  // the cards grow meanwhile
+        co_await nextFrame();
+    }
     SafeSetActive(m_btnOk, true);
     m_isAllCardOpen = true;
 }

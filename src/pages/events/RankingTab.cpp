@@ -49,8 +49,10 @@ void UIEventRankingTab::RefreshRankingData() {
     const bool isLoading = takesPart && !league && rankings.IsSearching(search());
     SafeSetActive(objLoading, isLoading);
     SafeSetActive(objRootDisplay, !isShown && !isLoading);
-    SafeText(labelDisplay, LocalizeUtility::Localize(isClosed ? "EventQuest_Ranking_Display_EntryClosed"
-                                                              : "EventQuest_Ranking_Display_CollectPoints"));
+    const bool hasFailed = takesPart && !league && rankings.HasFailed(search());
+    SafeText(labelDisplay, LocalizeUtility::Localize(isClosed    ? "EventQuest_Ranking_Display_EntryClosed"
+                                                     : hasFailed ? "Rank_Failed"
+                                                                 : "EventQuest_Ranking_Display_CollectPoints"));
     ShowPlayers<UISlotRankPlayerInfo>({wrapContentRanking, scriptMyScroll, scriptMyItem},
                                       isShown ? league->RankingRecordInfos : RankingManager::Records{},
                                       [](auto& row, const auto& record) { row.SetRankPlayerInfo(record); });

@@ -102,6 +102,9 @@ void PanelPopupRewardBox::RefreshRewardList() {
         if (auto* row = m_rows.Next(m_baseRewardList, m_gridRewardBox)) row->SetRewardBox(m_baseRewardBoxSlot, *gift);
     CalculationPanelDepth(depth);
     if (m_gridRewardBox) m_gridRewardBox->Reposition();
+    if (!m_scvRewardBox) return;
+    m_scvRewardBox->InvalidateBounds();
+    m_scvRewardBox->RestrictWithinBounds(true);
 }
 
 }  // namespace archery

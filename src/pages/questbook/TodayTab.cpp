@@ -101,7 +101,10 @@ Routine TodayTab::Guide() {
         co_return;
     }
     if (page.m_scvQuest) page.m_scvQuest->setIsScroll(false);
-    PanelPopupTutorial::SetTutorialTarget(&(*complete)->object(), CommonDefine::TutorialStep::QuestDaily);
+    const Ref<UIQuestInfoSlot> row = *complete;
+    PanelPopupTutorial::SetTutorialTarget(&row->object(), CommonDefine::TutorialStep::QuestDaily);
+    while (row && row->IsComplete()) co_await nextFrame();
+    PanelPopupTutorial::HideTutorial();  // a new day has brought another quest
 }
 
 // --- a quest ---

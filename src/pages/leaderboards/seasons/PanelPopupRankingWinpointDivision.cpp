@@ -15,9 +15,13 @@ void PanelPopupRankingWinpointDivision::awake() {
 }
 
 void PanelPopupRankingWinpointDivision::OnIn(bool) {
-    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] {
+    const auto show = [this] {
         ShowDivisions(m_wrapDivision, RankingManager::Instance()->GetMyDivisionID(ERankingType::WinPoint));
+    };
+    RankingManager::Instance()->RefreshRankInfo.add(whileOpen(), [show](ERankingType type) {
+        if (type == ERankingType::WinPoint) show();  // a new season may have begun
     });
+    LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", show);
 }
 
 }  // namespace archery
