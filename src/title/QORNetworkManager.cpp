@@ -24,6 +24,7 @@
 #include "player/ranking/RankingManager.h"
 #include "player/reminders/PushManager.h"
 #include "player/rewards/RewardManager.h"
+#include "ui/panels/PanelPopupCommon.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/SystemNotices.h"
 #include "ui/panels/UIPopupPanelManager.h"
@@ -70,6 +71,15 @@ bool QORNetworkManager::initialize() {
 void QORNetworkManager::update() {
     CNetworkManager::Instance().Update();
     if (isOverdue()) giveUp();
+    if (!isLost()) return;
+    const auto* notice = PrefabManager::panel<PanelPopupCommon>();
+    if (notice && !notice->HasToBeAnswered()) showConnectionLoss();
+}
+
+// Whoever plays on without a connection reads so until they connect again, whatever has closed the notice.
+bool QORNetworkManager::isLost() const {
+    return AccountManager::Instance().IsLoggedIn() &&
+           CNetworkManager::Instance().NetClientState() == CNetClient::EState::Closed;
 }
 
 // The connection may live on, but what the player has asked for is never answered.

@@ -33,6 +33,7 @@ private:
     void OnLeaveServer();
     void OnRejectServer();
     void giveUp();
+    bool isLost() const;
     Routine awaitLogin();
     static void showConnectionLoss();
     static void OnDisconnectOk();

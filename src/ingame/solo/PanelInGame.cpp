@@ -7,6 +7,8 @@
 #include "hunt/shots/PlayerManager.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
+#include "ui/panels/PanelPopupCommon.h"
+#include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
 
@@ -77,6 +79,7 @@ void PanelInGame::OnBackButton() {
     panels.SetNoticePopup(
         LocalizeUtility::Localize("Hunt_GiveUpQuestion"), giveUpText, NoticeType::None, NoticeButtonType::CancelOk,
         [this] { giveUp(); }, {}, giveUpText, UIPopupLevel::Top);
+    if (auto* question = PrefabManager::panel<PanelPopupCommon>()) question->EndWith(whileOpen());
 }
 
 void PanelInGame::SetResultMode() {

@@ -28,7 +28,7 @@ void PanelPopupCommon::SetNoticePopup(NoticeType type, NoticeButtonType btnType,
 void PanelPopupCommon::SetNoticePopup(NoticeType type, NoticeButtonType btnType, Callback okCallback,
                                       Callback cancelCallback, const std::string& msg, const std::string& title,
                                       const std::string& button) {
-    Notice notice{type, btnType, std::move(okCallback), std::move(cancelCallback), msg, title, button};
+    Notice notice{type, btnType, std::move(okCallback), std::move(cancelCallback), msg, title, button, {}};
     if (HasToBeAnswered() && !notice.isAwaited())
         m_waiting = std::move(notice);
     else
@@ -110,6 +110,10 @@ void PanelPopupCommon::answer(Callback Notice::*callback) {
 void PanelPopupCommon::OnOut() {
     m_shown.reset();
     m_waiting.reset();
+}
+
+void PanelPopupCommon::OnUpdate() {
+    if (m_shown && m_shown->asker && !*m_shown->asker) answer(nullptr);
 }
 
 void PanelPopupCommon::OnBackButton() {

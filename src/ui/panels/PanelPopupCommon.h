@@ -48,8 +48,14 @@ public:
     void SetNoticePopup(NoticeType type, NoticeButtonType btnType, Callback okCallback, Callback cancelCallback,
                         const std::string& msg, const std::string& title, const std::string& button);
 
+    // The question just asked ends with what asks it, as whileOpen() of a screen.
+    void EndWith(Tracked* asker) {
+        if (m_shown) m_shown->asker = asker;
+    }
+
     void awake() override;
     void OnOut() override;
+    void OnUpdate() override;
     void OnBackButton() override;
     bool HasToBeAnswered() const override { return m_shown && m_shown->isAwaited(); }
 
@@ -59,6 +65,7 @@ private:
         NoticeButtonType buttons;
         Callback ok, cancel;
         std::string message, title, button;
+        std::optional<Ref<Tracked>> asker;
 
         bool isAwaited() const { return ok || cancel; }
     };

@@ -258,8 +258,10 @@ bool UIPopupPanelManager::IsActiveInputDefence() {
 
 // What the player has to answer can be answered, whatever the game asks of a server that may be lost.
 bool UIPopupPanelManager::isAnswerAwaited() const {
-    return m_currentPopup && m_currentPopup->PopupLevel != UIPopupLevel::Quit && m_currentPopup->activeSelf() &&
-           m_currentPopup->HasToBeAnswered();
+    return std::ranges::any_of(m_listPopup, [](const auto& set) {
+        const UIPopupPanel* panel = set.mainPanel.get();
+        return panel && panel->PopupLevel != UIPopupLevel::Quit && panel->activeSelf() && panel->HasToBeAnswered();
+    });
 }
 
 void UIPopupPanelManager::OpenTouchDefence(float fAutoDelayTime) {
