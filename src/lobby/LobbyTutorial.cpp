@@ -1,6 +1,7 @@
 #include "lobby/LobbyTutorial.h"
 
 #include "data/views/DataManager.h"
+#include "phases/PhaseManager.h"
 #include "player/account/AccountManager.h"
 #include "player/chests/ChestManager.h"
 #include "player/quests/QuestManager.h"
@@ -21,10 +22,17 @@ static bool hasLureToChange() {
     return lure && lure->IsUnLock && data.GatAnimalStage(animal) == account.CurrStageID();
 }
 
+// Any other chest would keep the player waiting for hours.
 static bool hasFirstChest() {
     const auto chest = ChestManager::Instance()->GetSlotVictoryChestInfo(1);
     using enum CommonDefine::VictoryChestOpenType;
-    return chest && (chest->OpenType == Lock || chest->OpenType == Unlocking || chest->OpenType == Unlock);
+    return chest && chest->IsTutorialChest &&
+           (chest->OpenType == Lock || chest->OpenType == Unlocking || chest->OpenType == Unlock);
+}
+
+// Whoever comes back without a duel, as it was refused, can do something else before they try again.
+static bool hasDuelFailed() {
+    return PhaseManager::Instance()->IsLastPhaseInGameDuel(true, false);
 }
 
 // A step is to come until it is done; then the next one is looked at.
@@ -54,9 +62,8 @@ LobbyGuidance NextGuidance() {
     if (leadsTo(Championship2, isChampionshipOpen())) return next;
     if (waitsFor(Quest, quests.GetDailyQuestRewrdAbleCount() > 0)) return next;
     if (leadsTo(LureLevelUp, account.GetAnimalLureUpgradeAble() != 0)) return next;
-    if (waitsFor(DuelMode, account.IsUnlockDuel())) return next;
-    if (isToCome(ChestOpen) && !hasFirstChest()) next.done = Max;
-    if (leadsTo(ChestOpen, true)) return next;
+    if (waitsFor(DuelMode, account.IsUnlockDuel() && !hasDuelFailed())) return next;
+    if (leadsTo(ChestOpen, hasFirstChest())) return next;
     if (isToCome(BoosterItem) && !account.GetConsumeItemAble()) next.done = Max;
     if (leadsTo(BoosterItem, true)) return next;
     next.isDuelGlowing = isNext(DuelModeBoosterItem);

@@ -140,8 +140,14 @@ void QORNetworkManager::assignAnswers() {
         noteAnswer();
         if (ack->ErrorCode != EErrorCode::SUCCESS) IsGranted(ack->ErrorCode);
     });
-    // Even when it is refused: whoever cannot change their lure would never get on.
+    // Even when it is refused: whoever cannot change their lure, or open their chest, would never get on.
     front.AttachAnimalAckEvent.add(this, "tutorial", [](const auto&) { recordLesson(ETutorialStep::LureChange); });
+    const auto endIfRefused = [](const auto& ack) {
+        const bool isNext = AccountManager::Instance().ValidCheckTutorial(ETutorialStep::ChestOpen, true);
+        if (isNext && ack->ErrorCode != EErrorCode::SUCCESS) recordLesson(ETutorialStep::ChestOpen);
+    };
+    front.UnlockVictoryChestAckEvent.add(this, "refused", endIfRefused);
+    front.OpenVictoryChestAckEvent.add(this, "refused", endIfRefused);
     front.OpenVictoryChestAckEvent.add(this, "tutorial", [](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) recordLesson(ETutorialStep::ChestOpen);
     });

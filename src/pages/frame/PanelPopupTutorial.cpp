@@ -101,14 +101,15 @@ PanelPopupTutorial* shownTutorial() {
 // All that can be touched, else all that is seen.
 UIBounds areaOf(const SceneObject& target, const SceneObject& relativeTo) {
     UIBounds area;
-    for (const UICollider* collider : target.getComponentsInChildren<UICollider>()) {
-        const Rect own = collider->area();
-        for (const Vec2 corner : {Vec2(0, 0), Vec2(1, 0), Vec2(0, 1), Vec2(1, 1)}) {
-            const Vec2 point = Vec2(own.x, own.y) + corner * own.size();
-            area.add(Vec2(relativeTo.inverseTransformPoint(collider->object().transformPoint(Vec3(point, 0)))));
-        }
-    }
-    return area.isEmpty() ? widgetBounds(relativeTo, target) : area;
+    const auto add = [&](const SceneObject& object, Vec2 from, Vec2 size) {
+        for (const Vec2 corner : {Vec2(0, 0), Vec2(1, 0), Vec2(0, 1), Vec2(1, 1)})
+            area.add(Vec2(relativeTo.inverseTransformPoint(object.transformPoint(Vec3(from + corner * size, 0)))));
+    };
+    for (const UICollider* collider : target.getComponentsInChildren<UICollider>())
+        add(collider->object(), {collider->area().x, collider->area().y}, collider->area().size());
+    const UIBounds seen = widgetBounds(target, target);
+    if (area.isEmpty() && !seen.isEmpty()) add(target, seen.min, seen.size());
+    return area;
 }
 
 // Widgets look for their panel when they are switched on.

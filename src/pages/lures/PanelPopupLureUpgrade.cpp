@@ -25,7 +25,8 @@ void PanelPopupLureUpgrade::PlayPopupAnimalLureLevelUp(int32_t animalID, const B
 
 void PanelPopupLureUpgrade::OnIn(bool) {
     CNetworkManager::Instance().LevelUpLureAckEvent.add(whileOpen(), [this](const auto& ack) {
-        if (ack->ErrorCode == EErrorCode::SUCCESS && ack->AnimalID == m_AnimalID) SetNextUpgradeInfo();
+        if (ack->ErrorCode != EErrorCode::SUCCESS) return endTutorial();  // or they would never get on
+        if (ack->AnimalID == m_AnimalID) SetNextUpgradeInfo();
     });
     // The price belongs to the level that is shown.
     AccountManager::Instance().RefreshAnimalLureInfo.add(whileOpen(), [this] { SetAnimalLureInfo(m_AnimalID); });
@@ -71,11 +72,14 @@ void PanelPopupLureUpgrade::showStep(const LureStep& step) {
         step, [this] { ServerRequests::SendLevelUpLureReq(m_AnimalID); }, [this] { OnBackButton(); });
 }
 
+void PanelPopupLureUpgrade::endTutorial() {
+    if (!std::exchange(m_isTutorial, false)) return;
+    AccountManager::Instance().SetTutorialStep(ETutorialStep::LureLevelUp, true);
+    PanelPopupTutorial::HideTutorial();
+}
+
 void PanelPopupLureUpgrade::SetNextUpgradeInfo() {
-    if (std::exchange(m_isTutorial, false)) {
-        AccountManager::Instance().SetTutorialStep(ETutorialStep::LureLevelUp, true);
-        PanelPopupTutorial::HideTutorial();
-    }
+    endTutorial();
     const int32_t animal = m_AnimalID;
     const UIPopupLevel level = PopupLevel;
     OnBackButton();

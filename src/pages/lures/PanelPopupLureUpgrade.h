@@ -31,6 +31,7 @@ private:
     bool SetAnimalLureInfo(int32_t animalID);
     void showStep(const LureStep& step);
     void SetNextUpgradeInfo();
+    void endTutorial();
     Routine pointAtUpgrade();
 
     int32_t m_AnimalID = 0;  // 0: none

@@ -23,7 +23,7 @@ public:
     // The newest first; with check_valid only those that run.
     EventQuestList GetEventQuests(bool check_valid) const;
     std::shared_ptr<EventQuestData> GetEventQuest(int32_t campaignID) const;
-    bool IsActiveEventQuest() const { return !m_listEventQuests.empty(); }
+    bool IsActiveEventQuest() const { return !GetEventQuests(true).empty(); }
     static TimeSpan GetEventQuestRemainTime(EventQuestData& data);
     bool IsEventQuestTarget(int32_t animalID) const;
 

@@ -89,9 +89,9 @@ void PanelPopupRankingChampionShip::OnTapAnimal(int32_t animalID) {
 
 SubPage::Back PanelPopupRankingChampionShip::OnBack(bool isOnlyPage) {
     const bool isBusy = m_lesson != Lesson::None && m_lesson != Lesson::WayBack;
-    if (!isBusy) return SeasonRankingPage::OnBack(isOnlyPage);
-    NextTutorial();
-    return Back::Stay;
+    if (isBusy) NextTutorial();
+    const bool isOver = !isBusy || m_lesson == Lesson::None;  // as nothing can be pointed at
+    return isOver ? SeasonRankingPage::OnBack(isOnlyPage) : Back::Stay;
 }
 
 void PanelPopupRankingChampionShip::StartTutorial() {
