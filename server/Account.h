@@ -77,13 +77,15 @@ struct Account {
     Progress State;
     std::vector<Campaign> Campaigns;
     SeasonRecord Season;
+    std::optional<SeasonRecord> FormerSeason;  // taken up again when the machine's clock is put right
+    std::optional<CNotifyQuestPassTierInfos> FormerPass;
     uint8_t WinPointDivision = 1;
     std::vector<CNotifyRankingPrevSeasonResultInfo> Results;  // of closed rankings, the last of each
     std::optional<CNotifyFieldEndInfo> DuelEnd;               // of the last duel, until the player's game has it
     DayRecord Today;
     bool HasLessonChest = false;  // the one that a beginner learns with
-    FIELDS(Account, PID, AccessKeyHashes, CountryCode, Owned, State, Campaigns, Season, WinPointDivision, Results,
-           DuelEnd, Today, HasLessonChest)
+    FIELDS(Account, PID, AccessKeyHashes, CountryCode, Owned, State, Campaigns, Season, FormerSeason, FormerPass,
+           WinPointDivision, Results, DuelEnd, Today, HasLessonChest)
 };
 
 // The player's part in an event campaign; null when they have none.

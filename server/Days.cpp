@@ -169,8 +169,13 @@ void refreshSeasons(Visit& visit) {
     Progress& state = visit.account.State;
     const int32_t season = questPassSeason(visit.now).SeasonNum;
     if (state.QuestPass.QuestPassSeasonNum != season) {
-        sendWhatIsLeft(visit);
-        state.QuestPass = {.QuestPassSeasonNum = season, .TargetQuestPoint = pointsForTier(visit, 1)};
+        CNotifyQuestPassTierInfos next{.QuestPassSeasonNum = season, .TargetQuestPoint = pointsForTier(visit, 1)};
+        auto& former = visit.account.FormerPass;
+        if (former && former->QuestPassSeasonNum == season)
+            next = *former;
+        else if (state.QuestPass.QuestPassSeasonNum < season)
+            sendWhatIsLeft(visit);
+        former = std::exchange(state.QuestPass, std::move(next));
     }
     state.DailyQuests.IsProPassApplied = state.DailyGifts.IsProPassApplied = state.QuestPass.IsHaveProPass;
     enterSeason(visit.account, visit.tables, visit.now);

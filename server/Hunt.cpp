@@ -207,6 +207,7 @@ CStartHuntingRoundAck answer(Visit& visit, const CStartHuntingRoundReq& request)
     require(isRunning(visit.hunt) && visit.hunt->duel && visit.now < visit.hunt->duel->phaseEnd,
             EErrorCode::STAGE_ENDED_FIELD);
     Hunt& hunt = *visit.hunt;
+    require(hunt.isRoundOver, EErrorCode::INVALID);
     const auto& targets = hunt.duel->targets;
     require(std::find(targets.begin(), targets.end(), request.ChosenTargetAnimalID) != targets.end(),
             EErrorCode::STAGE_NOT_EXIST_CHOSEN_TARGET_ANIMAL);

@@ -163,7 +163,7 @@ void Player::leave() {
 
 // Days, seasons and campaigns begin and end whatever the player is doing. True when the account has changed by that.
 bool Player::followTime(Visit& visit) {
-    if (visit.now < nextChange(visit, m_upToDate)) return false;
+    if (m_upToDate <= visit.now && visit.now < nextChange(visit, m_upToDate)) return false;
     m_upToDate = visit.now;
     closeRankings(m_players, visit.tables, visit.now);
     refreshAccount(visit);

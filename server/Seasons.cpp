@@ -88,6 +88,11 @@ SeasonRecord* enterSeason(Account& account, const CReferenceManager& tables, Dat
     const Season season = rankingAt(now);
     if (!season.isRunning(now)) return nullptr;
     if (account.Season.Number != season.number) {
+        const auto former = std::exchange(account.FormerSeason, account.Season);
+        if (former && former->Number == season.number) {
+            account.Season = *former;
+            return &account.Season;
+        }
         account.Season = {season.number};
         for (const CRefChampionshipDivision& row : tables.GetRefChampionshipDivisions())
             if (row.UserLevelStart <= account.State.Level.Level)

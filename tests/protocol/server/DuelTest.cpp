@@ -160,6 +160,7 @@ TEST_F(DuelTest, BoostersHelpInTheRoundThatUsesThemUp) {
         Herd herd;
         for (int round = 0; round < rounds; ++round) {
             for (const auto& item : items) item->ItemAmount = 2;
+            one.hunt->isRoundOver = true;
             EXPECT_EQ(one.ask(CStartHuntingRoundReq{lure}).ErrorCode, SUCCESS);
             herd.weight += one.hunt->animals[0]->Weight / double(rounds);
             herd.fur += one.hunt->animals[0]->FurRank / double(rounds);
@@ -178,6 +179,7 @@ TEST_F(DuelTest, BoostersHelpInTheRoundThatUsesThemUp) {
         EXPECT_EQ(item->ItemAmount, isDamage ? 2 : 1) << item->ItemID;
     }
 
+    one.hunt->isRoundOver = true;
     one.ask(CStartHuntingRoundReq{lure});
     EXPECT_TRUE(items[0]->ToggleOn);
     one.ask(CNotifyKilledAnimalInfo{});
