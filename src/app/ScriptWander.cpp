@@ -1,6 +1,7 @@
 #include "app/ScriptWander.h"
 
 #include <algorithm>
+#include <cmath>
 #include <fstream>
 #include <sstream>
 
@@ -10,7 +11,8 @@
 #include "engine/ui/UICollider.h"
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UIRoot.h"
-#include "net/game/CNetworkManager.h"
+#include "phases/PhaseManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 
@@ -92,8 +94,7 @@ void ScriptWander::lookForHome(const std::vector<Aim>& aims) {
         m_isHomeward && std::ranges::any_of(aims, [](const Aim& aim) { return aim.name.ends_with(HuntButton); });
     if (m_hasArrived) m_isHomeward = false;
     if (++m_stepCount % Stroll == 0) m_isHomeward = true;
-    const bool isConnected = CNetworkManager::Instance().NetClientState() == CNetClient::EState::Connected;
-    if (!m_wayHome.isOver(m_isHomeward && isConnected && m_watch.isCalm(), LongestWay)) return;
+    if (!m_wayHome.isOver(m_isHomeward && m_watch.isCalm(), LongestWay)) return;
     std::string all;
     for (const Aim& aim : aims) all += "\n    " + aim.name;
     m_watch.blame("the way home is too long; what can be touched:" + all);
@@ -104,6 +105,19 @@ void ScriptWander::rest() {
     const std::string gear = "tap PanelMainBottomMenu/Foot/Bar/Tabs/Item", home = "back until PanelMainLobby/m_btnPlay";
     const std::string rest = log::join("wait ", between(10, m_longestRest));
     m_plan = {gear, "wait 3", home, rest, Remember, gear, "wait 3", home, "wait 5", Compare};
+}
+
+// What it is about to touch waits, maybe under the finger, while the world goes on: mostly for seconds, sometimes for
+// minutes.
+void ScriptWander::hesitate(const Aim& aim) {
+    constexpr float Longest = 300;
+    const std::string late = log::join("wait ", std::pow(std::min(m_longestRest, Longest), between(0.2f, 1)));
+    if (isOf(aim, "/PanelInGame/") && chance(0.7))
+        m_plan = {"back", late};  // it asks whether to give up the hunt
+    else if (chance(0.7))
+        m_plan = {late, touch(aim)};
+    else
+        m_plan = {log::join("press ", aim.point.x, ' ', aim.point.y, "  # ", aim.name), late, "release"};
 }
 
 std::string ScriptWander::nextPlanned() {
@@ -118,7 +132,11 @@ std::string ScriptWander::next() {
     m_watch.look();
     const std::vector<Aim> aims = touchable();
     lookForHome(aims);
-    if (m_hasArrived && chance(0.2)) rest();
+    const auto* phases = world().findComponent<PhaseManager>();
+    const bool isHunting = phases && phases->IsInGamePhase(true, false, false);  // where the world goes on fast
+    const bool isAsked = isHunting && UIPopupPanelManager::Instance()->IsOpenPanelPopup();
+    if (m_plan.empty() && m_hasArrived && chance(0.2)) rest();
+    if (m_plan.empty() && !aims.empty() && chance(isAsked ? 0.5 : isHunting ? 0.1 : 0.01)) hesitate(choose(aims));
     const std::string line = !m_plan.empty() ? nextPlanned() : m_hasArrived ? "wait 7" : move(aims);
     log::info("wander: ", line);
     std::ofstream(m_steps, std::ios::app) << "try " << line << '\n';

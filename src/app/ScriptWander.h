@@ -1,8 +1,8 @@
 #pragma once
 
 // Plays on at random, for scripts: it knows what a finger can touch and likes what it has touched least. What it does
-// are lines of a script, kept in steps.txt so that they can be played again. Now and then it wants to be home. A
-// ScriptWatch looks on.
+// are lines of a script, kept in steps.txt so that they can be played again. Now and then it wants to be home, or is
+// called away and answers late. A ScriptWatch looks on.
 
 #include <deque>
 #include <random>
@@ -32,6 +32,7 @@ private:
     std::string move(const std::vector<Aim>& aims);
     std::string touch(const Aim& aim);
     void rest();
+    void hesitate(const Aim& aim);
     std::string nextPlanned();
     void lookForHome(const std::vector<Aim>& aims);
     bool chance(double share) { return std::bernoulli_distribution(share)(m_random); }

@@ -9,6 +9,7 @@
 #include "lobby/PanelMainLobby.h"
 #include "net/game/CNetworkManager.h"
 #include "pages/frame/PanelPopupTutorial.h"
+#include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
 
@@ -45,8 +46,10 @@ ScriptWatch::~ScriptWatch() {
     log::setExceptionListener(m_formerExceptions);
 }
 
+// A storm is not over for a player who has yet to read that the connection is lost.
 bool ScriptWatch::isCalm() const {
-    return !fs::exists(m_server / "storm");
+    const bool isConnected = CNetworkManager::Instance().NetClientState() == CNetClient::EState::Connected;
+    return isConnected && !fs::exists(m_server / "storm");
 }
 
 std::string ScriptWatch::found() const {
@@ -67,6 +70,7 @@ void ScriptWatch::look() {
     lookForErrors();
     lookForMemory();
     lookForLesson();
+    lookForBlocker();
     compareWithServer();
     if (m_looks % 4 == 0) lookForEmptiness();
     if (m_looks % 16 == 0) lookForStaleDrawing();
@@ -148,13 +152,18 @@ void ScriptWatch::lookForLesson() {
         blame(log::join("the lesson after step ", step, " does not lead on"));
 }
 
+// Whoever waits for a server that is silent is told so after a minute.
+void ScriptWatch::lookForBlocker() {
+    constexpr double LongestWait = 90;
+    if (m_blocker.isOver(UIPopupPanelManager::IsActiveInputDefence(), LongestWait)) blame("touches do not count");
+}
+
 // While news are on their way both differ for a moment.
 void ScriptWatch::compareWithServer() {
     constexpr double Moment = 15;
     if (m_server.empty()) return;
-    const bool isConnected = CNetworkManager::Instance().NetClientState() == CNetClient::EState::Connected;
     std::map<std::string, Patience> differing;
-    if (isCalm() && isConnected)
+    if (isCalm())
         for (const std::string& difference : m_ledger.differences()) {
             Patience& patience = differing[difference] = m_differences[difference];
             if (patience.isOver(true, Moment) && m_known.insert(difference).second) blame(difference);

@@ -2,8 +2,8 @@
 
 // Looks on while a script wanders, and holds the game to what is true on every page, whatever has happened: something
 // is drawn, and what is kept for drawing looks the same when it is made anew; nothing throws; memory is level;
-// everything shown is as the server has it; there is a way home, and lessons lead on. What is wrong stands in
-// faults.txt beside a picture of it.
+// everything shown is as the server has it; touches count, there is a way home, and lessons lead on. What is wrong
+// stands in faults.txt beside a picture of it.
 //
 // Errors in the log may be the world's: while a file "storm" lies in the server's folder only exceptions are the
 // game's.
@@ -52,6 +52,7 @@ private:
     void lookForStaleDrawing();
     void lookForMemory();
     void lookForLesson();
+    void lookForBlocker();
     void compareWithServer();
 
     GameApp& m_app;
@@ -59,7 +60,7 @@ private:
     ScriptLedger m_ledger;
     int m_looks = 0, m_faults = 0;
     std::string m_firstFault;
-    Patience m_emptiness, m_lesson;
+    Patience m_emptiness, m_lesson, m_blocker;
     int m_lessonStep = 0;
     std::map<std::string, Patience> m_differences;
     std::map<std::string, std::string> m_home;  // texts by label
