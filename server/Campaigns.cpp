@@ -139,8 +139,9 @@ void countKillForCampaign(Visit& visit, const Kill& kill) {
                     count(*row);
                 break;
             case EEventQuestType::HighScore:
-                if (isCounted(tables.FindRefHighscoreQuest(quest.QuestID)))
-                    quest.ProgressValue = std::max(quest.ProgressValue, kill.score);
+                if (isCounted(tables.FindRefHighscoreQuest(quest.QuestID)))  // a point for each ten of the best score
+                    advance(visit, campaign, quest,
+                            std::max(kill.score - quest.ClearedCnt * 10 - quest.ProgressValue, 0), 10, 1, 0);
                 break;
             case EEventQuestType::Stack:
                 if (const auto* row = tables.FindRefStackQuest(quest.QuestID); isCounted(row))

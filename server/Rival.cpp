@@ -47,7 +47,7 @@ Duel::Side makeRival(Visit& visit, int32_t stageID) {
 // The chance to do well. Who has won of late meets a better one, who has lost an easier one; and nobody likes to be
 // behind.
 static double skill(const Visit& visit, const Duel& duel) {
-    const double form = std::clamp(visit.account.State.Duels.StreakCnt, -5, 5) * 0.08;
+    const double form = std::clamp(visit.account.State.Duels.StreakCnt, -3, 3) * 0.13;
     const double behind = std::clamp((duel.scoreOf(Player) - duel.scoreOf(Own)) / 200.0, -1.0, 1.0) * 0.15;
     return 0.38 + form + behind;
 }

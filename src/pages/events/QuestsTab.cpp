@@ -104,6 +104,7 @@ void UIObjectQuestItem::SetData(const CEventQuestInfo& quest) {
 
 void UIObjectQuestItem::SetClearCount(int32_t max_count, int32_t clear_count, bool isEndless) {
     const bool hasGoal = max_count > 0, isComplete = hasGoal && !isEndless && clear_count >= max_count;
+    SafeSetActive(scriptGauge, hasGoal);
     if (scriptGauge) scriptGauge->setValue(UIUtility::ShareOf(clear_count, max_count));
     SafeText(labelGauge, hasGoal ? Utility::SafeStringFormat("{0} / {1}", clear_count, max_count) : std::string());
     SafeSetActive(objInfinity, isEndless);

@@ -1,9 +1,12 @@
 #include "pages/profile/PanelPopupProfileChange.h"
 
+#include <algorithm>
+
 #include "core/GameObjectUtility.h"
 #include "data/views/DataManager.h"
 #include "engine/base/Utf8.h"
 #include "engine/object/ComponentRegistry.h"
+#include "engine/render/Font.h"
 #include "pages/profile/PanelPopupProfile.h"
 #include "pages/profile/ProfanityFilter.h"
 #include "player/account/AccountManager.h"
@@ -112,10 +115,16 @@ void PanelPopupProfileChange::SetButton(bool isConfirm) {
     SafeSetActive(m_objNoConfirm, !isFirst && !isConfirm);
 }
 
+// Emoji and other characters that the fonts lack would all look the same.
+static bool isDrawable(const std::string& name) {
+    const auto font = Font::standard();
+    return !font || std::ranges::all_of(font->shape(name), [](const ShapedGlyph& glyph) { return glyph.glyph != 0; });
+}
+
 void PanelPopupProfileChange::acceptName() {
     if (!m_Input) return;
     const std::string name = m_Input->value();
-    if (utf8::isReadable(name) && ProfanityFilter::IsClean(name)) {
+    if (utf8::isReadable(name) && isDrawable(name) && ProfanityFilter::IsClean(name)) {
         m_NickName = name;
         return askForName(NickNameChangeStep::ReConfirm, "Profile_NickName_ReEnter");
     }
