@@ -193,8 +193,29 @@ void UIScrollView::Scroll(float steps) {
         currentMomentum.x += steps * WheelSpeed;
 }
 
+// With the window's shape the region changes: what stood at its start stays there. While a page grows into its place
+// only one of both changes.
+void UIScrollView::followRegion() {
+    constexpr float Least = 0.5f;  // rounding makes it tremble
+    const auto corners = panel()->worldCorners();
+    const Region now{panel()->clipRegion, Vec2(corners[2] - corners[0])};
+    const Region before = std::exchange(m_region, now).value_or(now);
+    if (glm::distance(now.area, before.area) < Least || glm::distance(now.size, before.size) < Least) return;
+    const auto startOf = [&](const Vec4& area) {
+        return Vec2(area) + (pivotOffset(contentPivot) - 0.5f) * Vec2(area.z, area.w);
+    };
+    Vec2 move = startOf(now.area) - startOf(before.area);
+    if (!canMoveHorizontally()) move.x = 0;
+    if (!canMoveVertically()) move.y = 0;
+    MoveRelative(move);
+    InvalidateBounds();
+    if (restrictWithinPanel) RestrictWithinBounds(true);
+}
+
 void UIScrollView::lateUpdate() {
-    if (currentMomentum == Vec2(0) || !panel()) return;
+    if (!panel()) return;
+    followRegion();
+    if (currentMomentum == Vec2(0)) return;
     const float seconds = world().clock().unscaledDeltaTime;
     if (m_isPressed) {  // a finger that rests before it lifts throws nothing
         currentMomentum *= std::exp(-OutsideFriction * seconds);

@@ -78,6 +78,7 @@ protected:
     Vec3 m_lastPoint{0};         // of the finger
 
 private:
+    void followRegion();
     void showOnBar(UIProgressBar* bar, int axis, bool startsAtTop);
     void followBars();
 
@@ -86,6 +87,11 @@ private:
     bool m_areBoundsKnown = false;
     std::optional<int> m_touch;
     UIBounds m_bounds;
+    struct Region {
+        Vec4 area;  // in the panel's space
+        Vec2 size;  // in the world
+    };
+    std::optional<Region> m_region;  // a frame ago
 };
 
 }  // namespace engine

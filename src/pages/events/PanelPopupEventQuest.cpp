@@ -31,7 +31,7 @@ void UIObjectEventQuest::SetData(const std::shared_ptr<EventQuestData>& data, st
     const auto* own =
         RankingManager::Instance()->GetMyRankingInfo({ERankingType::EventQuestCampaign, data->CampaignID});
     const bool isRanked = own && own->Rank > 0 && data->HasRankings();
-    SafeText(labelRank, LocalizeUtility::LocalizeFormat("Rank_Num", isRanked ? std::to_string(own->Rank) : "-"));
+    SafeText(labelRank, LocalizeUtility::LocalizeFormat("Event_Rank", isRanked ? std::to_string(own->Rank) : "-"));
     SafeSetActive(objRootBadge, !data->HasPoints());
     SafeText(labelBadge, Localize("Lobby_EventQuest_Badge"));
     SafeSetClickEvent(&object(), [id = data->CampaignID] { PanelPopupEventQuestDetailInfo::PlayPopupEventQuest(id); });

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/views/DataManager.h"
+#include "engine/localization/Localization.h"
 #include "net/game/CNetworkManager.h"
 #include "platform/LocalData.h"
 
@@ -42,8 +43,10 @@ static std::string legalPage(const std::string& name) {
     return address.substr(0, address.rfind('/') + 1) + "eula_page/" + name;
 }
 
+// There is one for Korea, which whoever plays in Korean elsewhere can read as well.
 static std::string pageInLanguage(const std::string& name) {
-    return legalPage(name + (countryCode() == "KR" ? "_KR.html" : "_EN.html"));
+    const bool isKorean = countryCode() == "KR" || Localization::Instance().language() == "Korean";
+    return legalPage(name + (isKorean ? "_KR.html" : "_EN.html"));
 }
 
 std::string GDPRManager::GetPPHtml() const {

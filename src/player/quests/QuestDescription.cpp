@@ -18,7 +18,7 @@ static std::string modeText(EGameMode mode) {
     return mode == EGameMode::Solo ? Localize("QuestDesc_ModeSingle") : std::string();
 }
 
-// A language that has no such word leaves it empty.
+// What a quest does not ask for is empty.
 static void append(std::string& text, const std::string& word) {
     if (!text.empty() && !word.empty()) text += ' ';
     text += word;

@@ -22,9 +22,9 @@ REGISTER_COMPONENT(UITextureSubTexture);
 constexpr float DEFAULT_SCREEN_WIDTH = 640, DEFAULT_SCREEN_HEIGHT = 960;
 
 // How much longer the screen is for its width than the one that templates are drawn for.
-static float stretch() {
+static float stretch(float length = DEFAULT_SCREEN_HEIGHT) {
     const Vec2 screen = UIRoot::screenSize();
-    return screen.y / screen.x / (DEFAULT_SCREEN_HEIGHT / DEFAULT_SCREEN_WIDTH);
+    return screen.y / screen.x / (length / DEFAULT_SCREEN_WIDTH);
 }
 
 void ClipPanelResizer::awake() {
@@ -45,7 +45,7 @@ void AutoResizer::update() {
     if (screen == m_screen || screen.x <= 0 || screen.y <= 0) return;
     m_screen = screen;
     if (!m_defaultScale) m_defaultScale = object().localScale();
-    const float scale = stretch();
+    const float scale = stretch(length);
     const bool isAllowed = scale > 1 ? isSizeUp : isSizeDown;
     object().setLocalScale(*m_defaultScale * (isAllowed ? scale : 1));
 }

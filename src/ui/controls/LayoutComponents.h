@@ -22,14 +22,15 @@ public:
     void awake() override;
 };
 
-// Scales an object with the screen's length, if it may grow or shrink.
+// Scales an object with the screen's length, if it may grow or shrink. Its own size fits a screen of `length` units.
 class AutoResizer : public MonoBehaviourObject {
 public:
     void update() override;
-    FIELDS(AutoResizer, isSizeUp, isSizeDown)
+    FIELDS(AutoResizer, isSizeUp, isSizeDown, length)
 
 private:
     bool isSizeUp = false, isSizeDown = false;
+    float length = 960;
     Vec2 m_screen{0};
     std::optional<Vec3> m_defaultScale;
 };

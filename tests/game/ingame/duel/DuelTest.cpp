@@ -248,7 +248,7 @@ TEST_F(Duel, TheServerMaySetTheClockAgain) {
     EXPECT_EQ(PrefabManager::panel<PanelInGamePvP>()->m_labelDuelTime->text, full);
     startField(20, {Rabbit, Deer});
     run(0.5);
-    EXPECT_EQ(PrefabManager::panel<PanelInGamePvP>()->m_labelDuelTime->text, "19s");
+    EXPECT_EQ(PrefabManager::panel<PanelInGamePvP>()->m_labelDuelTime->text, "0:19");
     EXPECT_EQ(phase(), Phase::InGameDuel);
     EXPECT_TRUE(isReady());
 }

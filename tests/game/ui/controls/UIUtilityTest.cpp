@@ -21,8 +21,8 @@ TEST_F(UIUtilityTest, NumbersAreShortAndInThePlayersLanguage) {
 }
 
 TEST_F(UIUtilityTest, LengthsOfTimeHaveTwoUnits) {
-    const std::pair<double, const char*> lengths[] = {{90001, "1d 1h"}, {86400, "1d"}, {3600, "1h"}, {3630, "1h"},
-                                                      {3660, "1h 1m"},  {61, "1m 1s"}, {120, "2m"},  {59.9, "59s"}};
+    const std::pair<double, const char*> lengths[] = {{90001, "1d 1h"}, {86400, "1d"}, {3600, "1h"},  {3630, "1h"},
+                                                      {3660, "1h 1m"},  {61, "1:01"},  {120, "2:00"}, {59.9, "0:59"}};
     for (const auto& [seconds, text] : lengths) EXPECT_EQ(GetTimeString(seconds), text) << seconds;
 }
 
