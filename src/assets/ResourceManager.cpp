@@ -31,7 +31,7 @@ struct ResourceManager::Request {
 
     void Complete(const AssetObject& obj) {
         m_Obj = obj || m_DefaultName.empty() ? obj : Load(m_DefaultName, true);
-        m_isDefault = false;
+        m_isDefault = !obj;  // a stand-in is not the last word
         Answer();
     }
     // The callbacks may ask again or clear everything: nothing of this is touched once the first one runs.

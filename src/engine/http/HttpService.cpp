@@ -103,9 +103,11 @@ private:
             Answer answer = co_await exchange(*address);
             if (answer.result() == http::status::ok) co_return std::move(answer.body());
 
-            const bool isRedirect = http::to_status_class(answer.result()) == http::status_class::redirection;
-            if (!isRedirect || !m_request.form.empty() || redirects == MaxRedirects)
-                throw Refusal("status " + std::to_string(answer.result_int()));
+            const auto kind = http::to_status_class(answer.result());
+            const std::string status = "status " + std::to_string(answer.result_int());
+            if (kind == http::status_class::server_error) throw std::runtime_error(status);  // for a while
+            if (kind != http::status_class::redirection || !m_request.form.empty() || redirects == MaxRedirects)
+                throw Refusal(status);
             const std::string target(answer[http::field::location]);
             address = WebAddress::parse(target.starts_with('/') ? address->origin() + target : target);
             if (!address || !address->isSecure()) throw Refusal("redirected to an address without TLS");

@@ -221,6 +221,7 @@ Routine CameraViews::SeeHitCoroutine() {
 void CameraViews::StartCameraZoomInView() {
     if (IsMoving(Move::ZoomIn)) return;
     const bool isGlide = m_CameraState == GameCameraState::ZoomOutView || IsMoving(Move::SeeHit);
+    m_isHitToSee = false;
     Play(Move::ZoomIn, CameraZoomInViewCoroutine(isGlide));
 }
 

@@ -172,8 +172,9 @@ static Vec3 flightDirection(const PlayerShots::Shot& shot) {
 
 static void PlayHitEffect(const PlayerShots::Shot& shot) {
     const TempInfoManager& tuning = *TempInfoManager::Instance();
+    const bool isSeenNear = shot.isLastShot && shot.cam != CamType::None;
     AudioManager::Instance()->PlayAnimalHitSound(
-        shot.start, shot.end, shot.isLastShot,
+        shot.start, shot.end, isSeenNear,
         {tuning.HitSoundDistanceMin, tuning.HitSoundDistanceMax, tuning.HitSoundLongSoundMax});
     Transform* const parent = shot.hit.parent();
     if (!parent) return;

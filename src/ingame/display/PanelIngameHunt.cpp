@@ -9,7 +9,10 @@
 #include "hunt/shots/PlayerManager.h"
 #include "ingame/display/PanelInGameProfile.h"
 #include "ui/controls/Motion.h"
+#include "ui/panels/PanelPopupCommon.h"
 #include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
+#include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
 
@@ -45,11 +48,22 @@ void PanelIngameHunt::OnUpdate() {
 void PanelIngameHunt::fade() {
     constexpr float FadesPerSecond = 6;
     const auto* marks = PrefabManager::panel<PanelInGameProfile>();
-    const bool isArrowSeen = m_ShotStep == ShotSteps::Shot || m_ShotStep == ShotSteps::ArrowFly;
+    const bool isLost = PlayerManager::Instance()->IsGameEndCheck() && !AnimalManager::Instance()->CheckAnimalDie();
+    const bool isArrowSeen = !isLost && (m_ShotStep == ShotSteps::Shot || m_ShotStep == ShotSteps::ArrowFly);
     const bool isAway = isArrowSeen || (marks && marks->IsKillShown());
     const float change = FadesPerSecond * TimeHelper::CheckDeltaTime();
     float& alpha = MainPanel()->alpha;
     alpha = std::clamp(alpha + (isAway ? -change : change), 0.f, 1.f);
+}
+
+void PanelIngameHunt::AskToGiveUp(const std::string& question, std::function<void()> giveUp) {
+    const std::string giveUpText = LocalizeUtility::Localize("Hunt_GiveUp");
+    UIPopupPanelManager::Instance()->SetNoticePopup(LocalizeUtility::Localize(question), giveUpText, NoticeType::None,
+                                                    NoticeButtonType::CancelOk, std::move(giveUp), {}, giveUpText,
+                                                    UIPopupLevel::Top);
+    if (auto* notice = PrefabManager::panel<PanelPopupCommon>())
+        notice->EndWhen(
+            [display = Ref<Tracked>(whileOpen())] { return !display || PlayerManager::Instance()->IsGameEndCheck(); });
 }
 
 // --- steps aside ---

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameObjectUtility.h"
+#include "core/TimeHelper.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/EventManager.h"
@@ -90,7 +91,14 @@ void PanelInGamePvP::ReadyHunting() {
     RefreshTutorialReadyStep();
 }
 
+void PanelInGamePvP::OnFocus() {
+    m_focusTime = TimeHelper::realtimeSinceStartup();
+}
+
+// The button lies where the trophy before it had its own: one tap too many begins no round.
 void PanelInGamePvP::StartHunt() {
+    constexpr float TapsGoOn = 1;
+    if (TimeHelper::realtimeSinceStartup() - m_focusTime < TapsGoOn) return;
     m_isTutorialStart = false;
     showArrows();
     ServerRequests::StartHuntingRoundReq(RoundManager::Instance()->GetSelectAnimalLureID());

@@ -56,6 +56,7 @@ public:
 
     void OnAwake() override;
     void OnIn(bool isFirstCall) override;
+    void OnFocus() override;
     bool OnPressFunction(SceneObject* touched, bool isPressed) override;
 
 protected:
@@ -97,6 +98,7 @@ private:
     bool m_isTutorialAnimalLure = false, m_isTutorialStart = false;  // arrows that are still due
     bool m_isTutorialArrowRight = false, m_isTutorialArrowLeft = false;
 
+    float m_focusTime = -1;  // since when nothing lies over it
     RoutineSlot m_AnimalLureInfoCoroutine, m_FinishAniCoroutine, m_TutorialContinueCoroutine;
 };
 

@@ -52,7 +52,9 @@ void PlayAnimaition(const Ref<Animation>& animation, const std::shared_ptr<Anima
 
 void PanelInGamePvPBoard::OnAwake() {
     PanelIngameHunt::OnAwake();
-    GameObjectUtility::SafeSetClickEvent(m_btnGiveUp, [] { ServerRequests::SendNotifyLeaveFieldInfo(true); });
+    GameObjectUtility::SafeSetClickEvent(m_btnGiveUp, [this] {
+        AskToGiveUp("Duel_GiveUpQuestion", [] { ServerRequests::SendNotifyLeaveFieldInfo(true); });
+    });
 }
 
 void PanelInGamePvPBoard::OnIn(bool isFirstCall) {

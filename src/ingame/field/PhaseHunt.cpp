@@ -85,8 +85,7 @@ void PhaseHunt::PlayRound(bool isFirst) {
     CameraManager::Instance()->NextPlayRound(archer, players.m_isMyTurn);
 
     PanelIngameAim* aim = display();
-    if (aim && isFirst) aim->m_isReload = false;
-    const bool drawsAgain = aim && aim->m_isReload && archer && archer->IsReload();
+    const bool drawsAgain = !isFirst && aim && aim->m_isReload && archer && archer->IsReload();
     EventManager::ExcuteEvent_ShotStep(ShotSteps::None, !drawsAgain);
     if (drawsAgain) aim->SetShotReady();
     m_PlayRoundCoroutine.play(this, PlayRoundCoroutine(isFirst));

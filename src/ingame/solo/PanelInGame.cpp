@@ -7,8 +7,6 @@
 #include "hunt/shots/PlayerManager.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
-#include "ui/panels/PanelPopupCommon.h"
-#include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
 
@@ -21,7 +19,7 @@ using GameObjectUtility::SafeText;
 
 void PanelInGame::OnAwake() {
     PanelIngameHunt::OnAwake();
-    GameObjectUtility::SafeSetClickEvent(m_btnGiveup, [this] { giveUp(); });
+    GameObjectUtility::SafeSetClickEvent(m_btnGiveup, [this] { OnBackButton(); });
     const auto mayToggle = [](const UIConsumItemInfo&) {
         return !AccountManager::Instance().ValidCheckTutorial(ETutorialStep::DuelModeBoosterItem, true);
     };
@@ -67,19 +65,12 @@ void PanelInGame::SetVisibleGiveUp(bool isVisible) {
     SafeSetActive(m_btnGiveup, isVisible && !m_isTutorial);
 }
 
-void PanelInGame::giveUp() {
-    if (!PlayerManager::Instance()->m_isRoundEnd) ServerRequests::SendNotifyLeaveFieldInfo(false);
-}
-
 // Where there is no way out of the hunt, there is one of the game.
 void PanelInGame::OnBackButton() {
-    UIPopupPanelManager& panels = *UIPopupPanelManager::Instance();
-    if (!m_btnGiveup || !m_btnGiveup->activeSelf()) return panels.PlayPopupExit();
-    const std::string giveUpText = LocalizeUtility::Localize("Hunt_GiveUp");
-    panels.SetNoticePopup(
-        LocalizeUtility::Localize("Hunt_GiveUpQuestion"), giveUpText, NoticeType::None, NoticeButtonType::CancelOk,
-        [this] { giveUp(); }, {}, giveUpText, UIPopupLevel::Top);
-    if (auto* question = PrefabManager::panel<PanelPopupCommon>()) question->EndWith(whileOpen());
+    if (!m_btnGiveup || !m_btnGiveup->activeSelf()) return UIPopupPanelManager::Instance()->PlayPopupExit();
+    AskToGiveUp("Hunt_GiveUpQuestion", [] {
+        if (!PlayerManager::Instance()->m_isRoundEnd) ServerRequests::SendNotifyLeaveFieldInfo(false);
+    });
 }
 
 void PanelInGame::SetResultMode() {

@@ -42,7 +42,6 @@ protected:
 
 private:
     void SetBoosterItem();
-    void giveUp();
 
     bool m_isTutorial = false;
     TutorialInGameStep m_TutorialStep{};

@@ -25,10 +25,11 @@ struct Task {
     int32_t points = 0;           // for each time; 0: it earns none by itself
     int32_t goal = 0, count = 0;  // how far it has come
     bool isEndless = false;       // it begins anew whenever it is done
+    float begun = 0;              // of the next time, up to 1
 };
 }  // namespace
 
-// It shows how often it was done, or without a limit the way to the next time.
+// It shows how often it was done, and its gauge also the way to the next time; without a limit it shows only that way.
 template <class Row>
 static Task repeated(const Row& row, const CEventQuestInfo& quest, int32_t goal, std::string description,
                      QuestShortcut shortcut) {
@@ -38,7 +39,8 @@ static Task repeated(const Row& row, const CEventQuestInfo& quest, int32_t goal,
             row.EventQuestPoint,
             isEndless ? goal : row.EventClearCountLimit,
             isEndless ? quest.ProgressValue : quest.ClearedCnt,
-            isEndless};
+            isEndless,
+            isEndless ? 0 : UIUtility::ShareOf(quest.ProgressValue, goal)};
 }
 
 static std::optional<Task> taskOf(const CEventQuestInfo& quest) {
@@ -99,13 +101,14 @@ void UIObjectQuestItem::SetData(const CEventQuestInfo& quest) {
     SafeText(labelDesc, task->description);
     SafeText(labelQuestPoint,
              task->points > 0 ? LocalizeFormat("EventQuest_Gain_Point_Per_Quest", task->points) : std::string());
-    SetClearCount(task->goal, task->count, task->isEndless);
+    SetClearCount(task->goal, task->count, task->isEndless, task->begun);
 }
 
-void UIObjectQuestItem::SetClearCount(int32_t max_count, int32_t clear_count, bool isEndless) {
+void UIObjectQuestItem::SetClearCount(int32_t max_count, int32_t clear_count, bool isEndless, float begun) {
     const bool hasGoal = max_count > 0, isComplete = hasGoal && !isEndless && clear_count >= max_count;
     SafeSetActive(scriptGauge, hasGoal);
-    if (scriptGauge) scriptGauge->setValue(UIUtility::ShareOf(clear_count, max_count));
+    const float done = static_cast<float>(clear_count) + begun;
+    if (scriptGauge) scriptGauge->setValue(hasGoal ? done / static_cast<float>(max_count) : 0);
     SafeText(labelGauge, hasGoal ? Utility::SafeStringFormat("{0} / {1}", clear_count, max_count) : std::string());
     SafeSetActive(objInfinity, isEndless);
     SafeSetActive(objComplete, isComplete);

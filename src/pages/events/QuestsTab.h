@@ -29,7 +29,7 @@ public:
     void awake() override;
 
 private:
-    void SetClearCount(int32_t max_count, int32_t clear_count, bool isEndless);
+    void SetClearCount(int32_t max_count, int32_t clear_count, bool isEndless, float begun);
 
     QuestShortcut m_shortcut;
 };

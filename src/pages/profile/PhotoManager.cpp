@@ -59,11 +59,15 @@ void PhotoManager::ClearAll() {
 }
 
 void ProfilePicture::Show(const Ref<UITexture>& widget, const std::string& id) {
-    if (!widget || (!id.empty() && id == m_FacebookID)) return;
+    if (!widget || (m_isReal && id == m_FacebookID)) return;
     m_FacebookID = id;
-    PhotoManager::Instance().GetPhoto(id, this, [this, widget](bool, const TexturePointer& picture, const auto& given) {
-        if (picture && widget && given == m_FacebookID) widget->mainTexture = picture;
-    });
+    m_isReal = false;
+    PhotoManager::Instance().GetPhoto(id, this,
+                                      [this, widget](bool isReal, const TexturePointer& picture, const auto& given) {
+                                          if (!picture || !widget || given != m_FacebookID) return;
+                                          widget->mainTexture = picture;
+                                          m_isReal = isReal;
+                                      });
 }
 
 void ProfilePicture::ShowMine(const Ref<UITexture>& widget) {

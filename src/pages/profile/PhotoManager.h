@@ -43,6 +43,7 @@ public:
 
 private:
     std::string m_FacebookID;
+    bool m_isReal = false;  // else it is asked for again when it is shown again
 };
 
 }  // namespace archery

@@ -76,8 +76,8 @@ void PanelPopupCommon::SetNoticeLabel(NoticeType type) {
          "NoticeType_BtnPatchFail"},
         {NoticeType::GameQuit, "NoticeType_GameQuitTitle", "NoticeType_GameQuit", "Button_Quit"},
         {NoticeType::GameCenterLoginFailed, "NoticeType_ErrorTitle", "LoginFailed_GPG", "Button_OK"},
-        {NoticeType::CardAmountCaughtShort, "NoticeType_ErrorTitle", "NoticeType_NeedMoreCards", "Button_OK"},
-        {NoticeType::CostCaughtShort, "NoticeType_ErrorTitle", "NoticeType_NeedMoreCurrency", "Button_OK"},
+        {NoticeType::CardAmountCaughtShort, "NoticeType_NeedMoreTitle", "NoticeType_NeedMoreCards", "Button_OK"},
+        {NoticeType::CostCaughtShort, "NoticeType_NeedMoreTitle", "NoticeType_NeedMoreCurrency", "Button_OK"},
     };
     for (const Texts& text : texts)
         if (text.type == type)
@@ -113,7 +113,7 @@ void PanelPopupCommon::OnOut() {
 }
 
 void PanelPopupCommon::OnUpdate() {
-    if (m_shown && m_shown->asker && !*m_shown->asker) answer(nullptr);
+    if (m_shown && m_shown->isOver && m_shown->isOver()) answer(nullptr);
 }
 
 void PanelPopupCommon::OnBackButton() {

@@ -48,9 +48,9 @@ public:
     void SetNoticePopup(NoticeType type, NoticeButtonType btnType, Callback okCallback, Callback cancelCallback,
                         const std::string& msg, const std::string& title, const std::string& button);
 
-    // The question just asked ends with what asks it, as whileOpen() of a screen.
-    void EndWith(Tracked* asker) {
-        if (m_shown) m_shown->asker = asker;
+    // The question just asked ends by itself once nothing is left to ask.
+    void EndWhen(std::function<bool()> isOver) {
+        if (m_shown) m_shown->isOver = std::move(isOver);
     }
 
     void awake() override;
@@ -65,7 +65,7 @@ private:
         NoticeButtonType buttons;
         Callback ok, cancel;
         std::string message, title, button;
-        std::optional<Ref<Tracked>> asker;
+        std::function<bool()> isOver;
 
         bool isAwaited() const { return ok || cancel; }
     };

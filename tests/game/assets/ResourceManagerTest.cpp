@@ -1,3 +1,4 @@
+#include "assets/BundleDownloads.h"
 #include "assets/ResourceManager.h"
 #include "game/assets/BundleFixture.h"
 
@@ -59,6 +60,15 @@ TEST_F(ResourceManagerTest, MissingAssetsAreAnsweredByTheirStandIn) {
     ResourceManager::AssetBundleLoad("unlisted^Deer", AssetEnum::Animal, note("d"));
     ResourceManager::LoadVolatileAssetBundle("deer^", AssetEnum::Animal, SaveFlag::Global, note("e"));
     EXPECT_EQ(answers, (Answers{"a None StandIn", "b None StandIn", "c?  StandIn", "d unlisted^Deer -", "e deer^ -"}));
+}
+
+TEST_F(ResourceManagerTest, AStandInServesUntilTheHostHasTheAsset) {
+    local.host.setFaults({{"/ab/1/deer.ab", EHostFault::Status, 404, BundleDownloads::MostRefusals}});
+    for (const size_t asked : {1u, 2u, 3u}) {
+        ResourceManager::AssetBundleLoad("deer^Deer", AssetEnum::Animal, note("a"), false, false, "Stand/In", "Deer");
+        EXPECT_TRUE(answered(asked));
+    }
+    EXPECT_EQ(answers, (Answers{"a Deer StandIn", "a Deer Deer", "a Deer Deer"}));
 }
 
 TEST_F(ResourceManagerTest, WhoJoinsAPassingRequestIsToldSoAndMayLeave) {

@@ -56,7 +56,11 @@ TEST_F(Photos, WhoeverIsLinkedWithTheSocialNetworkSeesTheirOwnPicture) {
         {{std::make_shared<CInterlockedPlatformInfo>(CInterlockedPlatformInfo{EPlatformType::Facebook, "robin"})}});
     const Ref<UITexture> widget = SceneObject::create("Picture")->addComponent<UITexture>();
     ProfilePicture picture;
+    local.host.setFaults({{"/v3.3/", EHostFault::Status, 503, 1}});
     picture.ShowMine(widget);
+    settle();
+    EXPECT_FALSE(widget->mainTexture);
+    picture.ShowMine(widget);  // the page is opened again
     EXPECT_TRUE(framesUntil([&] { return widget->mainTexture && widget->mainTexture->width() == 128; }));
 }
 
