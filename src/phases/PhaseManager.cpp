@@ -53,9 +53,15 @@ PhaseManager::PhaseInfo PhaseManager::infoOf(Phase phase) const {
     return {};
 }
 
+Tracked* PhaseManager::whileInPhase() {
+    if (!m_whileInPhase) m_whileInPhase = std::make_unique<Tracked>();
+    return m_whileInPhase.get();
+}
+
 void PhaseManager::ChangePhase(Phase phase, bool isSound, bool isEffectSoundStop, bool close_all_panels) {
     log::info("phase ", enumName(phase));
     TimeHelper::Reset();
+    m_whileInPhase.reset();
     if (PhaseBase* current = find(m_currentPhase)) {
         current->Leave();
         current->SetActive(false);

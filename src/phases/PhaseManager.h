@@ -42,6 +42,8 @@ public:
     void MovePhaseInGame(EGameMode mode);
     void MovePhaseInGameResult(EGameMode mode);
 
+    Tracked* whileInPhase();  // gone as soon as the game leaves its phase: the owner of what belongs to it
+
     Phase CurrentPhase() const { return m_currentPhase; }
     bool IsMainMenu() const { return m_currentPhase == Phase::Main; }
     bool IsLastPhaseMain() const { return m_lastPhase == Phase::Main; }
@@ -69,6 +71,7 @@ private:
     Ref<UIPopupPanel> m_lastPanelBackPanel;
     std::shared_ptr<AudioClip> m_lastBGMClip;  // remembered even when it was not to be played
     bool m_isStart = false;
+    std::unique_ptr<Tracked> m_whileInPhase;
 };
 
 }  // namespace archery

@@ -41,12 +41,12 @@ void PhaseTitle::OnEnter() {
 }
 
 void PhaseTitle::OnLeave() {
-    ++m_pass;
+    m_thisPass.reset();
     panelTitle->OutNow();
 }
 
 void PhaseTitle::startOver() {
-    ++m_pass;
+    m_thisPass = std::make_unique<Tracked>();
     enter(State::TitleIntro);
 }
 
@@ -138,8 +138,9 @@ void PhaseTitle::checkResourceServer() {
 void PhaseTitle::handleResourceAnswer() {
     const auto code = m_ResourceServerResult ? m_ResourceServerResult->ErrorCode : EResourceErrorCode{NoAnswerCode};
     if (code != EResourceErrorCode::SUCCESS && code != EResourceErrorCode::MAINTENANCE_TIME) {
-        UIPopupPanelManager::Instance()->SetNoticeResourceError(
-            static_cast<int>(code), NoticeButtonType::Ok, ofThisPass([this] { startOver(); }), {}, UIPopupLevel::Top);
+        UIPopupPanelManager::Instance()->SetNoticeResourceError(static_cast<int>(code), NoticeButtonType::Ok,
+                                                                {m_thisPass.get(), [this] { startOver(); }}, {},
+                                                                UIPopupLevel::Top);
         return;
     }
     const CResultResourceServer& answer = *m_ResourceServerResult;
@@ -184,7 +185,8 @@ void PhaseTitle::onPatchDone(bool success) {
     }
     if (!success) {
         UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok,
-                                                        ofThisPass([this] { startOver(); }), {}, UIPopupLevel::Top);
+                                                        {m_thisPass.get(), [this] { startOver(); }}, {},
+                                                        UIPopupLevel::Top);
         return;
     }
     AccountManager::Instance().InitEquipData();
@@ -230,18 +232,19 @@ void PhaseTitle::connect() {
     if (QORNetworkManager::Instance()->SendConnect(m_ResourceServerResult->ServerURL)) return;
     UIPopupPanelManager::Instance()->SetNoticeResourceError(
         static_cast<int>(EResourceErrorCode::NOT_FOUND_CONNECT_INFO), NoticeButtonType::Ok,
-        ofThisPass([this] { startOver(); }), {}, UIPopupLevel::Top);
+        {m_thisPass.get(), [this] { startOver(); }}, {}, UIPopupLevel::Top);
 }
 
 // A new player would take their place.
 void PhaseTitle::showUnreadablePlayer() {
     log::error("whoever played here last cannot be read; --reset-account starts as a new player");
-    const auto retry = ofThisPass([this] {
+    const auto retry = [this] {
         AccountManager::Instance().Load();
         connect();
-    });
-    UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PlayerUnreadable, NoticeButtonType::CancelOk, retry,
-                                                    Utility::OnAppQuit, UIPopupLevel::Top);
+    };
+    UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PlayerUnreadable, NoticeButtonType::CancelOk,
+                                                    {m_thisPass.get(), retry}, {m_thisPass.get(), Utility::OnAppQuit},
+                                                    UIPopupLevel::Top);
 }
 
 void PhaseTitle::leaveTitle() {

@@ -50,14 +50,14 @@ private:
     // Wraps a callback so that an answer to an earlier pass through the title is ignored.
     template <class F>
     auto ofThisPass(F callback) {
-        return [self = Ref<PhaseTitle>(this), pass = m_pass, callback](auto&&... arguments) {
-            if (self && self->m_pass == pass) callback(std::forward<decltype(arguments)>(arguments)...);
+        return [pass = Ref<Tracked>(m_thisPass.get()), callback](auto&&... arguments) {
+            if (pass) callback(std::forward<decltype(arguments)>(arguments)...);
         };
     }
 
     State m_state = State::None;
-    int m_pass = 0;
-    bool m_bStart = false;  // the title screen is open
+    std::unique_ptr<Tracked> m_thisPass;  // through the title; the owner of what is asked in it
+    bool m_bStart = false;                // the title screen is open
     bool m_isForceUpdateApp = false;
     bool m_isRecommendUpdateApp = false;
     bool m_isLocalFileLoadComplete = false;

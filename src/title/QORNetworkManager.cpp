@@ -235,7 +235,7 @@ void QORNetworkManager::OnRequestLogin(const CLoginAck& ack) {
         askConsent(true, OnDisconnectOk);  // the next login carries the answer
     } else if (ack.ErrorCode != EErrorCode::SUCCESS) {
         UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(ack.ErrorCode), NoticeButtonType::Ok,
-                                                        OnDisconnectOk);
+                                                        {this, OnDisconnectOk});
     } else {
         GDPRManager::Instance().SetPrevGDPRContry();
         m_isChangeServer = false;
@@ -256,8 +256,8 @@ void QORNetworkManager::OnRejectServer() {
 void QORNetworkManager::showConnectionLoss() {
     UIPopupPanelManager::Instance()->CloseTouchDefence();
     AudioManager::Instance()->StopAllAudioClip();
-    UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::NetworkUnStable, NoticeButtonType::Ok, OnDisconnectOk,
-                                                    {}, UIPopupLevel::Sky);
+    UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::NetworkUnStable, NoticeButtonType::Ok,
+                                                    {Instance(), OnDisconnectOk}, {}, UIPopupLevel::Sky);
 }
 
 void QORNetworkManager::OnDisconnectOk() {

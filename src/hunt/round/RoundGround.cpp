@@ -218,17 +218,19 @@ void RoundGround::fail(const std::string& reason) {
     UnLoadRound();
     m_result = LoadResult::Failed;
     UIPopupPanelManager::Instance()->CloseTouchDefence();
+    Tracked* asker = PhaseManager::Instance()->whileInPhase();
     if (PhaseManager::Instance()->IsInGamePhase(false, false, false))
         return UIPopupPanelManager::Instance()->SetNoticePopup(
             Localize("NoticeType_PatchFail"), Localize("NoticeType_PatchFailTitle"), NoticeType::PatchFail,
-            NoticeButtonType::Ok, [] { PhaseManager::Instance()->MovePhaseMain(); }, {}, Localize("Button_OK"),
+            NoticeButtonType::Ok, {asker, [] { PhaseManager::Instance()->MovePhaseMain(); }}, {}, Localize("Button_OK"),
             UIPopupLevel::Top);
     const auto tryAgain = [] { AccountManager::Instance().Logout(); };
     if (const int32_t lure = lureOfReadyGround())
-        UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::GroundMissing, NoticeButtonType::CancelOk, tryAgain,
-                                                        [lure] { ServerRequests::SendAttachAnimalReq(lure); });
+        UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::GroundMissing, NoticeButtonType::CancelOk,
+                                                        {asker, tryAgain},
+                                                        {asker, [lure] { ServerRequests::SendAttachAnimalReq(lure); }});
     else
-        UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok, tryAgain);
+        UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok, {asker, tryAgain});
 }
 
 float RoundGround::GetProgress() const {

@@ -227,9 +227,24 @@ void PlayerManager::SetAutoFindAnimal(float degrees) {
     if (m_MyCharacter) m_MyCharacter->SetAutoFindAnimal(degrees);
 }
 
+// --- the end of the field ---
+
+bool PlayerManager::EndField() {
+    m_whileHunting.reset();
+    m_isRoundEnd = true;
+    return !std::exchange(m_isServerGameEnd, true);
+}
+
+// None once the field is over: what is asked then has nobody to ask.
+Tracked* PlayerManager::whileHunting() {
+    if (!m_whileHunting && !IsGameEndCheck()) m_whileHunting = std::make_unique<Tracked>();
+    return m_whileHunting.get();
+}
+
 // --- clearing ---
 
 void PlayerManager::InitGameInfo() {
+    m_whileHunting.reset();
     m_isMyTurn = m_isSlowItemUse = m_isXRayItemUse = m_isServerGameEnd = m_isRoundEnd = false;
     m_AnimalKillInfo.reset();
     m_ShotStep = ShotSteps::None;

@@ -63,6 +63,8 @@ public:
     bool m_isServerGameEnd = false;                           // the server has ended the field
     bool m_isRoundEnd = false;                                // the server knows how this round ended
     std::optional<CNotifyKilledAnimalInfo> m_AnimalKillInfo;  // what it was told
+    bool EndField();                                          // by the server; false when it had ended before
+    Tracked* whileHunting();                                  // the owner of what ends with the field
     bool IsGameEndCheck() const { return m_isServerGameEnd || IsPlayerDie(); }
     bool IsAnimalKill() const { return m_AnimalKillInfo && m_AnimalKillInfo->SpawnID != 0; }
 
@@ -102,6 +104,7 @@ private:
     DateTime m_RemainTime, m_RemainAnimalStartRunningTime;
     int32_t m_EmoticonCount = 3;
     bool m_isSlowItemUse = false, m_isXRayItemUse = false;
+    std::unique_ptr<Tracked> m_whileHunting;
 };
 
 }  // namespace archery

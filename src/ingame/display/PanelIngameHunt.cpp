@@ -9,7 +9,6 @@
 #include "hunt/shots/PlayerManager.h"
 #include "ingame/display/PanelInGameProfile.h"
 #include "ui/controls/Motion.h"
-#include "ui/panels/PanelPopupCommon.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
@@ -58,12 +57,9 @@ void PanelIngameHunt::fade() {
 
 void PanelIngameHunt::AskToGiveUp(const std::string& question, std::function<void()> giveUp) {
     const std::string giveUpText = LocalizeUtility::Localize("Hunt_GiveUp");
-    UIPopupPanelManager::Instance()->SetNoticePopup(LocalizeUtility::Localize(question), giveUpText, NoticeType::None,
-                                                    NoticeButtonType::CancelOk, std::move(giveUp), {}, giveUpText,
-                                                    UIPopupLevel::Top);
-    if (auto* notice = PrefabManager::panel<PanelPopupCommon>())
-        notice->EndWhen(
-            [display = Ref<Tracked>(whileOpen())] { return !display || PlayerManager::Instance()->IsGameEndCheck(); });
+    UIPopupPanelManager::Instance()->SetNoticePopup(
+        LocalizeUtility::Localize(question), giveUpText, NoticeType::None, NoticeButtonType::CancelOk,
+        {PlayerManager::Instance()->whileHunting(), std::move(giveUp)}, {}, giveUpText, UIPopupLevel::Top);
 }
 
 // --- steps aside ---

@@ -45,7 +45,7 @@ protected:
     void clearWarning();
     void StopAnimalFindUpdateCoroutine();
     void stopWalking();  // the archer too
-    // The question is a term. It ends with the hunt.
+    // The question is a term.
     void AskToGiveUp(const std::string& question, std::function<void()> giveUp);
     // Where the living ones are that the camera does not see, (0, 0) to (1, 1) being the screen.
     virtual void findAnimals(std::vector<Vec3>& offScreen);

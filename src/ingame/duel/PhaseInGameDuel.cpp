@@ -167,9 +167,7 @@ Routine PhaseInGameDuel::RoundEndAnimalDieWaitingCoroutine(std::shared_ptr<CNoti
 // --- the end ---
 
 void PhaseInGameDuel::OnFieldEndInfo() {
-    PlayerManager& players = *PlayerManager::Instance();
-    if (std::exchange(players.m_isServerGameEnd, true)) return;
-    players.m_isRoundEnd = true;
+    if (!PlayerManager::Instance()->EndField()) return;
     PanelPopupTutorial::HideTutorial();  // nobody has to learn now
     stopStroke();
     startProcessingTurn();

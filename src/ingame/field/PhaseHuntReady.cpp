@@ -42,8 +42,10 @@ void PhaseHuntReady::OnLeave() {
 
 void PhaseHuntReady::OnJoinStageAck(const CJoinStageAck& ack) {
     if (ack.ErrorCode == EErrorCode::SUCCESS) return;
+    m_watchServer.clear();
     UIPopupPanelManager::Instance()->CloseTouchDefence();
-    UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(ack.ErrorCode), NoticeButtonType::Ok, goHome);
+    UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(ack.ErrorCode), NoticeButtonType::Ok,
+                                                    {PhaseManager::Instance()->whileInPhase(), goHome});
 }
 
 void PhaseHuntReady::OnReadyToStartFieldReq(const Field& field) {
@@ -71,6 +73,7 @@ Routine PhaseHuntReady::watchServer() {
 // The server's answer, the end of the field, is no news then.
 void PhaseHuntReady::giveBackField() {
     m_hasField = false;
+    m_watchServer.clear();
     ServerRequests::SendNotifyLeaveFieldInfo(false);
     UIPopupPanelManager::Instance()->CloseTouchDefence();
 }

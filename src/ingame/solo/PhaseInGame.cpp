@@ -102,8 +102,7 @@ Routine PhaseInGame::TimeUpdateCoroutine() {
 
 // Whoever has left the field has nothing to wait for.
 void PhaseInGame::OnFieldEndInfo() {
-    PlayerManager& players = *PlayerManager::Instance();
-    players.m_isRoundEnd = players.m_isServerGameEnd = true;
+    PlayerManager::Instance()->EndField();
     const auto end = RoundManager::Instance()->PacketGameEnd();
     m_isTimeOut = end && end->IsTimeOut;
     m_myResultInfo = RoundManager::Instance()->OwnFieldResult();

@@ -25,13 +25,13 @@ bool PhaseInGameReady::isFor(const CReadyToStartFieldReq& field) const {
 // A beginner has no home yet, and comes from the title, which leads to the first hunt once more.
 static void offerToTryAgain() {
     UIPopupPanelManager& panels = *UIPopupPanelManager::Instance();
+    Tracked* asker = PhaseManager::Instance()->whileInPhase();
     if (RoundManager::Instance()->IsTutorial())
         return panels.SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok,
-                                     [] { AccountManager::Instance().Logout(); });
-    panels.SetNoticePopup(
-        NoticeType::PatchFail, NoticeButtonType::CancelOk,
-        [] { PhaseManager::Instance()->MovePhaseInGameReady(EGameMode::Solo); },
-        [] { PhaseManager::Instance()->MovePhaseMain(); });
+                                     {asker, [] { AccountManager::Instance().Logout(); }});
+    panels.SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::CancelOk,
+                          {asker, [] { PhaseManager::Instance()->MovePhaseInGameReady(EGameMode::Solo); }},
+                          {asker, [] { PhaseManager::Instance()->MovePhaseMain(); }});
 }
 
 Routine PhaseInGameReady::begin(Field field) {

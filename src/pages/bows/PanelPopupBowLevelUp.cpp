@@ -57,7 +57,7 @@ void PanelPopupBowLevelUp::showStep(const BowStep& step) {
     SafeSetActive(m_objMastery, mastery > 0);
     SafeText(m_labelMasteryExp, "+" + UIUtility::GetNumberChange(mastery));
     UpgradeOffer{m_btnUpgradeOn, m_btnUpgradeOff, m_objFullUpgrade}.Show(
-        step, [this] { ServerRequests::SendLevelUpBowReq(m_BowID); }, [this] { OnBackButton(); });
+        step, [this] { ServerRequests::SendLevelUpBowReq(m_BowID); }, {whileOpen(), [this] { OnBackButton(); }});
 }
 
 void PanelPopupBowLevelUp::SetNextUpgradeInfo() {

@@ -91,8 +91,8 @@ void PanelPopupBowRankUp::MakeSlot() {
 }
 
 void PanelPopupBowRankUp::OnClickUpgradeButton(ECostType costType, int cost) {
-    PayOrNotice(
-        costType, cost, [this] { ServerRequests::SendRankUpBowReq(m_BowID); }, [this] { OnBackButton(); });
+    PayOrNotice(costType, cost, [this] { ServerRequests::SendRankUpBowReq(m_BowID); },
+                {whileOpen(), [this] { OnBackButton(); }});
 }
 
 }  // namespace archery

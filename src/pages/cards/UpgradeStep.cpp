@@ -60,7 +60,7 @@ void ShowReadyMark(const Ref<SceneObject>& mark, bool isReady, bool isPayable) {
 }
 
 void UpgradeOffer::show(bool hasNext, bool isReady, ECostType type, int32_t cost, std::function<void()> upgrade,
-                        std::function<void()> leave) const {
+                        NoticeAnswer leave) const {
     SafeSetActive(On, hasNext && isReady);
     SafeSetActive(Off, hasNext && !isReady);
     SafeSetActive(Full, !hasNext);

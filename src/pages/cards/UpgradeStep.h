@@ -10,6 +10,7 @@
 #include "ui/controls/Motion.h"
 #include "ui/controls/UICostButton.h"
 #include "ui/controls/UIToolTipButton.h"
+#include "ui/panels/NoticeAnswer.h"
 
 namespace archery {
 
@@ -48,7 +49,7 @@ struct UpgradeOffer {
 
     // Whoever cannot pay leaves the page after they were told.
     template <class Row>
-    void Show(const UpgradeStep<Row>& step, std::function<void()> upgrade, std::function<void()> leave) const {
+    void Show(const UpgradeStep<Row>& step, std::function<void()> upgrade, NoticeAnswer leave) const {
         show(step.Next != nullptr, step.IsReady(),
              step.Next ? static_cast<ECostType>(step.Next->CostType) : ECostType{},
              step.Next ? step.Next->CostAmount : 0, std::move(upgrade), std::move(leave));
@@ -56,7 +57,7 @@ struct UpgradeOffer {
 
 private:
     void show(bool hasNext, bool isReady, ECostType type, int32_t cost, std::function<void()> upgrade,
-              std::function<void()> leave) const;
+              NoticeAnswer leave) const;
 };
 
 // Whether the player has the cards and the money.

@@ -223,8 +223,9 @@ void PanelPopupChestInfo::SetUIButton() {
     SafeSetActive(m_objUnlockTime, chest != nullptr);
     SafeSetActive(m_objVictoryChestButton, chest != nullptr);
     if (m_product && m_btnCenterOpenNow)
-        m_btnCenterOpenNow->SetCostButton(
-            m_product, [this](ECostType, int) { ShopManager::PurchaseProduct(*m_product, [this] { Out(); }); });
+        m_btnCenterOpenNow->SetCostButton(m_product, [this](ECostType, int) {
+            ShopManager::PurchaseProduct(*m_product, {whileOpen(), [this] { Out(); }});
+        });
     m_TimeUpdateCoroutine.clear();
     if (!chest) return;
 

@@ -69,7 +69,7 @@ void PanelPopupLureUpgrade::showStep(const LureStep& step) {
     SafeSetActive(m_objExp, step.Next != nullptr);
     SafeText(m_labelExp, "+" + UIUtility::GetNumberChange(step.Next ? step.Next->UserEXPGain : 0));
     UpgradeOffer{m_btnUpgradeOn, m_btnUpgradeOff, m_objFullUpgrade}.Show(
-        step, [this] { ServerRequests::SendLevelUpLureReq(m_AnimalID); }, [this] { OnBackButton(); });
+        step, [this] { ServerRequests::SendLevelUpLureReq(m_AnimalID); }, {whileOpen(), [this] { OnBackButton(); }});
 }
 
 void PanelPopupLureUpgrade::endTutorial() {

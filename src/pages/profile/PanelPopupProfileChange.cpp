@@ -67,7 +67,7 @@ void PanelPopupProfileChange::showStep(const Ref<SceneObject>& step) {
 void PanelPopupProfileChange::payForChange() {
     if (AccountManager::Instance().CostCheck(ECostType::Cash, m_Cost)) return SetNameChange();
     UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::CostCaughtShort, NoticeButtonType::Ok,
-                                                    [this] { OutNow(); });
+                                                    {whileOpen(), [this] { OutNow(); }});
 }
 
 // --- the name ---

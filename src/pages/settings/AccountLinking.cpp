@@ -100,9 +100,9 @@ static void NotifyInterlockedPlatformInfos(const CNotifyInterlockedPlatformInfos
 // The game starts anew as the other player, who stays signed in only with the service that led there.
 static void switchPlayer(const CInterlockPlatformAck& ack) {
     if (!AccountManager::Instance().SwitchPlayer(ack.InterlockedPID, ack.InterlockedAccessKey)) {
-        return panels().SetNoticePopup(
-            NoticeType::PlayerNotStored, NoticeButtonType::CancelOk, [ack] { switchPlayer(ack); }, Utility::OnAppQuit,
-            UIPopupLevel::Sky);
+        return panels().SetNoticePopup(NoticeType::PlayerNotStored, NoticeButtonType::CancelOk,
+                                       {&panels(), [ack] { switchPlayer(ack); }}, {&panels(), Utility::OnAppQuit},
+                                       UIPopupLevel::Sky);
     }
     SignOut(ack.PlatformType == EPlatformType::Facebook ? EPlatformType::GooglePlayGames : EPlatformType::Facebook);
     FacebookManager::Instance().IsInterlock = GooglePlayGameManager::Instance().IsInterlock =

@@ -79,8 +79,8 @@ bool PanelPopupCurationInfo::isStillOffered() const {
 
 void PanelPopupCurationInfo::OnClickBuy(ECostType type, int cost) {
     if (!isStillOffered()) return Out();
-    PayOrNotice(
-        type, cost, [this] { ServerRequests::SendPurchaseCardCurationProductReq(m_shown.Slot); }, [this] { Out(); });
+    PayOrNotice(type, cost, [this] { ServerRequests::SendPurchaseCardCurationProductReq(m_shown.Slot); },
+                {whileOpen(), [this] { Out(); }});
 }
 
 }  // namespace archery

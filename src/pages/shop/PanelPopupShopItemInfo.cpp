@@ -55,8 +55,9 @@ void PanelPopupShopItemInfo::show(EItemType type, const std::string& assetID, co
     m_icon.Show(texImage, assetID, RewardManager::IconSource(type));
     SafeSetActive(objBtnRoot, product != nullptr);
     if (product && scriptBtn)
-        scriptBtn->SetCostButton(
-            product, [this, product](ECostType, int) { ShopManager::PurchaseProduct(*product, [this] { Out(); }); });
+        scriptBtn->SetCostButton(product, [this, product](ECostType, int) {
+            ShopManager::PurchaseProduct(*product, {whileOpen(), [this] { Out(); }});
+        });
     UIPopupPanelManager::PlayPopup(this);
 }
 

@@ -81,9 +81,9 @@ void AccountManager::Login(const CLoginAck& packet) {
     if (!m_isLoggedIn) CheckLocalData(packet.PID);
     m_CountryCode = packet.CountryCode;
     if (!Save(packet.PID, packet.AccessKey)) {
-        return UIPopupPanelManager::Instance()->SetNoticePopup(
-            NoticeType::PlayerNotStored, NoticeButtonType::CancelOk, [this, packet] { Login(packet); },
-            Utility::OnAppQuit, UIPopupLevel::Sky);
+        return UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PlayerNotStored, NoticeButtonType::CancelOk,
+                                                               {this, [this, packet] { Login(packet); }},
+                                                               {this, Utility::OnAppQuit}, UIPopupLevel::Sky);
     }
     m_isLoggedIn = true;
     OnLogin();
@@ -247,11 +247,18 @@ void AccountManager::ClearShopData() {
     m_dicLimitedProduct.clear();
 }
 
-// --- tutorial ---
+// --- duels ---
 
 int32_t AccountManager::Trophy() const {
     return m_DuelMatchInfo ? m_DuelMatchInfo->Trophy : 0;
 }
+
+bool AccountManager::HasDuelled() const {
+    const auto& duels = m_DuelMatchInfo;
+    return duels && duels->TotalWinCnt + duels->TotalLoseCnt + duels->TotalDrawCnt > 0;
+}
+
+// --- tutorial ---
 
 void AccountManager::SetTutorialStepInfo(const CNotifyTutorialStepInfo& packet) {
     m_isTutorial = true;

@@ -92,6 +92,7 @@ public:
     const CNotifyProfileRankingCareersInfo* RankingCareersInfo() const { return m_RankingCareersInfo.get(); }
     const CNotifyDuelMatchRecordInfo* DuelMatchInfo() const { return m_DuelMatchInfo.get(); }
     int32_t Trophy() const;
+    bool HasDuelled() const;
 
     // --- shop ---
     bool IsPU = false;  // has paid before; chooses the offers

@@ -5,7 +5,7 @@
 
 namespace archery {
 
-void PayOrNotice(ECostType type, int32_t price, const std::function<void()>& buy, std::function<void()> afterNotice) {
+void PayOrNotice(ECostType type, int32_t price, const std::function<void()>& buy, NoticeAnswer afterNotice) {
     if (AccountManager::Instance().CostCheck(type, price)) return buy();
     UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::CostCaughtShort, NoticeButtonType::Ok,
                                                     std::move(afterNotice));

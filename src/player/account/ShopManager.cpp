@@ -5,7 +5,7 @@
 
 namespace archery {
 
-void ShopManager::PurchaseProduct(const CRefShopProduct& product, std::function<void()> afterNotice) {
+void ShopManager::PurchaseProduct(const CRefShopProduct& product, NoticeAnswer afterNotice) {
     PayOrNotice(
         static_cast<ECostType>(product.CostType), product.CostAmount,
         [&] { ServerRequests::SendPurchaseProductReq(product.ID, product.SectionID); }, std::move(afterNotice));

@@ -18,7 +18,7 @@ bool ServerRequests::isOverdue() {
     if (!UIPopupPanelManager::IsActiveInputDefence()) noteAnswer();
     if (!s_waitingSince || TimeHelper::realtimeSinceStartup() - *s_waitingSince <= LongestWait) return false;
     noteAnswer();
-    return !PhaseManager::Instance()->IsInGamePhase(false, false, false);
+    return !PhaseManager::Instance()->IsInGamePhase(true, false, false);
 }
 
 void ServerRequests::Disconnect() {

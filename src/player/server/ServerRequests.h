@@ -121,7 +121,7 @@ protected:
     static constexpr float LongestWait = 60;  // seconds
     static void noteRequest();
     static void noteAnswer() { s_waitingSince.reset(); }  // for an answer that leaves the input blocked
-    static bool isOverdue();                              // a hunt has patience of its own
+    static bool isOverdue();                              // a hunt has patience of its own, up to its result
 
 private:
     inline static std::optional<float> s_waitingSince;

@@ -19,16 +19,16 @@ void PanelPopupCommon::awake() {
         GameObjectUtility::SafeSetClickEvent(button, [this] { answer(&Notice::cancel); });
 }
 
-void PanelPopupCommon::SetNoticePopup(NoticeType type, NoticeButtonType btnType, Callback okCallback,
-                                      Callback cancelCallback, const std::string& msg) {
+void PanelPopupCommon::SetNoticePopup(NoticeType type, NoticeButtonType btnType, NoticeAnswer okCallback,
+                                      NoticeAnswer cancelCallback, const std::string& msg) {
     SetNoticePopup(type, btnType, std::move(okCallback), std::move(cancelCallback), msg, Localize("ErrorCode_Title"),
                    "OK");
 }
 
-void PanelPopupCommon::SetNoticePopup(NoticeType type, NoticeButtonType btnType, Callback okCallback,
-                                      Callback cancelCallback, const std::string& msg, const std::string& title,
+void PanelPopupCommon::SetNoticePopup(NoticeType type, NoticeButtonType btnType, NoticeAnswer okCallback,
+                                      NoticeAnswer cancelCallback, const std::string& msg, const std::string& title,
                                       const std::string& button) {
-    Notice notice{type, btnType, std::move(okCallback), std::move(cancelCallback), msg, title, button, {}};
+    Notice notice{type, btnType, std::move(okCallback), std::move(cancelCallback), msg, title, button};
     if (HasToBeAnswered() && !notice.isAwaited())
         m_waiting = std::move(notice);
     else
@@ -97,7 +97,7 @@ void PanelPopupCommon::setButtonText(const std::string& text) {
 }
 
 // The callback may raise the next notice in this very box; then the box stays open for it.
-void PanelPopupCommon::answer(Callback Notice::*callback) {
+void PanelPopupCommon::answer(NoticeAnswer Notice::*callback) {
     const auto answered = std::exchange(m_shown, std::nullopt);
     if (answered && callback && (*answered).*callback) ((*answered).*callback)();
     if (m_shown) return;
@@ -113,7 +113,7 @@ void PanelPopupCommon::OnOut() {
 }
 
 void PanelPopupCommon::OnUpdate() {
-    if (m_shown && m_shown->isOver && m_shown->isOver()) answer(nullptr);
+    if (m_shown && m_shown->isObsolete()) answer(nullptr);
 }
 
 void PanelPopupCommon::OnBackButton() {

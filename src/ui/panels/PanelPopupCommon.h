@@ -6,11 +6,11 @@
 //   wait until it is given, and a change of phase leaves the box open.
 // The question whether to quit has a panel of its own, PanelPopupQuit, and so replaces nothing.
 
-#include <functional>
 #include <optional>
 #include <string>
 
 #include "engine/ui/UILabel.h"
+#include "ui/panels/NoticeAnswer.h"
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
@@ -41,33 +41,27 @@ public:
     FIELDS_DERIVED(PanelPopupCommon, UIPopupPanel, m_btnClose, m_CenterOkBtn, m_RightOkBtn, m_LeftCancel,
                    m_CenterCancelBtn, m_NoticeLabel, m_TitleLabel, m_ButtonText, m_RightButtonText)
 
-    using Callback = std::function<void()>;
     // Without a message the texts follow from the type.
-    void SetNoticePopup(NoticeType type, NoticeButtonType btnType, Callback okCallback, Callback cancelCallback,
+    void SetNoticePopup(NoticeType type, NoticeButtonType btnType, NoticeAnswer okCallback, NoticeAnswer cancelCallback,
                         const std::string& msg);
-    void SetNoticePopup(NoticeType type, NoticeButtonType btnType, Callback okCallback, Callback cancelCallback,
+    void SetNoticePopup(NoticeType type, NoticeButtonType btnType, NoticeAnswer okCallback, NoticeAnswer cancelCallback,
                         const std::string& msg, const std::string& title, const std::string& button);
-
-    // The question just asked ends by itself once nothing is left to ask.
-    void EndWhen(std::function<bool()> isOver) {
-        if (m_shown) m_shown->isOver = std::move(isOver);
-    }
 
     void awake() override;
     void OnOut() override;
     void OnUpdate() override;
     void OnBackButton() override;
-    bool HasToBeAnswered() const override { return m_shown && m_shown->isAwaited(); }
+    bool HasToBeAnswered() const override { return m_shown && m_shown->isAwaited() && !m_shown->isObsolete(); }
 
 private:
     struct Notice {
         NoticeType type;
         NoticeButtonType buttons;
-        Callback ok, cancel;
+        NoticeAnswer ok, cancel;
         std::string message, title, button;
-        std::function<bool()> isOver;
 
         bool isAwaited() const { return ok || cancel; }
+        bool isObsolete() const { return ok.isObsolete() || cancel.isObsolete(); }
     };
 
     void show(Notice notice);
@@ -75,7 +69,7 @@ private:
     void SetNoticeLabel(NoticeType type);
     void SetNoticeLabel(const std::string& title, const std::string& msg, const std::string& button);
     void setButtonText(const std::string& text);
-    void answer(Callback Notice::*callback);
+    void answer(NoticeAnswer Notice::*callback);
 
     std::optional<Notice> m_shown;    // none once it is answered
     std::optional<Notice> m_waiting;  // only informs

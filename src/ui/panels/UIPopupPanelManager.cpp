@@ -5,6 +5,7 @@
 #include "core/AudioManager.h"
 #include "core/MonoSingleton.h"
 #include "core/Utility.h"
+#include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/UIButton.h"
@@ -264,9 +265,17 @@ bool UIPopupPanelManager::isAnswerAwaited() const {
     });
 }
 
+// Whoever raises it lowers it, or loses patience after a minute and says so. This is for those who forget.
+static constexpr float LongestDefence = 75;
+
 void UIPopupPanelManager::OpenTouchDefence(float fAutoDelayTime) {
     if (isAnswerAwaited()) return;
     if (m_UserTouchDefence) m_UserTouchDefence->SetCollider(true);
+    cancelInvoke("EndTouchDefence");
+    invokeLater("EndTouchDefence", LongestDefence, [this] {
+        log::warning("nobody has lowered the input blocker");
+        CloseTouchDefence();
+    });
     if (fAutoDelayTime <= 0) {
         m_pInvokeCloseTouchDefenceDelegate = nullptr;
         return;
@@ -299,8 +308,7 @@ void UIPopupPanelManager::SetInputDefenceBlackBack(float fAutoDelayTime) {
 
 void UIPopupPanelManager::CloseTouchDefence() {
     m_pInvokeCloseTouchDefenceDelegate = nullptr;
-    cancelInvoke("InvokeCloseTouchDefence");
-    cancelInvoke("InvokSetLoadingIcon");
+    for (const char* call : {"InvokeCloseTouchDefence", "InvokSetLoadingIcon", "EndTouchDefence"}) cancelInvoke(call);
     if (m_UserTouchDefence) m_UserTouchDefence->Init();
 }
 
@@ -316,38 +324,38 @@ PanelPopupCommon* UIPopupPanelManager::openNotice(UIPopupLevel level) {
     return box;
 }
 
-void UIPopupPanelManager::SetNoticePopup(NoticeType type, NoticeButtonType btnType, Callback okCallback,
-                                         Callback cancelCallback, UIPopupLevel level) {
+void UIPopupPanelManager::SetNoticePopup(NoticeType type, NoticeButtonType btnType, NoticeAnswer okCallback,
+                                         NoticeAnswer cancelCallback, UIPopupLevel level) {
     SetNoticePopup({}, type, btnType, std::move(okCallback), std::move(cancelCallback), level);
 }
 
 void UIPopupPanelManager::SetNoticePopup(const std::string& msg, NoticeType type, NoticeButtonType btnType,
-                                         Callback okCallback, Callback cancelCallback, UIPopupLevel level) {
+                                         NoticeAnswer okCallback, NoticeAnswer cancelCallback, UIPopupLevel level) {
     if (PanelPopupCommon* box = openNotice(level))
         box->SetNoticePopup(type, btnType, std::move(okCallback), std::move(cancelCallback), msg);
 }
 
 void UIPopupPanelManager::SetNoticePopup(const std::string& msg, const std::string& title, NoticeType type,
-                                         NoticeButtonType btnType, Callback okCallback, Callback cancelCallback,
+                                         NoticeButtonType btnType, NoticeAnswer okCallback, NoticeAnswer cancelCallback,
                                          const std::string& button, UIPopupLevel level) {
     if (PanelPopupCommon* box = openNotice(level))
         box->SetNoticePopup(type, btnType, std::move(okCallback), std::move(cancelCallback), msg, title, button);
 }
 
-void UIPopupPanelManager::showErrorCode(int errorcode, NoticeType type, NoticeButtonType btnType, Callback okCallback,
-                                        Callback cancelCallback, UIPopupLevel level) {
+void UIPopupPanelManager::showErrorCode(int errorcode, NoticeType type, NoticeButtonType btnType,
+                                        NoticeAnswer okCallback, NoticeAnswer cancelCallback, UIPopupLevel level) {
     const std::string term = "Error_" + std::to_string(errorcode);
     const std::string text = LocalizeUtility::Localize(term);
     SetNoticePopup(text.empty() ? term : text, type, btnType, std::move(okCallback), std::move(cancelCallback), level);
 }
 
-void UIPopupPanelManager::SetNoticeError(int errorcode, NoticeButtonType btnType, Callback okCallback,
-                                         Callback cancelCallback, UIPopupLevel level) {
+void UIPopupPanelManager::SetNoticeError(int errorcode, NoticeButtonType btnType, NoticeAnswer okCallback,
+                                         NoticeAnswer cancelCallback, UIPopupLevel level) {
     showErrorCode(errorcode, NoticeType::ErrorCode, btnType, std::move(okCallback), std::move(cancelCallback), level);
 }
 
-void UIPopupPanelManager::SetNoticeResourceError(int errorcode, NoticeButtonType btnType, Callback okCallback,
-                                                 Callback cancelCallback, UIPopupLevel level) {
+void UIPopupPanelManager::SetNoticeResourceError(int errorcode, NoticeButtonType btnType, NoticeAnswer okCallback,
+                                                 NoticeAnswer cancelCallback, UIPopupLevel level) {
     showErrorCode(errorcode, NoticeType::ResourceErrorCode, btnType, std::move(okCallback), std::move(cancelCallback),
                   level);
 }

@@ -50,7 +50,7 @@ public:
     // The lobby's pages leave for a hunt; set by them. Answers how long that takes, in seconds.
     inline static std::function<float()> StartMainOutro = [] { return 0.0f; };
 
-    // --- input blocker; none comes over a notice that waits for its answer ---
+    // --- input blocker; none comes over a notice that waits for its answer, and none stays for good ---
     void OpenTouchDefence(float fAutoDelayTime = 0);
     void SetInputDefenceLoadingIcon(float AutoVisibleIcon, float fAutoDelayTime = 0);
     void SetInputDefenceBlackBack(float fAutoDelayTime = 0);
@@ -59,17 +59,18 @@ public:
     static bool IsActiveInputDefence();
 
     // --- notices ---
-    void SetNoticePopup(NoticeType type, NoticeButtonType btnType, Callback okCallback = {},
-                        Callback cancelCallback = {}, UIPopupLevel level = UIPopupLevel::Top);
-    void SetNoticePopup(const std::string& msg, NoticeType type, NoticeButtonType btnType, Callback okCallback,
-                        Callback cancelCallback, UIPopupLevel level);
+    void SetNoticePopup(NoticeType type, NoticeButtonType btnType, NoticeAnswer okCallback = {},
+                        NoticeAnswer cancelCallback = {}, UIPopupLevel level = UIPopupLevel::Top);
+    void SetNoticePopup(const std::string& msg, NoticeType type, NoticeButtonType btnType, NoticeAnswer okCallback,
+                        NoticeAnswer cancelCallback, UIPopupLevel level);
     void SetNoticePopup(const std::string& msg, const std::string& title, NoticeType type, NoticeButtonType btnType,
-                        Callback okCallback, Callback cancelCallback, const std::string& button, UIPopupLevel level);
+                        NoticeAnswer okCallback, NoticeAnswer cancelCallback, const std::string& button,
+                        UIPopupLevel level);
     // A code from the game server or the resource server; its text is the term "Error_<code>".
-    void SetNoticeError(int errorcode, NoticeButtonType btnType = NoticeButtonType::Ok, Callback okCallback = {},
-                        Callback cancelCallback = {}, UIPopupLevel level = UIPopupLevel::Top);
-    void SetNoticeResourceError(int errorcode, NoticeButtonType btnType, Callback okCallback, Callback cancelCallback,
-                                UIPopupLevel level);
+    void SetNoticeError(int errorcode, NoticeButtonType btnType = NoticeButtonType::Ok, NoticeAnswer okCallback = {},
+                        NoticeAnswer cancelCallback = {}, UIPopupLevel level = UIPopupLevel::Top);
+    void SetNoticeResourceError(int errorcode, NoticeButtonType btnType, NoticeAnswer okCallback,
+                                NoticeAnswer cancelCallback, UIPopupLevel level);
     void SetAlarm(const std::string& msg, bool is_reset);
     void PlayPopupExit();
     bool AskToQuit();  // false when the question is open already, or there is no way to ask it
@@ -103,8 +104,8 @@ private:
     void focusLastPage();
     void BackButton();
     PanelPopupCommon* openNotice(UIPopupLevel level);
-    void showErrorCode(int errorcode, NoticeType type, NoticeButtonType btnType, Callback okCallback,
-                       Callback cancelCallback, UIPopupLevel level);
+    void showErrorCode(int errorcode, NoticeType type, NoticeButtonType btnType, NoticeAnswer okCallback,
+                       NoticeAnswer cancelCallback, UIPopupLevel level);
 
     inline static Ref<UIPopupPanelManager> s_instance;
 

@@ -216,6 +216,13 @@ TEST_F(ServerCalls, ARefusedLoginAndALostServerEndAtTheTitle) {
     ASSERT_TRUE(playUntilShown(terms()));
     tap(terms().m_btnStart.get());
     ASSERT_TRUE(playUntilShown(notice()));
+    const std::string loss = notice().m_TitleLabel->text;
+    UIPopupPanelManager& panels = *UIPopupPanelManager::Instance();
+    panels.SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok, {&panels, [] {}});
+    EXPECT_NE(notice().m_TitleLabel->text, loss);
+    tap(notice().m_CenterOkBtn.get());
+    run(0.4);
+    EXPECT_TRUE(notice().activeSelf() && notice().m_TitleLabel->text == loss) << "nobody plays on without knowing";
     account().SetMoneyInfo({.Coin = 5});
     QORNetworkManager& calls = *QORNetworkManager::Instance();
     EXPECT_FALSE(calls.OnWantsToQuit()) << "the player is asked first";
@@ -235,7 +242,10 @@ TEST_F(ServerCalls, WhatIsNeverAnsweredCountsAsAConnectionLost) {
         return !isEarly && notice().activeSelf() && !UIPopupPanelManager::IsActiveInputDefence();
     };
     constexpr int Login = 10000, NewName = 10041;
-    for (const int request : {Login, NewName}) {
+    using enum CommonDefine::Phase;
+    for (const auto& [request, page] : {std::pair(Login, Title), {NewName, Main}, {NewName, InGameResult}}) {
+        SCOPED_TRACE(testing::Message() << request << " in " << enumName(page));
+        account().SwitchPlayer(0, {});
         server.deaf_to = request;
         start();
         connect();
@@ -243,11 +253,12 @@ TEST_F(ServerCalls, WhatIsNeverAnsweredCountsAsAConnectionLost) {
         tap(terms().m_btnStart.get());
         if (request == NewName) {
             ASSERT_TRUE(playUntilLoggedIn());
+            PhaseManager::Instance()->ChangePhase(page, false, false, false);
             QORNetworkManager::Instance()->SendChangeNickNameReq("Robin");
         }
-        EXPECT_TRUE(isLostAfterAMinute()) << request;
+        EXPECT_TRUE(isLostAfterAMinute());
         tap(notice().m_CenterOkBtn.get());
-        EXPECT_EQ(phase(), CommonDefine::Phase::Title);
+        EXPECT_EQ(phase(), Title);
     }
 }
 

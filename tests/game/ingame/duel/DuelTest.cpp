@@ -272,7 +272,7 @@ TEST_F(Duel, ALostConnectionIsAnsweredBeforeTheEnd) {
     duel();
     bool isAnswered = false;
     UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::NetworkUnStable, NoticeButtonType::Ok,
-                                                    [&] { isAnswered = true; });
+                                                    {UIPopupPanelManager::Instance(), [&] { isAnswered = true; }});
     players().SetRemainTime(server().ServerTime());
     run(1);
     EXPECT_TRUE(hasNotice());

@@ -2,6 +2,7 @@
 
 #include "game/ingame/HuntPhaseFixture.h"
 #include "hunt/TempInfoManager.h"
+#include "ingame/solo/PanelInGame.h"
 #include "net/game/GS2CProtocolData.h"
 
 using namespace archery;
@@ -73,6 +74,22 @@ TEST_F(SoloHunt, EndsInTheLobbyWithoutATrophy) {
     }
 }
 
+TEST_F(SoloHunt, TheQuestionWhetherToGiveUpEndsWithTheHunt) {
+    AccountManager::Instance().SetTutorialStep(ETutorialStep::Max, false);
+    hunt();
+    ASSERT_TRUE(playUntil([] { return PrefabManager::panel<PanelInGame>()->m_btnGiveup->activeSelf(); }));
+    pressBack();
+    EXPECT_TRUE(hasNotice());
+    players().EndRound({1, EShotType::HeartShot, 120, 30});
+    endRound(Self, 1, Deer, 900);
+    run(0.1);
+    EXPECT_TRUE(hasNotice()) << "the server has the last word";
+    endField({.PID = Self, .Score = 900});
+    run(0.1);
+    EXPECT_FALSE(hasNotice());
+    EXPECT_TRUE(until(10, [] { return phase() == Phase::InGameResult; }));
+}
+
 TEST_F(SoloHunt, ASilentServerIsLeftAfterAMinute) {
     const auto expectLeft = [&](const char* when) {
         EXPECT_FALSE(reachesLobby(55)) << when;
@@ -102,6 +119,8 @@ TEST_F(SoloHunt, AFieldThatCannotBeginLeadsBack) {
     play();
     server().JoinStageAckEvent(std::make_shared<CJoinStageAck>(CJoinStageAck{EErrorCode::STAGE_PLAYER_LEVEL_IS_LOW}));
     EXPECT_FALSE(isBlocked());
+    run(70);
+    EXPECT_EQ(phase(), Phase::InGameReady) << "whoever reads slowly learns why";
     confirmNotice();
     EXPECT_EQ(phase(), Phase::Main);
     server().ReadyToStartFieldReqEvent(fieldOf(Self));

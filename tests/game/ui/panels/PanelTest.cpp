@@ -224,8 +224,8 @@ TEST_F(PanelTest, BlockerStopsTouchesAndTheBackKey) {
 
 TEST_F(PanelTest, MessageBoxAnswersOnceAndMayRaiseTheNext) {
     std::string answers;
-    manager->SetNoticePopup(
-        NoticeType::GameQuit, NoticeButtonType::CancelOk, [&] { answers += "ok "; }, [&] { answers += "cancel "; });
+    manager->SetNoticePopup(NoticeType::GameQuit, NoticeButtonType::CancelOk, {manager, [&] { answers += "ok "; }},
+                            {manager, [&] { answers += "cancel "; }});
     PanelPopupCommon* box = PrefabManager::panel<PanelPopupCommon>();
     EXPECT_EQ(textOf(box->m_TitleLabel), Localization::Instance().text("NoticeType_GameQuitTitle"));
     run(0.4);
@@ -233,10 +233,12 @@ TEST_F(PanelTest, MessageBoxAnswersOnceAndMayRaiseTheNext) {
     EXPECT_EQ(answers, "cancel ");
     EXPECT_FALSE(box->activeSelf());
 
-    manager->SetNoticeError(1203, NoticeButtonType::Ok, [&] {
-        answers += "first ";
-        manager->SetNoticeError(77, NoticeButtonType::Ok, [&] { answers += "second "; });
-    });
+    manager->SetNoticeError(
+        1203, NoticeButtonType::Ok,
+        {manager, [&] {
+             answers += "first ";
+             manager->SetNoticeError(77, NoticeButtonType::Ok, {manager, [&] { answers += "second "; }});
+         }});
     EXPECT_EQ(textOf(box->m_NoticeLabel), "Error_1203");
     run(0.4);
     tap(box->m_CenterOkBtn.get());
@@ -249,7 +251,7 @@ TEST_F(PanelTest, MessageBoxAnswersOnceAndMayRaiseTheNext) {
 
 TEST_F(PanelTest, NewerNoticesReplaceOlderOnesButNoAnswerIsLost) {
     std::string answers;
-    const auto answer = [&](const char* text) { return [&answers, text] { answers += text; }; };
+    const auto answer = [&](const char* text) { return NoticeAnswer(manager, [&answers, text] { answers += text; }); };
     const PanelPopupCommon* box = PrefabManager::panel<PanelPopupCommon>();
     const auto shown = [&] { return box->activeSelf() ? textOf(box->m_NoticeLabel) : "none"; };
     manager->SetNoticeError(901);
@@ -266,11 +268,40 @@ TEST_F(PanelTest, NewerNoticesReplaceOlderOnesButNoAnswerIsLost) {
     EXPECT_EQ(answers, "four ");
 }
 
+TEST_F(PanelTest, AQuestionEndsWithItsAsker) {
+    const PanelPopupCommon* box = PrefabManager::panel<PanelPopupCommon>();
+    int answers = 0;
+    auto hunt = std::make_unique<Tracked>();
+    manager->SetNoticeError(1, NoticeButtonType::CancelOk, {hunt.get(), [&] { ++answers; }});
+    manager->SetNoticeError(902);
+    run(0.4);
+    hunt.reset();
+    run(0.1);
+    EXPECT_EQ(textOf(box->m_NoticeLabel), "Error_902") << "what had to wait for the answer";
+    pressBack();
+    EXPECT_FALSE(box->activeSelf());
+
+    hunt = std::make_unique<Tracked>();
+    manager->SetNoticeError(1, NoticeButtonType::Ok, {hunt.get(), [&] { ++answers; }});
+    hunt.reset();
+    manager->CloseForPhase();
+    EXPECT_FALSE(box->activeSelf()) << "nothing is left to ask";
+    EXPECT_EQ(answers, 0);
+}
+
+TEST_F(PanelTest, NoBlockerStaysForGood) {
+    manager->SetInputDefenceLoadingIcon(1);
+    run(70);
+    EXPECT_TRUE(UIPopupPanelManager::IsActiveInputDefence()) << "whoever waits has the first word";
+    run(10);
+    EXPECT_FALSE(UIPopupPanelManager::IsActiveInputDefence());
+}
+
 TEST_F(PanelTest, TheQuestionWhetherToQuitLiesOverEverythingAndReplacesNothing) {
     std::string answers;
     const auto notice = [&] {
-        manager->SetNoticePopup(
-            NoticeType::NetworkUnStable, NoticeButtonType::Ok, [&] { answers += "ok "; }, {}, UIPopupLevel::Sky);
+        manager->SetNoticePopup(NoticeType::NetworkUnStable, NoticeButtonType::Ok, {manager, [&] { answers += "ok "; }},
+                                {}, UIPopupLevel::Sky);
     };
     PanelPopupQuit* question = PrefabManager::panel<PanelPopupQuit>();
     notice();
@@ -300,7 +331,7 @@ TEST_F(PanelTest, AChangeOfPhaseLeavesOpenWhatHasToBeAnswered) {
     int answers = 0;
     UIPopupPanelManager::Play(page);
     UIPopupPanelManager::PlayPopup(popup);
-    manager->SetNoticeError(1, NoticeButtonType::Ok, [&] { ++answers; });
+    manager->SetNoticeError(1, NoticeButtonType::Ok, {manager, [&] { ++answers; }});
     manager->CloseForPhase();
     UIPopupPanelManager::Play(next);
     run(0.4);
@@ -313,7 +344,7 @@ TEST_F(PanelTest, AChangeOfPhaseLeavesOpenWhatHasToBeAnswered) {
     manager->SetNoticeError(1);
     manager->CloseForPhase();
     EXPECT_FALSE(box->activeSelf()) << "it only informed";
-    manager->SetNoticeError(1, NoticeButtonType::Ok, [&] { ++answers; });
+    manager->SetNoticeError(1, NoticeButtonType::Ok, {manager, [&] { ++answers; }});
     manager->CloseAll();
     EXPECT_FALSE(box->activeSelf());
     EXPECT_FALSE(box->HasToBeAnswered());
