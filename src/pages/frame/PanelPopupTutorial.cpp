@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "core/GameObjectUtility.h"
+#include "core/TimeHelper.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UICollider.h"
+#include "engine/ui/UIEvents.h"
 #include "engine/ui/UIRoot.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
@@ -112,6 +114,17 @@ UIBounds areaOf(const SceneObject& target, const SceneObject& relativeTo) {
     return area;
 }
 
+bool canBeTouched(const SceneObject& target) {
+    const UIRoot* root = UIRoot::current();
+    return root && std::ranges::any_of(target.getComponentsInChildren<UICollider>(), [&](const UICollider* collider) {
+               const Rect area = collider->area();
+               const Vec3 center(Vec2(area.x, area.y) + area.size() / 2.f, 0);
+               const SceneObject* touched =
+                   UIEvents::objectAt(root->screenPoint(collider->object().transformPoint(center)));
+               return touched && touched->isBelow(&target);
+           });
+}
+
 // Widgets look for their panel when they are switched on.
 void change(SceneObject& target, const std::function<void()>& panels) {
     const bool isOn = target.activeSelf();
@@ -141,6 +154,7 @@ void PanelPopupTutorial::SetTutorialTarget(SceneObject* target, TutorialStep ste
     overlay->RecoveryPanel();
     if (!target) return;
     overlay->m_OnClickCallBack = std::move(callback);
+    overlay->m_standstill = 0;
     overlay->m_step = step;
     overlay->liftTarget(*target);
     overlay->SetPosAndOffset(step, *target);
@@ -162,6 +176,11 @@ void PanelPopupTutorial::awake() {
 }
 
 void PanelPopupTutorial::OnIn(bool) {
+    m_standstill = 0;
+    UIEvents::Instance().onTap.add(whileOpen(), [this](const SceneObject* tapped) {
+        const SceneObject* target = m_TutorialInfo.trPanelTarget.get();
+        m_isFollowed |= tapped && target && tapped->isBelow(target);
+    });
     for (const auto& part : {m_objNoti, m_objArrow, m_objBoosterNoti, m_objChampionshipNoti})
         SafeSetActive(part, false);
     SetLabelType(TutorialStep::None);
@@ -171,10 +190,26 @@ void PanelPopupTutorial::OnOut() {
     RecoveryPanel();
 }
 
-void PanelPopupTutorial::OnUpdate() {
+// Whatever a touch on the target has opened is closed again.
+void PanelPopupTutorial::OnFocus() {
+    m_isFollowed = false;
+}
+
+// The server's answer leads on, and so does what lies above. A touch on the target should have led to something.
+bool PanelPopupTutorial::leadsOn() const {
+    if (!IsFocus() || UIPopupPanelManager::IsActiveInputDefence()) return true;
     const SceneObject* target = m_TutorialInfo.trPanelTarget.get();
+    if (!target || m_isFollowed) return false;
+    return m_OnClickCallBack || m_step == TutorialStep::BoosterItemDuel || canBeTouched(*target);
+}
+
+void PanelPopupTutorial::OnUpdate() {
+    constexpr float Patience = 8;
+    m_standstill = leadsOn() ? 0 : m_standstill + TimeHelper::CheckDeltaTime();
+    const SceneObject* target = m_TutorialInfo.trPanelTarget.get();
+    const bool isTargetGone = m_isTarget && (!target || !target->activeInHierarchy());
+    if (isTargetGone || m_standstill > Patience) return HideTutorial();
     if (!m_isTarget) return;
-    if (!target || !target->activeInHierarchy()) return HideTutorial();
     SetPosAndOffset(m_step, *target);  // it may have moved with the window's size
     keepNotiOff(*target);
 }
@@ -201,7 +236,7 @@ void PanelPopupTutorial::liftTarget(SceneObject& target) {
 
 void PanelPopupTutorial::RecoveryPanel() {
     const PanleTutorialInfo info = std::exchange(m_TutorialInfo, {});
-    m_isTarget = false;
+    m_isTarget = m_isFollowed = false;
     m_OnClickCallBack = nullptr;
     if (!info.trPanelTarget) return;
     change(*info.trPanelTarget, [&] {

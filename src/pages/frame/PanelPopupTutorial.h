@@ -2,6 +2,9 @@
 
 // Coach marks: the screen darkens, one control stays bright and usable, an arrow points at it and a hint says
 // why. The screens decide which step comes when; here it is only shown. It keeps no progress.
+//
+// The cover leaves one way on. When that is gone, or leads nowhere for some seconds, it goes as well and the game can
+// be played: no screen has to think of what may keep a beginner, be it midnight, a refusal or a week's absence.
 
 #include <functional>
 
@@ -29,8 +32,7 @@ public:
                    m_labelChampionshipNoti)
 
     static void PlayTutorial();  // only darkens
-    // The callback is run by a tap beside the target. Set acts only while the overlay is shown, which closes when
-    // the target is gone.
+    // The callback is run by a tap beside the target. Set acts only while the overlay is shown.
     static void PlayTutorialTarget(SceneObject* target, TutorialStep step, Action callback = {});
     static void SetTutorialTarget(SceneObject* target, TutorialStep step, Action callback = {});
     static void HideTutorial();
@@ -38,6 +40,7 @@ public:
     void awake() override;
     void OnIn(bool isFirstCall) override;
     void OnOut() override;
+    void OnFocus() override;
     void OnUpdate() override;
     void OnBackButton() override;
 
@@ -49,6 +52,7 @@ private:
         std::vector<UIPanelChild> PanelChild;
     };
 
+    bool leadsOn() const;
     void liftTarget(SceneObject& target);
     void RecoveryPanel();
     void SetPosAndOffset(TutorialStep step, const SceneObject& target);
@@ -60,6 +64,8 @@ private:
 
     PanleTutorialInfo m_TutorialInfo;
     bool m_isTarget = false;
+    bool m_isFollowed = false;  // the player has touched the target
+    float m_standstill = 0;     // seconds in which nothing has led on
     TutorialStep m_step = TutorialStep::None;
     Action m_OnClickCallBack;
     Vec3 m_notiPlace{0};  // where nothing is in its way

@@ -127,6 +127,28 @@ TEST_F(Tutorial, NobodyIsCaughtWhenTheTargetIsGone) {
     EXPECT_FALSE(overlay->activeSelf());
 }
 
+TEST_F(Tutorial, TheCoverGoesWhenNothingLeadsOn) {
+    const auto isGoneAfter = [&](double seconds) {
+        run(seconds);
+        return !overlay->activeSelf();
+    };
+    PanelPopupTutorial::PlayTutorial();
+    EXPECT_TRUE(isGoneAfter(10)) << "nobody has said where to go";
+
+    SceneObject* target = button("target", {});
+    PanelPopupTutorial::PlayTutorialTarget(target, Step::SoloMode);
+    EXPECT_FALSE(isGoneAfter(20)) << "the player takes their time";
+    EXPECT_EQ(touch(target), "target");
+    UIPopupPanelManager::Instance()->OpenTouchDefence();
+    EXPECT_FALSE(isGoneAfter(20)) << "the server takes its time";
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    EXPECT_TRUE(isGoneAfter(10)) << "nothing has come of it";
+
+    PanelPopupTutorial::PlayTutorialTarget(target, Step::SoloMode);
+    target->getComponent<UICollider>()->setEnabled(false);
+    EXPECT_TRUE(isGoneAfter(10)) << "it takes no touch any more";
+}
+
 TEST_F(Tutorial, TheBackKeyGoesBackWhereThatIsTheStepAndElseAsksToLeave) {
     SceneObject* target = button("back", {});
     PanelPopupTutorial::PlayTutorialTarget(target, Step::ChampionshipBack);
