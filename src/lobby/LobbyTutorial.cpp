@@ -62,10 +62,10 @@ LobbyGuidance NextGuidance() {
     if (leadsTo(Championship2, isChampionshipOpen())) return next;
     if (waitsFor(Quest, quests.GetDailyQuestRewrdAbleCount() > 0)) return next;
     if (leadsTo(LureLevelUp, account.GetAnimalLureUpgradeAble() != 0)) return next;
+    if (account.HasDuelled()) leadsTo(DuelMode, false);
     if (waitsFor(DuelMode, account.IsUnlockDuel() && !hasDuelFailed())) return next;
     if (leadsTo(ChestOpen, hasFirstChest())) return next;
-    if (isToCome(BoosterItem) && !account.GetConsumeItemAble()) next.done = Max;
-    if (leadsTo(BoosterItem, true)) return next;
+    if (leadsTo(BoosterItem, account.GetConsumeItemAble())) return next;
     next.isDuelGlowing = isNext(DuelModeBoosterItem);
     if (isNext(DuelModeBoosterItemEnd)) next.done = DuelModeBoosterItemEnd;
     if (isNext(EventQuest) && quests.IsActiveEventQuest()) next.step = EventQuest;

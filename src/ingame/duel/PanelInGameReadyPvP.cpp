@@ -26,7 +26,8 @@ void PanelInGameReadyPvP::awake() {
 void PanelInGameReadyPvP::OnIn(bool) {
     m_ReadyToStartCoroutine.clear();
     SafeSetActive(m_objStage, false);
-    m_isTutorial = AccountManager::Instance().ValidCheckTutorial(ETutorialStep::DuelMode, false);
+    const AccountManager& account = AccountManager::Instance();
+    m_isTutorial = account.ValidCheckTutorial(ETutorialStep::DuelMode, false) && !account.HasDuelled();
     SetMyProfile();
     SetVisibleCancel(true);
     SafeSetActive(m_objSearchProfile, false);

@@ -18,7 +18,7 @@ void PhaseInGameDuelResult::OnEnter() {
     UIPopupPanelManager::Instance()->CloseTouchDefence();
     RoundManager::Instance()->EndGame();
     AccountManager& account = AccountManager::Instance();
-    if (account.ValidCheckTutorial(ETutorialStep::DuelMode, false))
+    if (account.ValidCheckTutorial(ETutorialStep::DuelMode, true))  // lessons that are still due come all the same
         account.SetTutorialStep(ETutorialStep::DuelMode, true);
     UIPopupPanelManager::Play(PrefabManager::panel<PanelInGameResultPvP>(),
                               {PrefabManager::panel<PanelPopupQuestNoti>()});

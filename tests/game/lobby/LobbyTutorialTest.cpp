@@ -31,7 +31,18 @@ TEST_F(LobbyTutorial, NobodyIsHeldByAStepThatLeadsNowhere) {
 
     account().SetTutorialStep(DuelMode, false);
     EXPECT_EQ(NextGuidance().step, None);
-    EXPECT_EQ(NextGuidance().done, Max) << "no chest was won";
+    EXPECT_EQ(NextGuidance().done, BoosterItem) << "no chest was won, but events are still to come";
+    EXPECT_TRUE(NextGuidance().isDuelGlowing);
+}
+
+TEST_F(LobbyTutorial, ADuelOutOfTurnSkipsNoLesson) {
+    setLevel(CommonDefine::UnlockDuelUserLevel);
+    account().SetDuelMathInfo(
+        std::make_shared<CNotifyDuelMatchRecordInfo>(CNotifyDuelMatchRecordInfo{.TotalLoseCnt = 1}));
+    account().SetTutorialStep(Championship2, false);
+    EXPECT_TRUE(NextGuidance().isPlayGlowing) << "a quest is to be finished";
+    account().SetTutorialStep(Quest, false);
+    EXPECT_GT(NextGuidance().done, DuelMode) << "nobody has to be told of duels again";
 }
 
 TEST_F(LobbyTutorial, OnlyALureOfTheSameGroundIsChangedTo) {
