@@ -19,11 +19,11 @@ namespace archery {
 static constexpr const char *Remember = "wait 0.1", *Compare = "wait 0.2";
 static constexpr std::string_view HuntButton = "PanelMainLobby/Root/Bottom/Play", DuelButton = "Bottom/Duel";
 
-ScriptWander::ScriptWander(GameApp& app, unsigned seed, float seconds, fs::path pictures, fs::path server)
+ScriptWander::ScriptWander(GameApp& app, unsigned seed, float seconds, Folders folders)
     : m_random(seed),
       m_longestRest(seconds / 4),
-      m_steps(pictures / "steps.txt"),
-      m_watch(app, std::move(pictures), std::move(server)) {
+      m_folders(std::move(folders)),
+      m_watch(app, m_folders.pictures, m_folders.server) {
     app.background = {1, 0, 1};  // as nothing else is
     app.unseenFrames = 600;      // the watch looks by itself
 }
@@ -100,6 +100,20 @@ void ScriptWander::lookForHome(const std::vector<Aim>& aims) {
     m_watch.blame("the way home is too long; what can be touched:" + all);
 }
 
+void ScriptWander::note(const std::string& line) const {
+    std::ofstream(m_folders.pictures / "steps.txt", std::ios::app) << line << '\n';
+}
+
+// Now and then something else than the next touch comes to mind.
+void ScriptWander::makePlans(const std::vector<Aim>& aims) {
+    if (leaveLesson()) return;
+    if (m_hasArrived && chance(0.2)) return rest();
+    const auto* phases = world().findComponent<PhaseManager>();
+    const bool isHunting = phases && phases->IsInGamePhase(true, false, false);  // where the world goes on fast
+    const bool isAsked = isHunting && UIPopupPanelManager::Instance()->IsOpenPanelPopup();
+    if (!aims.empty() && chance(isAsked ? 0.5 : isHunting ? 0.1 : 0.01)) hesitate(choose(aims));
+}
+
 // The page that has been open for long shows the same as one that opens now.
 void ScriptWander::rest() {
     const std::string gear = "tap PanelMainBottomMenu/Foot/Bar/Tabs/Item", home = "back until PanelMainLobby/m_btnPlay";
@@ -112,12 +126,23 @@ void ScriptWander::rest() {
 void ScriptWander::hesitate(const Aim& aim) {
     constexpr float Longest = 300;
     const std::string late = log::join("wait ", std::pow(std::min(m_longestRest, Longest), between(0.2f, 1)));
-    if (isOf(aim, "/PanelInGame/") && chance(0.7))
-        m_plan = {"back", late};  // it asks whether to give up the hunt
+    if (isOf(aim, "/PanelInGame") && chance(0.7))
+        m_plan = {"back", late};  // it asks whether to give up
     else if (chance(0.7))
         m_plan = {late, touch(aim)};
     else
         m_plan = {log::join("press ", aim.point.x, ' ', aim.point.y, "  # ", aim.name), late, "release"};
+}
+
+// With the game closed, or open as the world goes on.
+bool ScriptWander::leaveLesson() {
+    const std::string lesson = m_watch.lesson();
+    const fs::path away = m_folders.absences / ("away-" + lesson + ".png");
+    const fs::path back = m_folders.absences / ("back-" + lesson + ".png");
+    const bool isShown = !lesson.empty() && lesson != "None";
+    if (m_folders.absences.empty() || !isShown || fs::exists(m_folders.pictures / back)) return false;
+    m_plan = {log::join("shot ", away), chance(0.5) ? "quit" : log::join("wait file ", back, " 3600")};
+    return true;
 }
 
 std::string ScriptWander::nextPlanned() {
@@ -132,20 +157,16 @@ std::string ScriptWander::next() {
     m_watch.look();
     const std::vector<Aim> aims = touchable();
     lookForHome(aims);
-    const auto* phases = world().findComponent<PhaseManager>();
-    const bool isHunting = phases && phases->IsInGamePhase(true, false, false);  // where the world goes on fast
-    const bool isAsked = isHunting && UIPopupPanelManager::Instance()->IsOpenPanelPopup();
-    if (m_plan.empty() && m_hasArrived && chance(0.2)) rest();
-    if (m_plan.empty() && !aims.empty() && chance(isAsked ? 0.5 : isHunting ? 0.1 : 0.01)) hesitate(choose(aims));
+    if (m_plan.empty()) makePlans(aims);
     const std::string line = !m_plan.empty() ? nextPlanned() : m_hasArrived ? "wait 7" : move(aims);
     log::info("wander: ", line);
-    std::ofstream(m_steps, std::ios::app) << "try " << line << '\n';
+    note("try " + line);
     return line;
 }
 
 std::string ScriptWander::pause() {
     const std::string seconds = chance(0.3) ? "0.05" : "0.5";
-    std::ofstream(m_steps, std::ios::app) << "wait " << seconds << '\n';
+    note("wait " + seconds);
     return seconds;
 }
 

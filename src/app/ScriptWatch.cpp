@@ -142,19 +142,23 @@ void ScriptWatch::lookForMemory() {
 #endif
 }
 
-// Coach marks leave only one way, which the wanderer finds.
+std::string ScriptWatch::lesson() const {
+    const auto* marks = world().findComponent<PanelPopupTutorial>();
+    return marks && marks->object().activeInHierarchy() ? enumName(marks->ShownStep()) : "";
+}
+
+// Coach marks leave only one way, which the wanderer finds with its first touches.
 void ScriptWatch::lookForLesson() {
-    constexpr double Reading = 180;
-    const int step = static_cast<int>(AccountManager::Instance().TutorialStep());
-    const bool isSame = step == std::exchange(m_lessonStep, step);
-    const auto* lesson = world().findComponent<PanelPopupTutorial>();
-    if (m_lesson.isOver(isSame && isCalm() && lesson && lesson->object().activeInHierarchy(), Reading))
-        blame(log::join("the lesson after step ", step, " does not lead on"));
+    constexpr double Reading = 60;
+    const std::string now = lesson();
+    const bool isSame = now == std::exchange(m_lastLesson, now);
+    if (!isSame && !now.empty()) log::info("wander: the lesson is ", now);
+    if (m_lesson.isOver(isSame && isCalm() && !now.empty(), Reading)) blame("the lesson does not lead on: " + now);
 }
 
 // Whoever waits for a server that is silent is told so after a minute.
 void ScriptWatch::lookForBlocker() {
-    constexpr double LongestWait = 90;
+    constexpr double LongestWait = 70;
     if (m_blocker.isOver(UIPopupPanelManager::IsActiveInputDefence(), LongestWait)) blame("touches do not count");
 }
 
