@@ -136,11 +136,10 @@ void ScriptWander::hesitate(const Aim& aim) {
 
 // With the game closed, or open as the world goes on.
 bool ScriptWander::leaveLesson() {
-    const std::string lesson = m_watch.lesson();
-    const fs::path away = m_folders.absences / ("away-" + lesson + ".png");
-    const fs::path back = m_folders.absences / ("back-" + lesson + ".png");
-    const bool isShown = !lesson.empty() && lesson != "None";
-    if (m_folders.absences.empty() || !isShown || fs::exists(m_folders.pictures / back)) return false;
+    const std::string mark = m_watch.coachMark();
+    const fs::path away = m_folders.absences / ("away-" + mark + ".png");
+    const fs::path back = m_folders.absences / ("back-" + mark + ".png");
+    if (m_folders.absences.empty() || mark.empty() || fs::exists(m_folders.pictures / back)) return false;
     m_plan = {log::join("shot ", away), chance(0.5) ? "quit" : log::join("wait file ", back, " 3600")};
     return true;
 }

@@ -142,18 +142,25 @@ void ScriptWatch::lookForMemory() {
 #endif
 }
 
-std::string ScriptWatch::lesson() const {
-    const auto* marks = world().findComponent<PanelPopupTutorial>();
-    return marks && marks->object().activeInHierarchy() ? enumName(marks->ShownStep()) : "";
+static const PanelPopupTutorial* shownLesson() {
+    const auto* lesson = world().findComponent<PanelPopupTutorial>();
+    return lesson && lesson->object().activeInHierarchy() ? lesson : nullptr;
+}
+
+std::string ScriptWatch::coachMark() const {
+    const PanelPopupTutorial* lesson = shownLesson();
+    const auto step = lesson ? lesson->ShownStep() : CommonDefine::TutorialStep::None;
+    return step == CommonDefine::TutorialStep::None ? "" : enumName(step);
 }
 
 // Coach marks leave only one way, which the wanderer finds with its first touches.
 void ScriptWatch::lookForLesson() {
     constexpr double Reading = 60;
-    const std::string now = lesson();
-    const bool isSame = now == std::exchange(m_lastLesson, now);
-    if (!isSame && !now.empty()) log::info("wander: the lesson is ", now);
-    if (m_lesson.isOver(isSame && isCalm() && !now.empty(), Reading)) blame("the lesson does not lead on: " + now);
+    const std::string mark = coachMark();
+    const bool isSame = mark == std::exchange(m_lastMark, mark);
+    if (!isSame && !mark.empty()) log::info("wander: led by ", mark);
+    if (m_lesson.isOver(isSame && isCalm() && shownLesson(), Reading))
+        blame("the lesson does not lead on from " + (mark.empty() ? "a cover that points at nothing" : mark));
 }
 
 // Whoever waits for a server that is silent is told so after a minute.
