@@ -1,9 +1,9 @@
 #pragma once
 
-// Plays on at random, for scripts: it knows what a finger can touch and likes what it has touched least. What it does
-// are lines of a script, kept in steps.txt so that they can be played again. Now and then it wants to be home, or is
-// called away and answers late. A beginner may stay away for days, once in the middle of every lesson. A ScriptWatch
-// looks on.
+// Plays on at random, for scripts: it knows what a finger can touch, likes what invites it, and else what it has
+// touched least. What it does are lines of a script, kept in steps.txt so that they can be played again. Now and then
+// it wants to be home, or is called away and answers late. A beginner may stay away for days, once at every coach mark.
+// A ScriptWatch looks on.
 
 #include <deque>
 #include <random>
@@ -17,6 +17,7 @@ public:
     struct Aim {
         std::string name;  // of the touched object and all above it
         Vec2 point;        // in layout units from the top left corner
+        bool isInviting;   // it gives something, or a mark on it says that there is something new
     };
 
     struct Folders {
@@ -39,6 +40,7 @@ private:
     std::string move(const std::vector<Aim>& aims);
     std::string touch(const Aim& aim);
     void makePlans(const std::vector<Aim>& aims);
+    std::string waitUpTo(float seconds);
     void rest();
     void hesitate(const Aim& aim);
     bool leaveLesson();
