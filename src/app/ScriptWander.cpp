@@ -30,8 +30,9 @@ ScriptWander::ScriptWander(GameApp& app, unsigned seed, float seconds, Folders f
 
 // Also by what lies on it, as a badge.
 static bool isInviting(SceneObject& object) {
-    static const std::set<std::string_view> Names = {"Badge", "Claim",   "Collect", "Duel", "Effect",  "Glow",
-                                                     "New",   "OpenNow", "Open",    "Play", "Upgrade", "UpgradeOn"};
+    static const std::set<std::string_view> Names = {"All",    "Badge",   "Claim",    "Collect", "Duel",
+                                                     "Effect", "Glow",    "New",      "OpenNow", "Open",
+                                                     "Play",   "Upgrade", "UpgradeOn"};
     bool isFound = false;
     object.eachInTree(
         [&](const SceneObject& each) { isFound |= each.activeInHierarchy() && Names.contains(each.name); });
@@ -118,7 +119,8 @@ void ScriptWander::makePlans(const std::vector<Aim>& aims) {
     if (m_hasArrived && chance(0.1)) return rest();
     const auto* phases = world().findComponent<PhaseManager>();
     const bool isHunting = phases && phases->IsInGamePhase(true, false, false);  // where the world goes on fast
-    const bool isAsked = isHunting && UIPopupPanelManager::Instance()->IsOpenPanelPopup();
+    const bool isLed = !m_watch.coachMark().empty();
+    const bool isAsked = isHunting && !isLed && UIPopupPanelManager::Instance()->IsOpenPanelPopup();
     if (!aims.empty() && chance(isAsked ? 0.5 : isHunting ? 0.05 : 0.01)) hesitate(choose(aims));
 }
 
