@@ -441,9 +441,10 @@ ScriptDriver::Progress ScriptDriver::stalk(GameApp& app, const std::vector<std::
 ScriptDriver::Progress ScriptDriver::wander(GameApp& app, const std::vector<std::string>& words) {
     const double now = world().clock().realTime;
     if (!m_wander) {
-        const fs::path server = words.size() > 3 ? m_pictureFolder / words[3] : fs::path();
-        m_wander.emplace(app, static_cast<unsigned>(number(word(words, 1))), number(word(words, 2)), m_pictureFolder,
-                         server);
+        m_wander.emplace(app, static_cast<unsigned>(number(word(words, 1))), number(word(words, 2)),
+                         ScriptWander::Folders{.pictures = m_pictureFolder,
+                                               .server = words.size() > 3 ? m_pictureFolder / words[3] : fs::path(),
+                                               .absences = words.size() > 4 ? words[4] : ""});
         m_wanderEnd = now + number(word(words, 2));
     }
     if (now > m_wanderEnd && m_wander->hasArrived()) {

@@ -25,8 +25,9 @@
 //                                              over; adds its arrows, seconds and end to that file: "3 41 killed Deer".
 //                                              Other ends are wounded, fled (all unhurt) and timeout. In a duel it
 //                                              hunts round after round: "9 120 won 402 310"
-//   wander 7 600 home/server                   plays on at random from that seed for so many seconds, and then until
-//                                              it is home; fails when it has found a fault. See ScriptWander.h
+//   wander 7 600 home/server days              plays on at random from that seed for so many seconds, and then until
+//                                              it is home; fails when it has found a fault. See ScriptWander.h, also
+//                                              for both folders, which can be left out
 //   wait step None 10                          of the shot: None, Ready, Shot, ArrowFly
 //   type Robin                                 into the text field that is selected
 //   size 480x640                               of the window

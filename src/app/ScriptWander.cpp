@@ -17,15 +17,26 @@
 namespace archery {
 
 static constexpr const char *Remember = "wait 0.1", *Compare = "wait 0.2";
-static constexpr std::string_view HuntButton = "PanelMainLobby/Root/Bottom/Play", DuelButton = "Bottom/Duel";
+static constexpr std::string_view HuntButton = "PanelMainLobby/Root/Bottom/Play";
 
-ScriptWander::ScriptWander(GameApp& app, unsigned seed, float seconds, fs::path pictures, fs::path server)
+ScriptWander::ScriptWander(GameApp& app, unsigned seed, float seconds, Folders folders)
     : m_random(seed),
       m_longestRest(seconds / 4),
-      m_steps(pictures / "steps.txt"),
-      m_watch(app, std::move(pictures), std::move(server)) {
+      m_folders(std::move(folders)),
+      m_watch(app, m_folders.pictures, m_folders.server) {
     app.background = {1, 0, 1};  // as nothing else is
     app.unseenFrames = 600;      // the watch looks by itself
+}
+
+// Also by what lies on it, as a badge.
+static bool isInviting(SceneObject& object) {
+    static const std::set<std::string_view> Names = {"All",    "Badge",   "Claim",    "Collect", "Duel",
+                                                     "Effect", "Glow",    "New",      "OpenNow", "Open",
+                                                     "Play",   "Upgrade", "UpgradeOn"};
+    bool isFound = false;
+    object.eachInTree(
+        [&](const SceneObject& each) { isFound |= each.activeInHierarchy() && Names.contains(each.name); });
+    return isFound;
 }
 
 // What a finger would really touch there; buttons that are switched off take none.
@@ -34,7 +45,7 @@ std::vector<ScriptWander::Aim> ScriptWander::touchable() {
     const UIRoot* root = UIRoot::current();
     if (!root) return found;
     for (const UICollider* collider : world().findComponents<UICollider>()) {
-        const SceneObject& object = collider->object();
+        SceneObject& object = collider->object();
         const auto* button = object.getComponent<UIButton>();
         if (!collider->isActiveAndEnabled() || (button && !button->isUsable)) continue;
         if (object.name == "Yes" && chance(0.95)) continue;  // as the one that ends the game
@@ -44,17 +55,15 @@ std::vector<ScriptWander::Aim> ScriptWander::touchable() {
         const Vec2 size = UIRoot::screenSize();
         if (pixel.x < 0 || pixel.y < 0 || pixel.x >= size.x || pixel.y >= size.y) continue;
         if (UIEvents::objectAt(pixel) != &object) continue;
-        found.push_back({pathOf(object), Vec2(pixel.x, size.y - pixel.y) / UIRoot::pixelsPerUnit()});
+        found.push_back(
+            {pathOf(object), Vec2(pixel.x, size.y - pixel.y) / UIRoot::pixelsPerUnit(), isInviting(object)});
     }
     return found;
 }
 
 const ScriptWander::Aim& ScriptWander::choose(const std::vector<Aim>& aims) {
     std::vector<double> weights;
-    for (const Aim& aim : aims) {
-        const bool isGame = aim.name.ends_with(HuntButton) || aim.name.ends_with(DuelButton);
-        weights.push_back((isGame ? 5.0 : 1.0) / (1 + m_touched[aim.name]));
-    }
+    for (const Aim& aim : aims) weights.push_back(aim.isInviting ? 3.0 : 1.0 / (1 + m_touched[aim.name]));
     const Aim& chosen = aims[std::discrete_distribution<size_t>(weights.begin(), weights.end())(m_random)];
     ++m_touched[chosen.name];
     return chosen;
@@ -79,8 +88,8 @@ std::string ScriptWander::move(const std::vector<Aim>& aims) {
 
 std::string ScriptWander::touch(const Aim& aim) {
     const Vec2 from = aim.point, to = from + Vec2(between(-300, 300), between(-500, 500));
-    if (isOf(aim, "/PanelInGame") && chance(0.3))
-        return log::join("hunt any ", chance(0.5) ? "Heart " : "Lung ", between(2, 30));
+    if (isOf(aim, "/PanelInGame") && chance(0.5))
+        return log::join("hunt any ", chance(0.5) ? "Heart " : "Lung ", between(2, 60));
     if (UIEvents::Instance().isTyping() && chance(0.5)) return log::join("type Wanderer", m_stepCount);
     if (chance(0.12))
         return log::join("drag ", from.x, ' ', from.y, ' ', to.x, ' ', to.y, ' ', between(0.1f, 1), "  # ", aim.name);
@@ -100,24 +109,53 @@ void ScriptWander::lookForHome(const std::vector<Aim>& aims) {
     m_watch.blame("the way home is too long; what can be touched:" + all);
 }
 
+void ScriptWander::note(const std::string& line) const {
+    std::ofstream(m_folders.pictures / "steps.txt", std::ios::app) << line << '\n';
+}
+
+// Now and then something else than the next touch comes to mind.
+void ScriptWander::makePlans(const std::vector<Aim>& aims) {
+    if (leaveLesson()) return;
+    if (m_hasArrived && chance(0.1)) return rest();
+    const auto* phases = world().findComponent<PhaseManager>();
+    const bool isHunting = phases && phases->IsInGamePhase(true, false, false);  // where the world goes on fast
+    const bool isLed = !m_watch.coachMark().empty();
+    const bool isAsked = isHunting && !isLed && UIPopupPanelManager::Instance()->IsOpenPanelPopup();
+    if (!aims.empty() && chance(isAsked ? 0.5 : isHunting ? 0.05 : 0.01)) hesitate(choose(aims));
+}
+
+// Mostly a short while.
+std::string ScriptWander::waitUpTo(float seconds) {
+    return log::join("wait ", std::pow(seconds, between(0.2f, 1)));
+}
+
 // The page that has been open for long shows the same as one that opens now.
 void ScriptWander::rest() {
     const std::string gear = "tap PanelMainBottomMenu/Foot/Bar/Tabs/Item", home = "back until PanelMainLobby/m_btnPlay";
-    const std::string rest = log::join("wait ", between(10, m_longestRest));
+    const std::string rest = waitUpTo(m_longestRest);
     m_plan = {gear, "wait 3", home, rest, Remember, gear, "wait 3", home, "wait 5", Compare};
 }
 
-// What it is about to touch waits, maybe under the finger, while the world goes on: mostly for seconds, sometimes for
-// minutes.
+// What it is about to touch waits, maybe under the finger, while the world goes on.
 void ScriptWander::hesitate(const Aim& aim) {
     constexpr float Longest = 300;
-    const std::string late = log::join("wait ", std::pow(std::min(m_longestRest, Longest), between(0.2f, 1)));
-    if (isOf(aim, "/PanelInGame/") && chance(0.7))
-        m_plan = {"back", late};  // it asks whether to give up the hunt
+    const std::string late = waitUpTo(std::min(m_longestRest, Longest));
+    if (isOf(aim, "/PanelInGame") && chance(0.7))
+        m_plan = {"back", late};  // it asks whether to give up
     else if (chance(0.7))
         m_plan = {late, touch(aim)};
     else
         m_plan = {log::join("press ", aim.point.x, ' ', aim.point.y, "  # ", aim.name), late, "release"};
+}
+
+// With the game closed, or open as the world goes on.
+bool ScriptWander::leaveLesson() {
+    const std::string mark = m_watch.coachMark();
+    const fs::path away = m_folders.absences / ("away-" + mark + ".png");
+    const fs::path back = m_folders.absences / ("back-" + mark + ".png");
+    if (m_folders.absences.empty() || mark.empty() || fs::exists(m_folders.pictures / back)) return false;
+    m_plan = {log::join("shot ", away), chance(0.5) ? "quit" : log::join("wait file ", back, " 3600")};
+    return true;
 }
 
 std::string ScriptWander::nextPlanned() {
@@ -132,20 +170,16 @@ std::string ScriptWander::next() {
     m_watch.look();
     const std::vector<Aim> aims = touchable();
     lookForHome(aims);
-    const auto* phases = world().findComponent<PhaseManager>();
-    const bool isHunting = phases && phases->IsInGamePhase(true, false, false);  // where the world goes on fast
-    const bool isAsked = isHunting && UIPopupPanelManager::Instance()->IsOpenPanelPopup();
-    if (m_plan.empty() && m_hasArrived && chance(0.2)) rest();
-    if (m_plan.empty() && !aims.empty() && chance(isAsked ? 0.5 : isHunting ? 0.1 : 0.01)) hesitate(choose(aims));
+    if (m_plan.empty()) makePlans(aims);
     const std::string line = !m_plan.empty() ? nextPlanned() : m_hasArrived ? "wait 7" : move(aims);
     log::info("wander: ", line);
-    std::ofstream(m_steps, std::ios::app) << "try " << line << '\n';
+    note("try " + line);
     return line;
 }
 
 std::string ScriptWander::pause() {
     const std::string seconds = chance(0.3) ? "0.05" : "0.5";
-    std::ofstream(m_steps, std::ios::app) << "wait " << seconds << '\n';
+    note("wait " + seconds);
     return seconds;
 }
 

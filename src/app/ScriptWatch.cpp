@@ -142,19 +142,30 @@ void ScriptWatch::lookForMemory() {
 #endif
 }
 
-// Coach marks leave only one way, which the wanderer finds.
-void ScriptWatch::lookForLesson() {
-    constexpr double Reading = 180;
-    const int step = static_cast<int>(AccountManager::Instance().TutorialStep());
-    const bool isSame = step == std::exchange(m_lessonStep, step);
+static const PanelPopupTutorial* shownLesson() {
     const auto* lesson = world().findComponent<PanelPopupTutorial>();
-    if (m_lesson.isOver(isSame && isCalm() && lesson && lesson->object().activeInHierarchy(), Reading))
-        blame(log::join("the lesson after step ", step, " does not lead on"));
+    return lesson && lesson->object().activeInHierarchy() ? lesson : nullptr;
+}
+
+std::string ScriptWatch::coachMark() const {
+    const PanelPopupTutorial* lesson = shownLesson();
+    const auto step = lesson ? lesson->ShownStep() : CommonDefine::TutorialStep::None;
+    return step == CommonDefine::TutorialStep::None ? "" : enumName(step);
+}
+
+// Coach marks leave only one way, which the wanderer finds with its first touches.
+void ScriptWatch::lookForLesson() {
+    constexpr double Reading = 60;
+    const std::string mark = coachMark();
+    const bool isSame = mark == std::exchange(m_lastMark, mark);
+    if (!isSame && !mark.empty()) log::info("wander: led by ", mark);
+    if (m_lesson.isOver(isSame && isCalm() && shownLesson(), Reading))
+        blame("the lesson does not lead on from " + (mark.empty() ? "a cover that points at nothing" : mark));
 }
 
 // Whoever waits for a server that is silent is told so after a minute.
 void ScriptWatch::lookForBlocker() {
-    constexpr double LongestWait = 90;
+    constexpr double LongestWait = 70;
     if (m_blocker.isOver(UIPopupPanelManager::IsActiveInputDefence(), LongestWait)) blame("touches do not count");
 }
 

@@ -43,8 +43,9 @@ public:
     void rememberHome();  // what its texts say now
     void compareHome();   // after it has opened anew
     void blame(const std::string& fault);
-    bool isCalm() const;        // the server is there and answers
-    std::string found() const;  // empty: no fault
+    bool isCalm() const;            // the server is there and answers
+    std::string coachMark() const;  // which one points at something now; empty: none
+    std::string found() const;      // empty: no fault
 
 private:
     void lookForErrors();
@@ -61,7 +62,7 @@ private:
     int m_looks = 0, m_faults = 0;
     std::string m_firstFault;
     Patience m_emptiness, m_lesson, m_blocker;
-    int m_lessonStep = 0;
+    std::string m_lastMark;
     std::map<std::string, Patience> m_differences;
     std::map<std::string, std::string> m_home;  // texts by label
     DateTime m_homeTime;

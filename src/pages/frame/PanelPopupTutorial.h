@@ -18,6 +18,7 @@ class PanelPopupTutorial : public UIPopupPanel {
 public:
     using TutorialStep = CommonDefine::TutorialStep;
     using Action = std::function<void()>;
+    TutorialStep ShownStep() const { return m_isTarget ? m_step : TutorialStep::None; }
 
     Ref<SceneObject> m_objNoti;
     Ref<UILabel> m_labelNoti;
