@@ -89,7 +89,8 @@ static void followClock(Visit& visit) {
     for (Campaign& campaign : campaigns) {
         if (!isToCome(campaign)) continue;
         sendWhatIsLeft(visit, campaign);
-        keep(others, std::exchange(campaign, {}));
+        const Campaign none{.Info = {.CampaignID = campaign.Info.CampaignID}};  // its place in the list stays
+        keep(others, std::exchange(campaign, none));
     }
     const auto worth = [&](const Campaign& c) {
         const bool isRunning = c.isRunning(visit.now);
@@ -103,7 +104,7 @@ static void followClock(Visit& visit) {
         sendWhatIsLeft(visit, *known);
         std::swap(other, *known);
     }
-    const auto isNone = [](const Campaign& c) { return c.Info.CampaignID == 0 || !c.Info.EndTime; };
+    const auto isNone = [](const Campaign& c) { return !c.Info.EndTime; };
     std::erase_if(campaigns, isNone);
     std::erase_if(others, [&](const Campaign& c) { return isNone(c) || c.isRunning(visit.now); });
 }

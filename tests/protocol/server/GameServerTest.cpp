@@ -224,12 +224,8 @@ TEST(GameServer, AWrongClockCostsNothing) {
         SeasonRecord season = account.Season;
         season.ChampionshipGift = season.WinPointGift = 0;
         parts.push_back(toJson(season));
-        std::map<std::string, json::value> campaigns;
-        for (const Campaign& campaign : account.Campaigns) {
-            campaigns[std::to_string(campaign.Info.CampaignID)] =
-                json::array{toJson(campaign.Info), toJson(campaign.Quests), campaign.IsClosed};
-        }
-        for (const auto& [id, campaign] : campaigns) parts.push_back(campaign);
+        for (const Campaign& campaign : account.Campaigns)
+            parts.push_back(json::array{toJson(campaign.Info), toJson(campaign.Quests), campaign.IsClosed});
         return formatJson(parts);
     };
     const auto year = [](int32_t number) { return DateTime::fromParts(number, 8, 4, 12); };
