@@ -3,6 +3,7 @@
 // Everything the server knows of one player. It consists of the very notices that tell a client about
 // it, so that logging in means sending them and a change is whatever notice differs from the last one.
 
+#include <algorithm>
 #include <map>
 #include <optional>
 
@@ -46,19 +47,25 @@ struct Campaign {
     CNotifyEventQuestInfos Quests;
     CNotifyEventMilestoneTierInfos Tiers;  // those taken
     bool IsClosed = false;                 // its ranking is
+    int64_t RankingGift = 0;               // what it brought
 
     DateTime end() const { return Info.EndTime.value_or(DateTime{}); }
-    FIELDS(Campaign, Info, Quests, Tiers, IsClosed)
+    bool isRunning(DateTime now) const { return Info.RegistrationTime <= now && now < end(); }
+    FIELDS(Campaign, Info, Quests, Tiers, IsClosed, RankingGift)
 };
 
 // What counts for the rankings of one season.
 struct SeasonRecord {
     int32_t Number = 0;
     uint8_t ChampionshipDivision = 1;
+    uint8_t WinPointDivision = 0;
     int32_t WinPoint = 0;
     std::map<std::string, int32_t> AnimalScores;  // the best of each kind, by its id
     bool IsClosed = false;
-    FIELDS(SeasonRecord, Number, ChampionshipDivision, WinPoint, AnimalScores, IsClosed)
+    int64_t ChampionshipGift = 0;  // what the rankings brought
+    int64_t WinPointGift = 0;
+    FIELDS(SeasonRecord, Number, ChampionshipDivision, WinPointDivision, WinPoint, AnimalScores, IsClosed,
+           ChampionshipGift, WinPointGift)
 };
 
 // How often hunts and duels have been paid today.
@@ -69,6 +76,37 @@ struct DayRecord {
     FIELDS(DayRecord, End, PaidHunts, PaidDuels)
 };
 
+// What a player did in other days, seasons and events than those of now. The machine's clock may be wrong for a while,
+// as after an empty battery: whatever time it shows, the records of that time count, and none is lost.
+struct OtherTimes {
+    std::vector<CNotifyDailyQuestInfos> Quests;
+    std::vector<CNotifyDailyGiftInfos> Gifts;
+    std::vector<CNotifyQuestPassTierInfos> Passes;
+    std::vector<SeasonRecord> Seasons;
+    std::vector<Campaign> Campaigns;
+    FIELDS(OtherTimes, Quests, Gifts, Passes, Seasons, Campaigns)
+};
+
+template <class Record>
+void keep(std::vector<Record>& others, Record record) {
+    static constexpr size_t Most = 6;  // whoever had a wrong clock for longer has missed their time anyway
+    others.push_back(std::move(record));
+    if (others.size() > Most) others.erase(others.begin());
+}
+
+// Lets the record of `now` count. False when there is none yet: then it is empty.
+template <class Record, class Time>
+bool turnTo(Record& current, std::vector<Record>& others, Time Record::*time, std::type_identity_t<Time> now) {
+    if (current.*time == now) return true;
+    const auto known = std::ranges::find(others, now, time);
+    const bool isKnown = known != others.end();
+    Record next = isKnown ? std::move(*known) : Record{};
+    if (isKnown) others.erase(known);
+    if (current.*time != Time{}) keep(others, std::move(current));
+    current = std::move(next);
+    return isKnown;
+}
+
 struct Account {
     int64_t PID = 0;
     std::vector<std::string> AccessKeyHashes;
@@ -77,15 +115,15 @@ struct Account {
     Progress State;
     std::vector<Campaign> Campaigns;
     SeasonRecord Season;
-    std::optional<SeasonRecord> FormerSeason;  // taken up again when the machine's clock is put right
-    std::optional<CNotifyQuestPassTierInfos> FormerPass;
-    uint8_t WinPointDivision = 1;
+    OtherTimes Others;
+    uint8_t WinPointDivision = 1;  // of the next season that the player enters
+    int64_t LastGift = 0;
     std::vector<CNotifyRankingPrevSeasonResultInfo> Results;  // of closed rankings, the last of each
     std::optional<CNotifyFieldEndInfo> DuelEnd;               // of the last duel, until the player's game has it
     DayRecord Today;
     bool HasLessonChest = false;  // the one that a beginner learns with
-    FIELDS(Account, PID, AccessKeyHashes, CountryCode, Owned, State, Campaigns, Season, FormerSeason, FormerPass,
-           WinPointDivision, Results, DuelEnd, Today, HasLessonChest)
+    FIELDS(Account, PID, AccessKeyHashes, CountryCode, Owned, State, Campaigns, Season, Others, WinPointDivision,
+           LastGift, Results, DuelEnd, Today, HasLessonChest)
 };
 
 // The player's part in an event campaign; null when they have none.

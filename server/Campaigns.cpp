@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "server/Conditions.h"
+#include "server/Leagues.h"
 #include "server/Rules.h"
 #include "server/Seasons.h"
 
@@ -54,22 +55,62 @@ static void sendWhatIsLeft(Visit& visit, Campaign& campaign) {
     }
 }
 
+// The event's quests as the tables have them by now. Of those of the same kind the player keeps what they have done.
+static void takeQuests(const Visit& visit, Campaign& campaign) {
+    const auto* row = visit.tables.FindRefEventQuestCampaign(campaign.Info.CampaignID);
+    const auto* quests = row ? visit.tables.FindRefEventQuestGroup(row->EventQuestGroup) : nullptr;
+    if (!quests) return;
+    const auto former = std::exchange(campaign.Quests.EventQuestInfos, {});
+    for (const CRefEventQuestGroup* quest : *quests) {
+        const auto slot = static_cast<uint8_t>(quest->OrderID);
+        const auto type = static_cast<EEventQuestType>(quest->QuestType);
+        const CEventQuestInfo* known = findRecord(former, &CEventQuestInfo::Slot, slot);
+        const bool isSame = known && known->QuestType == type;
+        auto info = std::make_shared<CEventQuestInfo>(isSame ? *known : CEventQuestInfo{row->CampaignID, slot});
+        info->QuestID = quest->QuestID;
+        info->QuestType = type;
+        campaign.Quests.EventQuestInfos.push_back(std::move(info));
+    }
+}
+
 static Campaign begin(const Visit& visit, const CRefEventQuestCampaign& row) {
     Campaign campaign;
     campaign.Info = {row.CampaignID, 0, 0, visit.now, campaignEnd(row, visit.now)};
     campaign.Quests.CampaignID = campaign.Tiers.CampaignID = row.CampaignID;
-    if (const auto* quests = visit.tables.FindRefEventQuestGroup(row.EventQuestGroup))
-        for (const CRefEventQuestGroup* quest : *quests)
-            campaign.Quests.EventQuestInfos.push_back(std::make_shared<CEventQuestInfo>(
-                CEventQuestInfo{row.CampaignID, static_cast<uint8_t>(quest->OrderID), quest->QuestID,
-                                static_cast<EEventQuestType>(quest->QuestType)}));
     return campaign;
 }
 
+// What was begun later than now does not count now, but what the clock is back in does: of one event the record that
+// runs, and of several the one in which the player has come further.
+static void followClock(Visit& visit) {
+    auto& campaigns = visit.account.Campaigns;
+    auto& others = visit.account.Others.Campaigns;
+    const auto isToCome = [&](const Campaign& c) { return c.Info.RegistrationTime > visit.now; };
+    for (Campaign& campaign : campaigns) {
+        if (!isToCome(campaign)) continue;
+        sendWhatIsLeft(visit, campaign);
+        const Campaign none{.Info = {.CampaignID = campaign.Info.CampaignID}};  // its place in the list stays
+        keep(others, std::exchange(campaign, none));
+    }
+    const auto worth = [&](const Campaign& c) {
+        const bool isRunning = c.isRunning(visit.now);
+        return std::tuple(isRunning, isRunning ? campaignPoints(visit.tables, c) : 0, c.end());
+    };
+    for (Campaign& other : others) {
+        if (isToCome(other)) continue;
+        Campaign* known = findCampaign(visit.account, other.Info.CampaignID);
+        if (!known) known = &campaigns.emplace_back();
+        if (worth(other) <= worth(*known)) continue;
+        sendWhatIsLeft(visit, *known);
+        std::swap(other, *known);
+    }
+    const auto isNone = [](const Campaign& c) { return !c.Info.EndTime; };
+    std::erase_if(campaigns, isNone);
+    std::erase_if(others, [&](const Campaign& c) { return isNone(c) || c.isRunning(visit.now); });
+}
+
 void refreshCampaigns(Visit& visit) {
-    // They begin at the latest now; anything else was begun while the clock was ahead.
-    std::erase_if(visit.account.Campaigns,
-                  [&](const Campaign& c) { return !c.Info.EndTime || c.Info.RegistrationTime > visit.now; });
+    followClock(visit);
     for (Campaign& campaign : visit.account.Campaigns)
         if (!mayStillBeRewarded(visit, campaign)) sendWhatIsLeft(visit, campaign);
     for (const CRefEventQuestCampaign& row : visit.tables.GetRefEventQuestCampaigns()) {
@@ -78,8 +119,10 @@ void refreshCampaigns(Visit& visit) {
         Campaign* known = findCampaign(visit.account, row.CampaignID);
         const bool isRepeated = static_cast<Cycle>(row.ProgressType) == Cycle::WeeklyRepeat;
         if (!isOffered || (known && !(isRepeated && isOver(visit, *known)))) continue;
+        if (known) keep(visit.account.Others.Campaigns, std::move(*known));
         (known ? *known : visit.account.Campaigns.emplace_back()) = begin(visit, row);
     }
+    for (Campaign& campaign : visit.account.Campaigns) takeQuests(visit, campaign);
 }
 
 // ---- progress

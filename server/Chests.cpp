@@ -5,17 +5,18 @@
 
 namespace archery {
 
-void sendGift(Account& account, EGiftType type, std::vector<std::shared_ptr<CRewardInfo>> rewards,
-              const std::string& comment) {
-    if (rewards.empty()) return;
+int64_t sendGift(Account& account, EGiftType type, std::vector<std::shared_ptr<CRewardInfo>> rewards,
+                 const std::string& comment) {
+    if (rewards.empty()) return 0;
     auto& gifts = account.State.Gifts.GiftInfos;
     auto gift = std::make_shared<CGiftInfo>();
-    for (const auto& known : gifts) gift->GiftID = std::max(gift->GiftID, known->GiftID);
-    ++gift->GiftID;
+    for (const auto& known : gifts) account.LastGift = std::max(account.LastGift, known->GiftID);
+    gift->GiftID = ++account.LastGift;
     gift->GiftType = type;
     gift->Comment = comment;
     gift->RewardInfos = std::move(rewards);
     gifts.push_back(std::move(gift));
+    return account.LastGift;
 }
 
 CRecvGiftAck answer(Visit& visit, const CRecvGiftReq& request) {

@@ -96,16 +96,18 @@ static void sendQuestRewards(Visit& visit) {
         if (quest->IsProPassQuest && !visit.account.State.QuestPass.IsHaveProPass) continue;
         addQuestPoints(visit, quest->QuestPoint);
         if (quest->RewardInfo) rewards.push_back(quest->RewardInfo);
+        quest->State = EDailyQuestState::Rewarded;
     }
     sendGift(visit.account, EGiftType::System, std::move(rewards));
 }
 
-static void beginQuests(Visit& visit) {
-    sendQuestRewards(visit);
+static void refreshQuests(Visit& visit) {
     CNotifyDailyQuestInfos& quests = visit.account.State.DailyQuests;
-    quests.NextDailyRefreshTime = nextMidnight(visit.now);
-    quests.DailyQuestChangeableCnt = QuestChangesPerDay;
-    quests.DailyQuestInfos.clear();
+    const DateTime midnight = nextMidnight(visit.now);
+    if (quests.NextDailyRefreshTime == midnight) return;
+    sendQuestRewards(visit);
+    if (turnTo(quests, visit.account.Others.Quests, &CNotifyDailyQuestInfos::NextDailyRefreshTime, midnight)) return;
+    quests = {.NextDailyRefreshTime = midnight, .DailyQuestChangeableCnt = QuestChangesPerDay};
     for (uint8_t slot = 1; slot <= QuestsPerDay; ++slot) {
         auto quest = std::make_shared<CDailyQuestInfo>();
         quest->Slot = slot;
@@ -115,11 +117,16 @@ static void beginQuests(Visit& visit) {
     }
 }
 
-static void beginGifts(Visit& visit) {
+static void refreshGifts(Visit& visit) {
     CNotifyDailyGiftInfos& gifts = visit.account.State.DailyGifts;
-    gifts = {.NextDailyRefreshTime = nextMidnight(visit.now),
-             .IsProPassApplied = gifts.IsProPassApplied,
-             .RewardTime = visit.now};
+    const DateTime midnight = nextMidnight(visit.now);
+    const bool isKnown =
+        turnTo(gifts, visit.account.Others.Gifts, &CNotifyDailyGiftInfos::NextDailyRefreshTime, midnight);
+    if (isKnown) {
+        gifts.RewardTime = std::min(gifts.RewardTime, visit.now + BetweenGifts);
+        return;
+    }
+    gifts = {.NextDailyRefreshTime = midnight, .RewardTime = visit.now};
     for (uint8_t slot = 1; slot <= GiftsPerDay; ++slot) {
         auto gift = std::make_shared<CDailyGiftInfo>(CDailyGiftInfo{slot, EItemType::Coin, 0, 50 * slot, 1});
         if (const CRefDailyGift* row = visit.tables.FindRefDailyGift(slot))
@@ -130,6 +137,10 @@ static void beginGifts(Visit& visit) {
 }
 
 // ---- quest pass
+
+void applyProPass(Progress& state) {
+    state.DailyQuests.IsProPassApplied = state.DailyGifts.IsProPassApplied = state.QuestPass.IsHaveProPass;
+}
 
 static int16_t pointsForTier(Visit& visit, int32_t tier) {
     const CRefQuestPass* row = tier <= 255 ? visit.tables.FindRefQuestPass(static_cast<uint8_t>(tier)) : nullptr;
@@ -148,36 +159,34 @@ void addQuestPoints(Visit& visit, int32_t points) {
 
 // What the player has earned and not taken comes as gifts.
 static void sendWhatIsLeft(Visit& visit) {
-    const CNotifyQuestPassTierInfos& pass = visit.account.State.QuestPass;
+    CNotifyQuestPassTierInfos& pass = visit.account.State.QuestPass;
     for (const CRefQuestPass& row : visit.tables.GetRefQuestPasss()) {
         if (row.ID > pass.UnlockTierID) continue;
-        const auto* taken = findRecord(pass.QuestPassTierInfos, &CQuestPassTierInfo::TierID, row.ID);
+        CQuestPassTierInfo& tier = tierOf(pass, row.ID);
         std::vector<std::shared_ptr<CRewardInfo>> rewards;
-        const auto add = [&](bool isTaken, uint8_t type, int32_t key, int32_t amount) {
-            if (!isTaken && type != 0)
-                rewards.push_back(
-                    std::make_shared<CRewardInfo>(CRewardInfo{static_cast<EItemType>(type), key, amount}));
+        const auto take = [&](std::shared_ptr<CRewardInfo>& taken, uint8_t type, int32_t key, int32_t amount) {
+            if (taken || type == 0) return;
+            taken = std::make_shared<CRewardInfo>(CRewardInfo{static_cast<EItemType>(type), key, amount});
+            rewards.push_back(taken);
         };
-        add(taken && taken->FreePassRewardInfo, row.FreeRewardType, row.FreeRewardKey, row.FreeRewardAmount);
-        if (pass.IsHaveProPass)
-            add(taken && taken->ProPassRewardInfo, row.ProRewardType, row.ProRewardKey, row.ProRewardAmount);
+        take(tier.FreePassRewardInfo, row.FreeRewardType, row.FreeRewardKey, row.FreeRewardAmount);
+        if (pass.IsHaveProPass) take(tier.ProPassRewardInfo, row.ProRewardType, row.ProRewardKey, row.ProRewardAmount);
         sendGift(visit.account, EGiftType::System, std::move(rewards));
     }
 }
 
-void refreshSeasons(Visit& visit) {
-    Progress& state = visit.account.State;
+static void refreshPass(Visit& visit) {
+    CNotifyQuestPassTierInfos& pass = visit.account.State.QuestPass;
     const int32_t season = questPassSeason(visit.now).SeasonNum;
-    if (state.QuestPass.QuestPassSeasonNum != season) {
-        CNotifyQuestPassTierInfos next{.QuestPassSeasonNum = season, .TargetQuestPoint = pointsForTier(visit, 1)};
-        auto& former = visit.account.FormerPass;
-        if (former && former->QuestPassSeasonNum == season)
-            next = *former;
-        else if (state.QuestPass.QuestPassSeasonNum < season)
-            sendWhatIsLeft(visit);
-        former = std::exchange(state.QuestPass, std::move(next));
-    }
-    state.DailyQuests.IsProPassApplied = state.DailyGifts.IsProPassApplied = state.QuestPass.IsHaveProPass;
+    if (pass.QuestPassSeasonNum == season) return;
+    sendWhatIsLeft(visit);
+    if (!turnTo(pass, visit.account.Others.Passes, &CNotifyQuestPassTierInfos::QuestPassSeasonNum, season))
+        pass = {.QuestPassSeasonNum = season, .TargetQuestPoint = pointsForTier(visit, 1)};
+}
+
+void refreshSeasons(Visit& visit) {
+    refreshPass(visit);
+    applyProPass(visit.account.State);
     enterSeason(visit.account, visit.tables, visit.now);
     refreshCampaigns(visit);
 }
@@ -192,10 +201,10 @@ static void refillDuelChest(Visit& visit) {
 }
 
 void refreshDay(Visit& visit) {
-    const Progress& state = visit.account.State;
-    if (hasCome(state.DailyQuests.NextDailyRefreshTime, visit.now)) beginQuests(visit);
-    if (hasCome(state.DailyGifts.NextDailyRefreshTime, visit.now)) beginGifts(visit);
-    if (hasCome(state.DuelChest.DuelChestInfo->NextRefillTime, visit.now)) refillDuelChest(visit);
+    refreshQuests(visit);
+    refreshGifts(visit);
+    applyProPass(visit.account.State);
+    if (hasCome(visit.account.State.DuelChest.DuelChestInfo->NextRefillTime, visit.now)) refillDuelChest(visit);
 }
 
 DateTime nextChange(const Visit& visit, DateTime time) {

@@ -190,6 +190,7 @@ asio::awaitable<void> GameServer::update() {
     for (;;) {
         timer.expires_after(100ms);
         co_await timer.async_wait(use_awaitable);
+        m_players.saveSome();
         const TimeSpan now = monotonicTime();
         for (const auto& [peer, client] : std::map(m_clients)) {  // ending one changes the list
             const Session& session = client->session;

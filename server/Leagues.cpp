@@ -61,27 +61,20 @@ int32_t campaignPoints(const CReferenceManager& tables, const Campaign& campaign
 
 // ---- who plays in it
 
-struct Place {
-    int32_t season = 0;
-    uint8_t division = 0;
-    auto operator<=>(const Place&) const = default;
-};
-
-// Where a player plays; none when they do not. Those who end a campaign together are in the same season of it.
-static std::optional<Place> placeOf(const Account& account, ERankingType type, int32_t campaignID) {
-    const SeasonRecord& season = account.Season;
-    if (type == ERankingType::Championship) return Place{season.Number, season.ChampionshipDivision};
-    if (type == ERankingType::WinPoint)
-        return season.WinPoint > 0 ? std::optional(Place{season.Number, account.WinPointDivision}) : std::nullopt;
-    const Campaign* campaign = findCampaign(account, campaignID);
-    if (!campaign) return std::nullopt;
-    return Place{static_cast<int32_t>(campaign->end().ticks / TimeSpan::seconds(3'600).ticks), 1};
+// None when they do not play. Those who end a campaign together are in the same season of it.
+static std::optional<Place> placeOf(const Entry& entry) {
+    if (entry.campaign)
+        return Place{static_cast<int32_t>(entry.campaign->end().ticks / TimeSpan::seconds(3'600).ticks), 1};
+    const SeasonRecord& season = *entry.season;
+    if (entry.type == ERankingType::Championship) return Place{season.Number, season.ChampionshipDivision};
+    if (entry.type != ERankingType::WinPoint || season.WinPoint <= 0) return std::nullopt;
+    return Place{season.Number, season.WinPointDivision};
 }
 
-static int32_t memberCount(const CReferenceManager& tables, const League& league) {
-    if (const auto* row = tables.FindRefWinPointDivision(league.division); row && league.type == ERankingType::WinPoint)
+static int32_t memberCount(const CReferenceManager& tables, ERankingType type, uint8_t division) {
+    if (const auto* row = tables.FindRefWinPointDivision(division); row && type == ERankingType::WinPoint)
         return row->LeagueMemberCount;
-    const auto* row = tables.FindRefChampionshipDivision(league.division);
+    const auto* row = tables.FindRefChampionshipDivision(division);
     return row ? row->LeagueMemberCount : 30;
 }
 
@@ -109,17 +102,16 @@ static std::vector<int32_t> championshipAnimals(const CReferenceManager& tables,
 
 // ---- its records
 
-static int32_t scoreOf(const CReferenceManager& tables, const Account& account, const League& league,
-                       CRankingRecordInfo& record) {
-    if (league.type == ERankingType::WinPoint) return account.Season.WinPoint;
-    if (league.type != ERankingType::Championship)
-        return campaignPoints(tables, *findCampaign(account, league.campaignID));
-    int32_t sum = 0;
+static std::shared_ptr<CRankingRecordInfo> recordOf(const CReferenceManager& tables, const Entry& entry,
+                                                    const League& league) {
+    auto record = recordOf(*entry.player, league.type, 0);
+    if (entry.campaign) record->Score = campaignPoints(tables, *entry.campaign);
+    if (league.type == ERankingType::WinPoint) record->Score = entry.season->WinPoint;
     for (const int32_t animal : league.animals)
-        if (const auto best = account.Season.AnimalScores.find(std::to_string(animal));
-            best != account.Season.AnimalScores.end())
-            sum += record.DicAnimalScore[animal] = best->second;
-    return sum;
+        if (const auto best = entry.season->AnimalScores.find(std::to_string(animal));
+            best != entry.season->AnimalScores.end())
+            record->Score += record->DicAnimalScore[animal] = best->second;
+    return record;
 }
 
 // How good they are is drawn once; how much of it they have shown depends on the time.
@@ -143,41 +135,70 @@ static std::shared_ptr<CRankingRecordInfo> makeRival(const CReferenceManager& ta
     return rival;
 }
 
-League leagueOf(const PlayerStore& players, const CReferenceManager& tables, const Account& player, ERankingType type,
-                int32_t campaignID, DateTime time) {
-    League league{type, campaignID};
-    const std::optional<Place> joined = placeOf(player, type, campaignID);
-    const Place place = joined.value_or(Place{player.Season.Number, player.WinPointDivision});
-    league.division = place.division;
-    if (type == ERankingType::Championship) league.animals = championshipAnimals(tables, place);
+// ---- leagues
 
-    std::vector<const Account*> members;
-    for (const auto& [pid, account] : players.accounts())
-        if (placeOf(*account, type, campaignID) == place) members.push_back(account.get());
-    // Each league leaves a few places to rivals.
-    const int32_t size = std::max(memberCount(tables, league), 2), most = std::max(size * 4 / 5, 1);
-    const auto own = std::ranges::find(members, &player);
-    const auto index = own == members.end() ? 0 : static_cast<int32_t>(own - members.begin());
-    league.number = 1 + index / most;
-    for (int32_t i = (league.number - 1) * most;
-         i < std::min(league.number * most, static_cast<int32_t>(members.size())); ++i) {
-        auto record = recordOf(*members[static_cast<size_t>(i)], type, 0);
-        record->Score = scoreOf(tables, *members[static_cast<size_t>(i)], league, *record);
-        league.records.push_back(std::move(record));
+// What this player has done in each season of the ranking.
+static std::vector<Entry> entriesOf(const Account& player, ERankingType type, int32_t campaignID) {
+    std::vector<Entry> entries;
+    if (type == ERankingType::EventQuestCampaign) {
+        for (const auto* campaigns : {&player.Campaigns, &player.Others.Campaigns})
+            for (const Campaign& campaign : *campaigns)
+                if (campaign.Info.CampaignID == campaignID)
+                    entries.push_back({&player, type, &player.Season, campaignID, &campaign});
+        return entries;
     }
+    entries.push_back({&player, type, &player.Season});
+    for (const SeasonRecord& season : player.Others.Seasons) entries.push_back({&player, type, &season});
+    return entries;
+}
 
-    const Campaign* campaign = findCampaign(player, campaignID);
+const std::vector<Entry>& Leagues::membersOf(const Entry& entry, Place place) {
+    const auto [found, isNew] = m_members.try_emplace({entry.type, entry.campaignID, place});
+    auto& members = found->second;
+    if (!isNew) return members;
+    for (const auto& [pid, account] : m_players.accounts()) {
+        const auto entries = entriesOf(*account, entry.type, entry.campaignID);
+        const auto own = std::ranges::find(entries, place, placeOf);
+        if (own != entries.end()) members.push_back(*own);
+    }
+    return members;
+}
+
+const League& Leagues::of(const Entry& entry, DateTime time) {
+    const Place place = placeOf(entry).value_or(Place{entry.season->Number, entry.season->WinPointDivision});
+    const std::vector<Entry>& members = membersOf(entry, place);
+    // Each league leaves a few places to rivals.
+    const int32_t size = std::max(memberCount(m_tables, entry.type, place.division), 2);
+    const int32_t most = std::max(size * 4 / 5, 1);
+    const auto own = std::ranges::find(members, entry.player, &Entry::player);
+    const int32_t number = 1 + (own == members.end() ? 0 : static_cast<int32_t>(own - members.begin()) / most);
+
+    const auto [found, isNew] = m_leagues.try_emplace({entry.type, entry.campaignID, place, number});
+    League& league = found->second;
+    if (!isNew) return league;
+    league = {entry.type, entry.campaignID, place.division, number};
+    if (entry.type == ERankingType::Championship) league.animals = championshipAnimals(m_tables, place);
+    for (ptrdiff_t i = (number - 1) * most; i < std::min<ptrdiff_t>(number * most, std::ssize(members)); ++i)
+        league.records.push_back(recordOf(m_tables, members[static_cast<size_t>(i)], league));
+
     const auto season =
-        (campaign ? rankingSeason(tables, *campaign, time) : rankingSeason(time, type)).RankingSeasonInfo;
+        (entry.campaign ? rankingSeason(m_tables, *entry.campaign, time) : rankingSeason(time, entry.type))
+            .RankingSeasonInfo;
     const double passed = std::clamp(
         (time - season->StartTime).totalSeconds() / (season->EndTime - season->StartTime).totalSeconds(), 0.0, 1.0);
     std::mt19937 random((static_cast<uint32_t>(place.season) * 16 + place.division) * 64 +
-                        static_cast<uint32_t>(league.number));
-    for (const CRefAIProfileDummy& profile : tables.GetRefAIProfileDummys())
+                        static_cast<uint32_t>(number));
+    for (const CRefAIProfileDummy& profile : m_tables.GetRefAIProfileDummys())
         if (static_cast<int32_t>(league.records.size()) < size)
-            league.records.push_back(makeRival(tables, profile, league, random, passed));
+            league.records.push_back(makeRival(m_tables, profile, league, random, passed));
     giveRanks(league.records);
     return league;
+}
+
+League leagueOf(const PlayerStore& players, const CReferenceManager& tables, const Account& player, ERankingType type,
+                int32_t campaignID, DateTime time) {
+    return Leagues(players, tables)
+        .of({&player, type, &player.Season, campaignID, findCampaign(player, campaignID)}, time);
 }
 
 }  // namespace archery

@@ -19,7 +19,40 @@ struct League {
     RankingRecords records;        // the best first; who has nothing to show yet comes last, without a place
 };
 
-// The player's own, as it stands at this time. Who has yet to join it is not on it.
+// What a player has done in one season of a ranking.
+struct Entry {
+    const Account* player = nullptr;
+    ERankingType type = ERankingType::None;
+    const SeasonRecord* season = nullptr;
+    int32_t campaignID = 0;
+    const Campaign* campaign = nullptr;  // of an event's ranking; null when the player has no part in it
+};
+
+// Where a player plays.
+struct Place {
+    int32_t season = 0;
+    uint8_t division = 0;
+    auto operator<=>(const Place&) const = default;
+};
+
+// Works out each league once, when it is first asked for.
+class Leagues {
+public:
+    Leagues(const PlayerStore& players, const CReferenceManager& tables) : m_players(players), m_tables(tables) {}
+
+    // As it stands at this time. Who has yet to join it is not on it.
+    const League& of(const Entry& entry, DateTime time);
+
+private:
+    const std::vector<Entry>& membersOf(const Entry& entry, Place place);
+
+    const PlayerStore& m_players;
+    const CReferenceManager& m_tables;
+    std::map<std::tuple<ERankingType, int32_t, Place>, std::vector<Entry>> m_members;
+    std::map<std::tuple<ERankingType, int32_t, Place, int32_t>, League> m_leagues;
+};
+
+// The player's own of now.
 League leagueOf(const PlayerStore& players, const CReferenceManager& tables, const Account& player, ERankingType type,
                 int32_t campaignID, DateTime time);
 

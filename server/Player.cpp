@@ -65,7 +65,11 @@ void Player::login(const CLoginReq& request) {
         Visit again = visit();
         followTime(again);
     }
-    save();
+    if (!m_players.save(*m_account)) {
+        if (info.PID == 0) m_players.forget(m_account->PID);
+        m_account = nullptr;
+        return refuse(EErrorCode::DATABASE_ERROR);
+    }
 
     // What the player owns comes first, so that the client knows it when the answer asks for it.
     sendChanges(m_account->Owned);

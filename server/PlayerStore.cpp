@@ -4,6 +4,8 @@
 #include <openssl/rand.h>
 #include <openssl/sha.h>
 
+#include <chrono>
+
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 
@@ -47,6 +49,8 @@ void PlayerStore::load(const fs::path& file) {
         auto account = std::make_unique<Account>();
         fromJson(parseJson(readFile(file).value_or("")), *account);
         if (account->PID != pid) throw JsonError("it belongs to another player");
+        uint8_t& division = account->Season.WinPointDivision;
+        if (division == 0) division = account->WinPointDivision;  // an older file
         m_accounts[pid] = std::move(account);
     } catch (const JsonError& error) {
         log::error("Cannot read the player ", file.string(), ": ", error.what());
@@ -58,6 +62,10 @@ Account* PlayerStore::create() {
     auto account = std::make_unique<Account>();
     account->PID = m_nextPid++;
     return (m_accounts[account->PID] = std::move(account)).get();
+}
+
+void PlayerStore::forget(int64_t pid) {
+    m_accounts.erase(pid);
 }
 
 Account* PlayerStore::find(int64_t pid) const {
@@ -81,7 +89,18 @@ std::string PlayerStore::giveAccessKey(Account& account) {
     return key;
 }
 
+void PlayerStore::saveSome() {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(20);
+    while (!m_unsaved.empty() && std::chrono::steady_clock::now() < end) {
+        const int64_t pid = *m_unsaved.begin();
+        m_unsaved.erase(pid);
+        if (const Account* account = find(pid); account && !save(*account))
+            log::warning("Player ", pid, " could not be saved after a season");
+    }
+}
+
 bool PlayerStore::save(const Account& account) {
+    m_unsaved.erase(account.PID);
     return writeFile(fileOf(account.PID), formatJson(toJson(account)), FileAccess::OwnerOnly);
 }
 

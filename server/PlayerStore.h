@@ -5,6 +5,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 
 #include "engine/base/Files.h"
 #include "server/Account.h"
@@ -17,9 +18,13 @@ public:
 
     // A new account's file appears at its first save(). Null when the server takes no more players.
     Account* create();
+    void forget(int64_t pid);  // one that was never saved
     Account* find(int64_t pid) const;
     Account* findByKey(int64_t pid, std::string_view accessKey) const;
     bool save(const Account& account);
+    // For what happens to many at once and would happen again if the server ended now: the files follow bit by bit.
+    void saveLater(const Account& account) { m_unsaved.insert(account.PID); }
+    void saveSome();
 
     // Another key for this account; the only time it is readable.
     std::string giveAccessKey(Account& account);
@@ -33,6 +38,7 @@ private:
     fs::path m_folder;
     size_t m_maxPlayers;
     std::map<int64_t, std::unique_ptr<Account>> m_accounts;
+    std::set<int64_t> m_unsaved;
     int64_t m_nextPid = 1001;
 };
 

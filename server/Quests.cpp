@@ -2,6 +2,12 @@
 
 namespace archery {
 
+CQuestPassTierInfo& tierOf(CNotifyQuestPassTierInfos& pass, uint8_t id) {
+    if (CQuestPassTierInfo* tier = findRecord(pass.QuestPassTierInfos, &CQuestPassTierInfo::TierID, id)) return *tier;
+    pass.QuestPassTierInfos.push_back(std::make_shared<CQuestPassTierInfo>(CQuestPassTierInfo{id}));
+    return *pass.QuestPassTierInfos.back();
+}
+
 static CDailyQuestInfo& dailyQuest(Visit& visit, uint8_t slot) {
     CNotifyDailyQuestInfos& quests = visit.account.State.DailyQuests;
     require(quests.NextDailyRefreshTime > visit.now, EErrorCode::QUEST_NEED_TO_DAILY_REFRESH);
@@ -32,7 +38,6 @@ CRewardDailyQuestAck answer(Visit& visit, const CRewardDailyQuestReq& request) {
 }
 
 CRewardDailyGiftAck answer(Visit& visit, const CRewardDailyGiftReq& request) {
-    static constexpr TimeSpan BetweenGifts = TimeSpan::seconds(3'600);
     CNotifyDailyGiftInfos& gifts = visit.account.State.DailyGifts;
     require(gifts.NextDailyRefreshTime > visit.now, EErrorCode::QUEST_NEED_TO_DAILY_REFRESH);
     require(request.Slot > gifts.RewardedSlot, EErrorCode::QUEST_ALREADY_REWARDED_DAILY_GIFT);
@@ -60,16 +65,11 @@ CRewardQuestPassTierAck answer(Visit& visit, const CRewardQuestPassTierReq& requ
     const int32_t amount = request.IsProPassReward ? row->ProRewardAmount : row->FreeRewardAmount;
     require(type != EItemType::None, EErrorCode::INVALID);
 
-    CQuestPassTierInfo* tier = findRecord(pass.QuestPassTierInfos, &CQuestPassTierInfo::TierID, request.TierID);
-    const auto& received = !tier                     ? nullptr
-                           : request.IsProPassReward ? tier->ProPassRewardInfo
-                                                     : tier->FreePassRewardInfo;
-    require(!received, EErrorCode::QUEST_ALREADY_REWARDED_QUEST_PASS_TIER);
-    if (!tier) {
-        pass.QuestPassTierInfos.push_back(std::make_shared<CQuestPassTierInfo>(CQuestPassTierInfo{request.TierID}));
-        tier = pass.QuestPassTierInfos.back().get();
-    }
-    (request.IsProPassReward ? tier->ProPassRewardInfo : tier->FreePassRewardInfo) = grant(visit, type, key, amount);
+    const auto received =
+        request.IsProPassReward ? &CQuestPassTierInfo::ProPassRewardInfo : &CQuestPassTierInfo::FreePassRewardInfo;
+    const auto* known = findRecord(pass.QuestPassTierInfos, &CQuestPassTierInfo::TierID, request.TierID);
+    require(!known || !(known->*received), EErrorCode::QUEST_ALREADY_REWARDED_QUEST_PASS_TIER);
+    tierOf(pass, request.TierID).*received = grant(visit, type, key, amount);
     return {EErrorCode::SUCCESS, request.TierID, request.IsProPassReward};
 }
 

@@ -97,7 +97,8 @@ CSearchRankingRecordAck answer(Visit& visit, const CSearchRankingRecordReq& requ
         case ERankingType::EventQuestCampaign: {
             League league = leagueOf(visit.players, visit.tables, visit.account, condition.RankingType,
                                      condition.EventQuestCampaignID, visit.now);
-            page->DivisionID = league.division;
+            const bool isNext = condition.RankingType == ERankingType::WinPoint && visit.account.Season.IsClosed;
+            page->DivisionID = isNext ? visit.account.WinPointDivision : league.division;
             page->LeagueID = league.number;
             page->TargetAnimalIDs = std::move(league.animals);
             records = std::move(league.records);

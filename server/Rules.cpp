@@ -144,7 +144,7 @@ std::shared_ptr<CRewardInfo> grant(Visit& visit, EItemType type, int32_t id, int
             break;
         case EItemType::ProPass:
             account.State.QuestPass.IsHaveProPass = true;
-            account.State.DailyQuests.IsProPassApplied = account.State.DailyGifts.IsProPassApplied = true;
+            applyProPass(account.State);
             break;
         case EItemType::Chest:
             reward->ChestRewardInfo = openChest(visit, id, 0, EChestType::System);

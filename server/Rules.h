@@ -48,6 +48,10 @@ void unlockStages(Visit& visit);
 // Counts towards the daily quests that ask for this.
 void countForQuests(Visit& visit, EGeneralQuestConditionType condition, int32_t times = 1);
 void addQuestPoints(Visit& visit, int32_t points);
+// What the player has taken of this tier of the quest pass.
+CQuestPassTierInfo& tierOf(CNotifyQuestPassTierInfos& pass, uint8_t id);
+void applyProPass(Progress& state);  // to today's quests and gifts
+inline constexpr TimeSpan BetweenGifts = TimeSpan::seconds(3'600);
 void countForCampaign(Visit& visit, EGeneralQuestConditionType condition, int32_t times);
 void countKillForCampaign(Visit& visit, const Kill& kill);
 
@@ -72,9 +76,9 @@ DateTime endOfRewards(const Visit& visit, const Campaign& campaign);  // until t
 void drawDailyQuest(Visit& visit, CDailyQuestInfo& quest);
 void drawCardOffers(Visit& visit);
 
-// A gift that waits for the player until they collect it; none without rewards.
-void sendGift(Account& account, EGiftType type, std::vector<std::shared_ptr<CRewardInfo>> rewards,
-              const std::string& comment = {});
+// A gift that waits for the player until they collect it; none without rewards. Answers its number, or 0.
+int64_t sendGift(Account& account, EGiftType type, std::vector<std::shared_ptr<CRewardInfo>> rewards,
+                 const std::string& comment = {});
 
 void refreshBow(const CReferenceManager& tables, CBowInfo& bow);  // its strength
 void setRankUpMissions(const CReferenceManager& tables, CBowInfo& bow);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Log.h"
 #include "server/Leagues.h"
 #include "server/Rules.h"
 
@@ -87,17 +86,11 @@ DateTime nextSeasonChange(DateTime now) {
 SeasonRecord* enterSeason(Account& account, const CReferenceManager& tables, DateTime now) {
     const Season season = rankingAt(now);
     if (!season.isRunning(now)) return nullptr;
-    if (account.Season.Number != season.number) {
-        const auto former = std::exchange(account.FormerSeason, account.Season);
-        if (former && former->Number == season.number) {
-            account.Season = *former;
-            return &account.Season;
-        }
-        account.Season = {season.number};
-        for (const CRefChampionshipDivision& row : tables.GetRefChampionshipDivisions())
-            if (row.UserLevelStart <= account.State.Level.Level)
-                account.Season.ChampionshipDivision = static_cast<uint8_t>(row.ID);
-    }
+    if (turnTo(account.Season, account.Others.Seasons, &SeasonRecord::Number, season.number)) return &account.Season;
+    account.Season = {.Number = season.number, .WinPointDivision = account.WinPointDivision};
+    for (const CRefChampionshipDivision& row : tables.GetRefChampionshipDivisions())
+        if (row.UserLevelStart <= account.State.Level.Level)
+            account.Season.ChampionshipDivision = static_cast<uint8_t>(row.ID);
     return &account.Season;
 }
 
@@ -150,66 +143,103 @@ static EGiftType giftFor(ERankingType type) {
                                               : EGiftType::EventQuestCampaignRankingReward;
 }
 
-// A player's place in a ranking that is over; nothing for whoever has none.
+// A player's place in a ranking that is over.
 struct Outcome {
-    Account* player;
-    League league;
+    Account& player;
+    const League& league;
     int32_t rank;
+    int64_t& gift;  // that this ranking has brought the player
 };
 
+// A ranking that ended twice, as the clock was ahead the first time, pays once: the later place counts unless the
+// player has taken the gift.
+static void pay(const CReferenceManager& tables, const Outcome& outcome) {
+    const auto& [player, league, rank, gift] = outcome;
+    const bool isFirst = gift == 0;
+    const auto isFormer = [former = gift](const auto& other) { return other->GiftID == former; };
+    if (!isFirst && std::erase_if(player.State.Gifts.GiftInfos, isFormer) == 0) return;
+    gift = sendGift(player, giftFor(league.type), rewardsOf(tables, league, rank),
+                    std::to_string(league.campaignID) + ":" + std::to_string(rank));
+    if (isFirst && league.type == ERankingType::Championship && rank == 1)
+        ++player.State.Careers.ChampionshipRankingTop1Cnt;
+}
+
 static void settle(const CReferenceManager& tables, const Outcome& outcome) {
-    const auto& [player, league, rank] = outcome;
+    pay(tables, outcome);
+    const auto& [player, league, rank, gift] = outcome;
     CNotifyRankingPrevSeasonResultInfo result = resultOf(tables, league);
     if (league.type == ERankingType::WinPoint)
-        result.NewSeasonDivisionID = player->WinPointDivision = nextDivision(tables, league.division, rank);
-    if (league.type == ERankingType::Championship && rank == 1) ++player->State.Careers.ChampionshipRankingTop1Cnt;
-    sendGift(*player, giftFor(league.type), rewardsOf(tables, league, rank),
-             std::to_string(league.campaignID) + ":" + std::to_string(rank));
-    std::erase_if(player->Results, [&](const auto& old) {
+        result.NewSeasonDivisionID = player.WinPointDivision = nextDivision(tables, league.division, rank);
+    std::erase_if(player.Results, [&](const auto& old) {
         return old.RankingType == result.RankingType && old.EventQuestCampaignID == result.EventQuestCampaignID;
     });
-    player->Results.push_back(std::move(result));
+    player.Results.push_back(std::move(result));
 }
 
 // Everybody's place is looked up before anybody's division changes.
-void closeRankings(PlayerStore& players, const CReferenceManager& tables, DateTime now) {
-    std::vector<Outcome> outcomes;
-    std::vector<Account*> changed;
-    const auto note = [&](Account& player, ERankingType type, int32_t campaignID, DateTime end) {
-        League league = leagueOf(players, tables, player, type, campaignID, end);
+class Closing {
+public:
+    Closing(PlayerStore& players, const CReferenceManager& tables, DateTime now)
+        : m_players(players), m_tables(tables), m_now(now), m_current(rankingAt(now)), m_leagues(players, tables) {}
+
+    void look(Account& player) {
+        for (SeasonRecord& season : player.Others.Seasons) look(player, season);
+        look(player, player.Season);
+        for (Campaign& campaign : player.Others.Campaigns) look(player, campaign);
+        for (Campaign& campaign : player.Campaigns) look(player, campaign);
+    }
+
+    void settleAll() {
+        for (const Outcome& outcome : m_outcomes) settle(m_tables, outcome);
+        for (bool* isClosed : m_closed) *isClosed = true;
+    }
+
+private:
+    void look(Account& player, SeasonRecord& season) {
+        const bool isRunning = season.Number == m_current.number && m_current.isRunning(m_now);
+        const bool isOver = 0 < season.Number && season.Number <= m_current.number && !isRunning;
+        if (!isDue(player, season.IsClosed, isRunning, isOver)) return;
+        const DateTime end = m_current.end - TimeSpan{(m_current.number - season.Number) * RankingSeason.ticks};
+        note(player, {&player, ERankingType::Championship, &season}, end, season.ChampionshipGift);
+        note(player, {&player, ERankingType::WinPoint, &season}, end, season.WinPointGift);
+    }
+
+    void look(Account& player, Campaign& campaign) {
+        if (!isDue(player, campaign.IsClosed, campaign.isRunning(m_now), campaign.end() <= m_now)) return;
+        const auto* row = m_tables.FindRefEventQuestCampaign(campaign.Info.CampaignID);
+        if (row && static_cast<Cycle>(row->ProgressType) != Cycle::OnceByPlayerLevel)
+            note(player, {&player, ERankingType::EventQuestCampaign, &player.Season, row->CampaignID, &campaign},
+                 campaign.end(), campaign.RankingGift);
+    }
+
+    // Whether it has ended and nobody has settled it yet. One that runs again, as the clock was ahead, is open again.
+    bool isDue(const Account& player, bool& isClosed, bool isRunning, bool isOver) {
+        const bool isDue = isOver && !isClosed, runsAgain = isRunning && isClosed;
+        if (isDue || runsAgain) m_players.saveLater(player);
+        if (isDue) m_closed.push_back(&isClosed);
+        if (runsAgain) isClosed = false;
+        return isDue;
+    }
+
+    void note(Account& player, const Entry& entry, DateTime end, int64_t& gift) {
+        const League& league = m_leagues.of(entry, end);
         const auto own = std::ranges::find(league.records, player.PID, &CRankingRecordInfo::PID);
-        if (own == league.records.end() || (*own)->Rank <= 0) return;
-        const int32_t rank = (*own)->Rank;
-        outcomes.push_back({&player, std::move(league), rank});
-    };
-    const Season current = rankingAt(now);
-    const auto hasChanged = [&](Account& player) {
-        if (changed.empty() || changed.back() != &player) changed.push_back(&player);
-    };
-    for (const auto& [pid, account] : players.accounts()) {
-        const SeasonRecord& season = account->Season;
-        const bool isOver =
-            season.Number < current.number || (season.Number == current.number && !current.isRunning(now));
-        if (isOver && season.Number > 0 && !season.IsClosed) {
-            const DateTime end = current.end - TimeSpan{(current.number - season.Number) * RankingSeason.ticks};
-            for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint})
-                note(*account, type, 0, end);
-            hasChanged(*account);
-        }
-        for (const Campaign& campaign : account->Campaigns)
-            if (!campaign.IsClosed && campaign.end() <= now) {
-                const auto* row = tables.FindRefEventQuestCampaign(campaign.Info.CampaignID);
-                if (row && static_cast<Cycle>(row->ProgressType) != Cycle::OnceByPlayerLevel)
-                    note(*account, ERankingType::EventQuestCampaign, row->CampaignID, campaign.end());
-                hasChanged(*account);
-            }
+        if (own != league.records.end() && (*own)->Rank > 0) m_outcomes.push_back({player, league, (*own)->Rank, gift});
     }
-    for (const Outcome& outcome : outcomes) settle(tables, outcome);
-    for (Account* account : changed) {
-        if (account->Season.Number < current.number || !current.isRunning(now)) account->Season.IsClosed = true;
-        for (Campaign& campaign : account->Campaigns) campaign.IsClosed |= campaign.end() <= now;
-        if (!players.save(*account)) log::warning("Player ", account->PID, " could not be saved after a season");
-    }
+
+    PlayerStore& m_players;
+    const CReferenceManager& m_tables;
+    DateTime m_now;
+    Season m_current;
+    Leagues m_leagues;
+    std::vector<Outcome> m_outcomes;
+    std::vector<bool*> m_closed;
+};
+
+void closeRankings(PlayerStore& players, const CReferenceManager& tables, DateTime now) {
+    Closing closing(players, tables, now);
+    for (const auto& [pid, account] : players.accounts()) closing.look(*account);
+    closing.settleAll();
 }
 
 }  // namespace archery

@@ -9,6 +9,7 @@
 #include "engine/audio/AudioOutput.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
+#include "engine/base/MainThread.h"
 #include "engine/http/HttpService.h"
 #include "engine/localization/Localization.h"
 #include "engine/object/Resources.h"
@@ -57,10 +58,12 @@ GameApp::GameApp(const Options& options) {
     m_world.onInput = [this] { readInput(); };
     m_world.onDraw = [this] { draw(); };
     if (options.firstScene != "splash") DataManager::Instance().Load();  // there is no server to name others
-    if (GoogleAnalytics::Open(options.settings))
-        GoogleAnalytics::SendEvent("Launch", enumName(ClientVersion::CurrServer),
-                                   ClientVersion::BuildVersionDetailString());
     m_world.loadScene(options.firstScene);
+    if (GoogleAnalytics::Open(options.settings))
+        mainThread::post([] {  // the hit names the scene, which the first frame loads
+            GoogleAnalytics::SendEvent("Launch", enumName(ClientVersion::CurrServer),
+                                       ClientVersion::BuildVersionDetailString());
+        });
 }
 
 GameApp::~GameApp() {

@@ -4,6 +4,7 @@
 #include <sys/wait.h>
 
 #include <algorithm>
+#include <chrono>
 #include <thread>
 #include <utility>
 
@@ -20,7 +21,7 @@ static bool isLetterOrDigit(char c) {
 
 static bool isPage(std::string_view url) {
     const auto address = engine::WebAddress::parse(url);
-    return address && address->scheme == "https";
+    return url.starts_with("market://") || (address && address->scheme == "https");
 }
 
 static bool isAllowed(std::string_view url) {
@@ -29,7 +30,18 @@ static bool isAllowed(std::string_view url) {
         return isLetterOrDigit(c) || std::string_view("-._~:/?#[]@!&()*+,;=%").find(c) != std::string_view::npos;
     });
     if (!isPlain || url.size() > LongestAddress) return false;
-    return url.starts_with("mailto:") || url.starts_with("market://") || isPage(url);
+    return url.starts_with("mailto:") || isPage(url);
+}
+
+// Without a program for such an address it fails at once; else it may last as long as that program.
+static bool hasFailed(pid_t process) {
+    for (int i = 0; i < 10; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        int status = 0;
+        if (waitpid(process, &status, WNOHANG) == process) return status != 0;
+    }
+    std::thread([process] { waitpid(process, nullptr, 0); }).detach();
+    return false;
 }
 
 // No shell is involved, and the other program inherits none of our connections.
@@ -42,9 +54,7 @@ static bool openWithSystem(const std::string& url) {
     pid_t process = 0;
     const int error = posix_spawnp(&process, program.c_str(), &actions, nullptr, arguments, environ);
     posix_spawn_file_actions_destroy(&actions);
-    if (error != 0) return false;
-    std::thread([process] { waitpid(process, nullptr, 0); }).detach();
-    return true;
+    return error == 0 && !hasFailed(process);
 }
 
 static Opener s_opener = openWithSystem;
@@ -65,7 +75,7 @@ bool OpenURL(std::string_view url) {
 
 bool OpenPage(std::string_view url) {
     if (isPage(url)) return OpenURL(url);
-    log::warning("a server's address was not opened: only https is");
+    log::warning("a server's address was not opened: only https and store addresses are");
     return false;
 }
 

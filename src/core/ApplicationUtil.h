@@ -11,7 +11,7 @@ namespace archery::ApplicationUtil {
 
 // False when the address was refused or nothing could open it.
 bool OpenURL(std::string_view url);
-// For an address that a server names: a web page and nothing else.
+// For an address that a server names: a page of the web or the app store, no mail.
 bool OpenPage(std::string_view url);
 
 // What opens a checked address; replaced where nobody watches a screen. Returns the former one.

@@ -82,6 +82,8 @@ TEST_F(PackedTables, AreRefusedWithThePlaceOfAMistake) {
         {"RefDailyGift", "SlotID;RewardType;RewardKey\n1;3;55", ":2: column RewardKey: RefBow has no 55"},
         {"RefWinPointDivision", "ID;DivisionName\n1;Division_1\n3;Division_3",
          ":3: column ID: must be 2: 1, 2, 3 without gaps"},
+        {"RefEventQuestGroup", "GroupID;OrderID;QuestType;QuestID\n1;1;1;101\n2;1;1;101\n2;2;2;101",
+         ":4: column QuestID: another quest of this event has the same number"},
         {"RefTreasure", "ID\n1", ": there is no such table"},
     };
     for (const auto& [name, text, complaint] : cases) {

@@ -254,6 +254,14 @@ public:
             m_complaints.push_back("RefVariationPerStageGroup must have rows, or no chest's contents are sorted");
     }
 
+    // What a player has seen of an event is kept by the quest's number alone, whatever its kind.
+    void checkEvents() {
+        for (const ContentRow& row : rows("RefEventQuestGroup"))
+            if (find("RefEventQuestGroup", {{"GroupID", row.number("GroupID")}, {"QuestID", row.number("QuestID")}}) !=
+                &row)
+                complain(row, "QuestID", "another quest of this event has the same number");
+    }
+
     void checkLadders() {
         for (const ContentRow& bow : rows("RefBow")) {
             checkLadder(bow, "MaxLevel", "RefBowLevelGroup", "LevelGroupID", "Level");
@@ -391,6 +399,7 @@ void checkTables(const TableContent& tables, const TermKeys& terms, Complaints& 
     checker.checkTerms();
     checker.checkDivisors();
     checker.checkWorld();
+    checker.checkEvents();
     checker.checkLadders();
 }
 

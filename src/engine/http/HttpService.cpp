@@ -23,6 +23,8 @@ using Clock = std::chrono::steady_clock;
 
 // What Beast cannot use yet waits in a buffer: header, chunk extensions and trailers must fit in whole.
 static constexpr size_t MaxWaiting = 64 << 10;
+// Even the worst connection of a phone brings more: a host that sends less will never be done.
+static constexpr size_t LeastPerSecond = 512;
 
 struct Refusal : std::runtime_error {
     using std::runtime_error::runtime_error;
@@ -136,9 +138,15 @@ private:
         boost::beast::flat_buffer buffer(MaxWaiting);
         http::response_parser<http::string_body> parser;
         parser.body_limit(m_request.sizeLimit);
+        const size_t signOfLife = LeastPerSecond * static_cast<size_t>(m_request.silenceLimit.count()) / 1'000;
+        size_t heard = 0;
         while (!parser.is_done()) {
-            co_await http::async_read_some(stream, buffer, parser, use_awaitable);
-            m_lastSign = Clock::now();
+            const bool isAnswering = parser.is_header_done();
+            heard += co_await http::async_read_some(stream, buffer, parser, use_awaitable);
+            if (heard >= signOfLife || isAnswering != parser.is_header_done()) {
+                m_lastSign = Clock::now();
+                heard = 0;
+            }
             if (const auto length = parser.content_length(); length && *length > 0)
                 m_ticket->progress = static_cast<float>(parser.get().body().size()) / static_cast<float>(*length);
         }

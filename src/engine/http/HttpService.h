@@ -32,7 +32,7 @@ struct HttpRequest {
     std::string form;     // sent by POST when not empty
     fs::path keepAs;
     std::function<bool(std::string_view body)> isValid;       // called on the background thread
-    std::chrono::milliseconds silenceLimit = s_silenceLimit;  // without hearing a single byte
+    std::chrono::milliseconds silenceLimit = s_silenceLimit;  // less than half a KB a second counts as silence too
     std::chrono::milliseconds timeLimit{600'000};             // altogether
     size_t sizeLimit = 64u << 20;
 };

@@ -12,6 +12,6 @@ void CameraFollow::update() {
     object().lookAt(target->position());
 }
 
-REGISTER_COMPONENT(CameraFollow);
+REGISTER_COMPONENT(CameraFollow).forBundles();
 
 }  // namespace archery

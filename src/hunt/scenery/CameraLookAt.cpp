@@ -13,6 +13,6 @@ void CameraLookAt::lateUpdate() {
     if (m_isLookAt && m_Target) object().lookAt(m_Target->position());
 }
 
-REGISTER_COMPONENT(CameraLookAt);
+REGISTER_COMPONENT(CameraLookAt).forBundles();
 
 }  // namespace archery

@@ -2,18 +2,20 @@
 
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
+#include "hunt/scenery/BorrowedSetting.h"
 
 namespace archery {
 
+static BorrowedSetting<float> s_step;
+
 void FixedUpdateDeltaTimeChangeObject::awake() {
-    m_Before = world().clock().fixedStep();
-    world().clock().setFixedStep(changeTime);
+    world().clock().setFixedStep(s_step.take(this, world().clock().fixedStep(), changeTime));
 }
 
 void FixedUpdateDeltaTimeChangeObject::onDestroy() {
-    world().clock().setFixedStep(m_Before);
+    world().clock().setFixedStep(s_step.giveBack(this));
 }
 
-REGISTER_COMPONENT(FixedUpdateDeltaTimeChangeObject);
+REGISTER_COMPONENT(FixedUpdateDeltaTimeChangeObject).forBundles();
 
 }  // namespace archery

@@ -15,9 +15,6 @@ public:
     void awake() override;
     void onDestroy() override;
     FIELDS(FixedUpdateDeltaTimeChangeObject, changeTime)
-
-private:
-    float m_Before = 0;
 };
 
 }  // namespace archery

@@ -2,17 +2,21 @@
 
 #include "engine/object/ComponentRegistry.h"
 #include "engine/physics/Physics.h"
+#include "hunt/scenery/BorrowedSetting.h"
 
 namespace archery {
 
+static BorrowedSetting<Vec3> s_gravity;
+
 void GravityChangeObject::awake() {
-    m_Before = std::exchange(Physics::Instance().gravity, changeGravity);
+    Vec3& gravity = Physics::Instance().gravity;
+    gravity = s_gravity.take(this, gravity, changeGravity);
 }
 
 void GravityChangeObject::onDestroy() {
-    Physics::Instance().gravity = m_Before;
+    Physics::Instance().gravity = s_gravity.giveBack(this);
 }
 
-REGISTER_COMPONENT(GravityChangeObject);
+REGISTER_COMPONENT(GravityChangeObject).forBundles();
 
 }  // namespace archery

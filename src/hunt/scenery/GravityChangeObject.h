@@ -15,9 +15,6 @@ public:
     void awake() override;
     void onDestroy() override;
     FIELDS(GravityChangeObject, changeGravity)
-
-private:
-    Vec3 m_Before{0};
 };
 
 }  // namespace archery

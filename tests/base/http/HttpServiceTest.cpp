@@ -59,6 +59,7 @@ TEST_F(HttpServiceTest, KeepsNothingDamagedWhateverTheHostDoesAndSucceedsTheNext
                                      {"/file", EHostFault::Empty},
                                      {"/file", EHostFault::Html},
                                      {"/file", EHostFault::Silent},
+                                     {"/file", EHostFault::Slow, 20},
                                      {"/file", EHostFault::Redirect, 0, Always, "http://localhost:1/file"},
                                      {"/file", EHostFault::Redirect, 0, Always, local.address("/file")}};
     for (const int cut : {0, 1, 1000, 65'536, 150'000, static_cast<int>(content.size()) - 1})

@@ -6,6 +6,7 @@
 #include "core/StringUtility.h"
 #include "core/TransformUtility.h"
 #include "core/Utility.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/World.h"
@@ -170,6 +171,19 @@ TEST(Helpers, TrimEndTakesOnlyTheEnd) {
     EXPECT_EQ(StringUtility::TrimEnd(blank), "");
 }
 
+TEST(ApplicationUtil, KnowsWhenTheSystemHasNoProgramForAnAddress) {
+    const fs::path folder = fs::temp_directory_path() / ("opener" + std::to_string(getpid()));
+    const std::string path = getenv("PATH");
+    setenv("PATH", (folder.string() + ":" + path).c_str(), 1);
+    for (const bool isKnown : {true, false}) {
+        writeFile(folder / "xdg-open", isKnown ? "#!/bin/sh\nsleep 0.1" : "#!/bin/sh\nexit 3");
+        fs::permissions(folder / "xdg-open", fs::perms::owner_all);
+        EXPECT_EQ(ApplicationUtil::OpenURL("market://details?id=hunt"), isKnown);
+    }
+    setenv("PATH", path.c_str(), 1);
+    fs::remove_all(folder);
+}
+
 TEST(ApplicationUtil, OpensOnlyAddressesThatAreSafeToHandOver) {
     std::vector<std::string> opened;
     const auto former = ApplicationUtil::SetOpener([&](const std::string& url) {
@@ -185,7 +199,7 @@ TEST(ApplicationUtil, OpensOnlyAddressesThatAreSafeToHandOver) {
                             "https://user@a.example/", "mailto:a@b\n-x", "mailto:\"a\""})
         EXPECT_FALSE(ApplicationUtil::OpenURL(url)) << url;
     EXPECT_EQ(opened, good);
-    for (const std::string& url : good) EXPECT_EQ(ApplicationUtil::OpenPage(url), url.starts_with("https:")) << url;
+    for (const std::string& url : good) EXPECT_EQ(ApplicationUtil::OpenPage(url), !url.starts_with("mailto:")) << url;
 
     Utility::Share("", "Ann & Bob's");
     EXPECT_EQ(opened.back(), "mailto:?subject=&body=Ann%20%26%20Bob%27s");

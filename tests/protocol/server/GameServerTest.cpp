@@ -2,6 +2,7 @@
 
 #include "base/http/LocalHost.h"
 #include "protocol/server/LocalServer.h"
+#include "server/Account.h"
 
 namespace archery {
 
@@ -163,6 +164,113 @@ TEST(GameServer, BeginsTheDayByItself) {
         return hasCome(GS2CProtocol::NotifyDailyQuestInfos) && hasCome(GS2CProtocol::NotifyDailyGiftInfos) &&
                hasCome(GS2CProtocol::NotifyDuelChestInfo);
     }));
+}
+
+// As after an empty battery. What belongs to a day, a season or an event is there again when the clock is right.
+TEST(GameServer, AWrongClockCostsNothing) {
+    LocalServer server;
+    const auto at = [&](DateTime time) {
+        server.stop(SIGTERM);
+        server.start({"--clock_ahead_seconds", std::to_string((time - DateTime::utcNow()).wholeSeconds())});
+    };
+    const DateTime wednesday = DateTime::fromParts(2027, 3, 3, 12), nextMonday = DateTime::fromParts(2027, 3, 8, 12);
+    at(wednesday);
+    std::vector<std::pair<int64_t, std::string>> logins;
+    for (int i = 0; i < 2; ++i) {  // the other one only appears again when the season is over
+        TestClient client(server.address());
+        ASSERT_TRUE(client.waitForLogin());
+        logins.emplace_back(client.login->PID, client.login->AccessKey);
+    }
+    const auto visit = [&](DateTime time, size_t player = 0) {
+        at(time);
+        TestClient client(server.address(), logins[player].first, logins[player].second);
+        EXPECT_TRUE(client.waitForLogin());
+        EXPECT_EQ(client.login->ErrorCode, EErrorCode::SUCCESS);
+    };
+    const auto file = [&](size_t player) {
+        return server.players() / (std::to_string(logins[player].first) + ".json");
+    };
+    const auto read = [&](size_t player) {
+        Account account;
+        fromJson(parseJson(readFile(file(player)).value_or("{}")), account);
+        return account;
+    };
+
+    server.stop(SIGTERM);
+    for (const size_t player : {0, 1}) {
+        Account account = read(player);
+        account.State.Level.Level = 6;
+        account.State.QuestPass.IsHaveProPass = true;
+        account.State.QuestPass.QuestPoint = 7;
+        account.State.DailyQuests.DailyQuestInfos[0]->ProgressCnt = 1;
+        account.State.DailyGifts.RewardedSlot = 2;
+        account.Season.WinPoint = 1'000 + static_cast<int32_t>(player);
+        account.Season.AnimalScores["1001"] = 50'000;
+        writeFile(file(player), formatJson(toJson(account)));
+    }
+    visit(wednesday);
+    server.stop(SIGTERM);
+    Account before = read(0);
+    ASSERT_EQ(before.Campaigns.size(), 3u);
+    for (Campaign& campaign : before.Campaigns) {
+        campaign.Info.EventQuestPoint = 9;
+        campaign.Quests.EventQuestInfos[0]->ProgressValue = 1;
+    }
+    writeFile(file(0), formatJson(toJson(before)));
+
+    const auto ofTheTime = [](const Account& account) {
+        const Progress& state = account.State;
+        json::array parts{toJson(state.DailyQuests), toJson(state.DailyGifts), toJson(state.QuestPass)};
+        SeasonRecord season = account.Season;
+        season.ChampionshipGift = season.WinPointGift = 0;
+        parts.push_back(toJson(season));
+        for (const Campaign& campaign : account.Campaigns)
+            parts.push_back(json::array{toJson(campaign.Info), toJson(campaign.Quests), campaign.IsClosed});
+        return formatJson(parts);
+    };
+    const auto year = [](int32_t number) { return DateTime::fromParts(number, 8, 4, 12); };
+    const std::vector<DateTime> wrongs[] = {
+        {year(2028), year(2029)}, {year(2016), year(2011)}, {nextMonday}, {wednesday - TimeSpan::seconds(8 * 86'400)}};
+    for (const auto& wrong : wrongs) {
+        for (const DateTime time : wrong) visit(time);
+        visit(wednesday + TimeSpan::seconds(60));
+        server.stop(SIGTERM);
+        EXPECT_EQ(ofTheTime(read(0)), ofTheTime(before)) << "after " << wrong[0].text();
+    }
+
+    // The season ends once, for both.
+    for (const size_t player : {0, 1}) {
+        visit(nextMonday, player);
+        server.stop(SIGTERM);
+        const Account account = read(player);
+        const auto isReward = [](const auto& gift) { return gift->GiftType == EGiftType::WinPointRankingReward; };
+        EXPECT_EQ(std::ranges::count_if(account.State.Gifts.GiftInfos, isReward), 1);
+        const auto gift = std::ranges::find_if(account.State.Gifts.GiftInfos, isReward);
+        if (gift != account.State.Gifts.GiftInfos.end()) EXPECT_EQ((*gift)->Comment, player == 1 ? "0:1" : "0:2");
+        EXPECT_EQ(account.WinPointDivision, 2);
+    }
+}
+
+TEST(GameServer, TellsWhenItCannotSave) {
+    LocalServer server;
+    TestClient client(server.address());
+    ASSERT_TRUE(client.waitForLogin());
+    const fs::path away = server.players().string() + ".away";
+    fs::rename(server.players(), away);
+    writeFile(server.players(), "no folder");  // root may write anywhere else
+
+    const auto login = [&](int64_t pid, const std::string& key) {
+        TestClient one(server.address(), pid, key);
+        return one.waitForLogin() ? one.login->ErrorCode : EErrorCode::INVALID;
+    };
+    client.front.SendProtocol(CChangeNickNameReq{"Robin"});
+    EXPECT_TRUE(client.waitUntil([&] { return client.rejects == 1; })) << "who is there learns why at the next login";
+    EXPECT_EQ(login(client.login->PID, client.login->AccessKey), EErrorCode::DATABASE_ERROR);
+    EXPECT_EQ(login(0, ""), EErrorCode::DATABASE_ERROR);
+
+    fs::remove(server.players());
+    fs::rename(away, server.players());
+    EXPECT_EQ(login(client.login->PID, client.login->AccessKey), EErrorCode::SUCCESS);
 }
 
 TEST(GameServer, ForgetsNothingWhenItIsKilled) {

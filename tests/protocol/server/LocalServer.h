@@ -27,6 +27,7 @@ public:
 
     const std::string& address() const { return m_address; }
     const std::string& contentAddress() const { return m_contentAddress; }
+    fs::path players() const { return m_folder / "players"; }
     static GameSettings settings();  // a client's
 
 private:

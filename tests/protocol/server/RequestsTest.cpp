@@ -491,6 +491,24 @@ TEST_F(RequestsTest, ACampaignRunsForAWeek) {
     EXPECT_EQ(account.State.Gifts.GiftInfos.size(), gifts + 1);
 }
 
+TEST_F(RequestsTest, AnEventTakesItsQuestsFromNewTables) {
+    account.State.Level.Level = 5;
+    self.act(refreshAccount);
+    auto& quests = account.Campaigns[0].Quests.EventQuestInfos;
+    const auto sound = std::pair(*quests[0], *quests[1]);
+    quests[0]->QuestID = 99'999;
+    quests[0]->ProgressValue = 3;
+    quests[1]->QuestType = EEventQuestType::Stack;
+    quests[1]->ProgressValue = 3;
+    quests.pop_back();
+    const size_t count = quests.size() + 1;
+    self.act(refreshAccount);
+    ASSERT_EQ(quests.size(), count);
+    EXPECT_EQ(std::pair(quests[0]->QuestID, quests[0]->ProgressValue), std::pair(sound.first.QuestID, 3));
+    EXPECT_EQ(std::pair(quests[1]->QuestType, quests[1]->ProgressValue), std::pair(sound.second.QuestType, 0))
+        << "another quest, from its beginning";
+}
+
 TEST_F(RequestsTest, AProfileTellsInHowManyRankingsThePlayerStandsHigh) {
     const auto score = [](Account& hunter, int32_t animalID, int32_t best) {
         hunter.Owned.Animals.AnimalInfos.push_back(

@@ -16,7 +16,7 @@ using namespace archery;
 
 namespace {
 
-TEST(SceneComponents, PhysicsSettingsComeBackInTheOrderOfTheEnds) {
+TEST(SceneComponents, PhysicsSettingsComeBackWhicheverEndsFirst) {
     World world;
     Vec3& gravity = Physics::Instance().gravity;
     const Vec3 before = gravity;
@@ -35,9 +35,9 @@ TEST(SceneComponents, PhysicsSettingsComeBackInTheOrderOfTheEnds) {
 
     first = change(-1), second = change(-2);
     first->destroyNow();
+    EXPECT_EQ(gravity.y, -2);
     second->destroyNow();
-    EXPECT_EQ(gravity.y, -1) << "the first one's stays in force";
-    gravity = before;
+    EXPECT_EQ(gravity, before) << "the next ground is as always";
 
     const float step = world.clock().fixedStep();
     auto* steps = SceneObject::create("steps")->addComponent<FixedUpdateDeltaTimeChangeObject>();
