@@ -258,6 +258,11 @@ static void runClock(Visit& visit, Duel& duel) {
     if (duel.rival) duel.rival->next = visit.now + TimeSpan::seconds(between(visit, 2, 6));
 }
 
+// The first duel explains itself, and the one after its chest the boosters.
+static bool isExplained(const Visit& visit) {
+    return isLesson(visit) || visit.account.State.Tutorial.TutorialStep == ETutorialStep::BoosterItem;
+}
+
 // Only the server's own opponent has the patience to wait for a beginner. As long as more than a duel's time is left,
 // the client's clock stands.
 static void start(Visit& visit, Duel& duel) {
@@ -265,7 +270,7 @@ static void start(Visit& visit, Duel& duel) {
     decideTargets(duel);
     duel.phase = Duel::Phase::Running;
     runClock(visit, duel);
-    duel.isClockWaiting = duel.rival && isLesson(visit);
+    duel.isClockWaiting = duel.rival && isExplained(visit);
     if (duel.isClockWaiting) duel.phaseEnd = duel.rival->next = visit.now + LongestLesson;
 }
 

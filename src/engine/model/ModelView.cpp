@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#define GLM_ENABLE_EXPERIMENTAL
+#include <glm/gtx/intersect.hpp>
+
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/Layers.h"
 
@@ -102,6 +105,34 @@ ModelView::Sphere ModelView::bounds() const {
     }
     if (low.x > high.x) return {object().position(), 0};
     return {(low + high) * 0.5f, glm::length(high - low) * 0.5f};
+}
+
+std::optional<Vec3> ModelView::meetSkin(Vec3 from, Vec3 way) const {
+    std::vector<Mat4> joints;
+    if (model)
+        for (const ModelJoint& joint : model->joints)
+            joints.push_back(object().worldMatrix() * m_nodePlaces[static_cast<size_t>(joint.node)] * joint.fromRest);
+    const auto place = [&](const ModelCorner& corner) {
+        Vec4 sum(0);
+        for (int i = 0; i < 4; ++i)
+            if (corner.weights[i] > 0)
+                sum += joints[corner.joints[i]] * Vec4(corner.position, 1) * float(corner.weights[i]);
+        return Vec3(sum) / sum.w;
+    };
+    float nearest = std::numeric_limits<float>::max();
+    for (const ModelMesh& mesh : model ? model->meshes : std::vector<ModelMesh>{}) {
+        if (!mesh.isSkinned) continue;
+        for (size_t i = 0; i + 2 < mesh.corners.size(); i += 3) {
+            Vec2 inFace;
+            float distance;
+            if (glm::intersectRayTriangle(from, way, place(mesh.corners[i]), place(mesh.corners[i + 1]),
+                                          place(mesh.corners[i + 2]), inFace, distance) &&
+                distance >= 0)
+                nearest = std::min(nearest, distance);
+        }
+    }
+    if (nearest == std::numeric_limits<float>::max()) return {};
+    return from + way * nearest;
 }
 
 REGISTER_COMPONENT(ModelView).forBundles();

@@ -7,6 +7,7 @@
 // every node with a tag, and the ends of a skinned model's bones ("Bone_arrow", "foreleg_left").
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/model/Model.h"
@@ -45,6 +46,10 @@ public:
         float radius;
     };
     Sphere bounds() const;
+
+    // Where a line first meets the model's skin as it stands now; none when it passes. For single lines: every face is
+    // tried.
+    std::optional<Vec3> meetSkin(Vec3 from, Vec3 way) const;
 
     // Everything that is switched on now, in no order.
     static const std::vector<ModelView*>& shown();

@@ -60,6 +60,7 @@ public:
     Transform* TransformHead() const;
     Vec3 HeadPos() const { return TransformHead()->position(); }
     bool IsContains(const Collider* collider) const { return m_Body.IsContains(collider); }
+    Vec3 SkinAt(const Collider& zone, Vec3 point, Vec3 way) const { return m_Body.SkinAt(zone, point, way); }
 
     // --- what happens to it ---
     void OnHit(bool isCritical, bool isLeg, int32_t damage, Vec3 hit_pos, Vec3 dir);

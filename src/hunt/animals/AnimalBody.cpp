@@ -5,6 +5,7 @@
 #include "engine/object/World.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/Ragdoll.h"
+#include "engine/physics/Solid.h"
 #include "hunt/TempInfoManager.h"
 #include "hunt/animals/AnimalIK.h"
 
@@ -44,6 +45,20 @@ void AnimalBody::SetEnableColliders(bool isEnable) {
 
 bool AnimalBody::IsContains(const Collider* collider) const {
     return collider && std::ranges::any_of(m_Colliders, [=](const auto& zone) { return zone.get() == collider; });
+}
+
+Vec3 AnimalBody::SkinAt(const Collider& zone, Vec3 point, Vec3 way) const {
+    constexpr float Before = 0.05f, Step = 0.25f;
+    const ModelView* const view = renderer();
+    if (!view || !zone.solid()) return point;
+    const Vec3 inwards = zone.object().transformPoint(zone.solid()->shape->center) - point;
+    const Vec3 across = inwards - way * glm::dot(inwards, way);
+    for (float share = 0; share <= 1; share += Step) {
+        const Vec3 start = point + across * share - way * (Before + share * glm::length(inwards));
+        const auto skin = view->meetSkin(start, way);
+        if (skin && glm::distance(*skin, start) < 2 * glm::length(inwards) + Before) return *skin;
+    }
+    return point;
 }
 
 // --- ragdoll ---

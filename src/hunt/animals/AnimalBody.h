@@ -20,6 +20,9 @@ public:
 
     void SetEnableColliders(bool isEnable);
     bool IsContains(const Collider* collider) const;
+    // Where an arrow that meets a zone there enters what is seen of the animal. A zone is wider than the flesh in it:
+    // an arrow that would pass beside that is drawn towards the zone's middle.
+    Vec3 SkinAt(const Collider& zone, Vec3 point, Vec3 way) const;
 
     void Fall(Vec3 dir, Vec3 hit_pos) { ActivateRagdoll(true, dir, hit_pos, false, false); }
     void ActivateRagdoll(bool isEnable, Vec3 dir, Vec3 hit_pos, bool isInit, bool isRagdollTest);

@@ -110,7 +110,7 @@ void ArcherPlayer::Load(bool isLobby) {
     }
     if (const auto bow = GetEquippedBowItem()) {
         LoadEquipShape(*bow);
-        m_ReloadMax = bow->MagazineCnt();
+        m_CurrReload = m_ReloadMax = bow->MagazineCnt();
     }
     m_AniState = AniState::None;
     m_isReloading = false;

@@ -60,6 +60,12 @@ std::optional<ArrowHit> ArrowPath::GetHitInfo(Vec3 pos, Vec3 dir, float distance
     return found;
 }
 
+std::optional<ArrowHit> ArrowPath::Strike(Vec3 pos, Vec3 dir, float distance) {
+    auto hit = GetHitInfo(pos, dir, distance);
+    if (hit && hit->animal) hit->point = hit->animal->SkinAt(*hit->collider, hit->point, glm::normalize(dir));
+    return hit;
+}
+
 // --- its way ---
 
 std::optional<Vec3> ArrowPath::WayTo(const Animal& animal, Vec3 touched, Vec3 eye, Vec3 ahead) {
@@ -89,7 +95,7 @@ ArrowPath ArrowPath::Calculate(const ArrowObject& arrow, Vec3 start, Vec3 forwar
         const Vec3 point = line + Vec3(0, 0.5f * gravity * time * time, 0);
         const float length = glm::distance(previous, point);
         const Vec3 dir = length > 0 ? (point - previous) / length : forward;
-        const auto found = GetHitInfo(previous, dir, length);
+        const auto found = Strike(previous, dir, length);
         if (found && found->isAnimal()) hit = *found;
         path.points.push_back(arrow.GetCalculateOffsetPos(hit.isAnimal() ? hit.point : point, dir));
         if (found) break;

@@ -36,6 +36,8 @@ struct ArrowPath {
     static std::optional<Vec3> WayTo(const Animal& animal, Vec3 touched, Vec3 eye, Vec3 ahead);
     // The nearest thing ahead.
     static std::optional<ArrowHit> GetHitInfo(Vec3 pos, Vec3 dir, float distance);
+    // The same for an arrow that is seen to strike: it enters an animal's skin.
+    static std::optional<ArrowHit> Strike(Vec3 pos, Vec3 dir, float distance);
     // The hit is the animal at the path's end; obstacles are met again in flight.
     static ArrowPath Calculate(const ArrowObject& arrow, Vec3 start, Vec3 forward, ArrowHit& hit);
 };

@@ -303,7 +303,7 @@ static Routine fly(PlayerShots::Shot& shot) {
     shot.arrow->ShowTrailEffect();
     for (float time = 0; shot.arrow; time += TimeHelper::updateDeltaTime() * ShownFlightSpeed) {
         const Vec3 from = shot.arrow->object().position(), way = shot.path.next(time) - from;
-        if (const auto hit = ArrowPath::GetHitInfo(from, way, glm::length(way) + offset)) {
+        if (const auto hit = ArrowPath::Strike(from, way, glm::length(way) + offset)) {
             shot.hit = *hit;
             shot.end = hit->point - glm::normalize(way) * offset;
             shot.arrow->SetPos(shot.end);

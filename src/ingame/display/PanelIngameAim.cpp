@@ -182,7 +182,7 @@ void PanelIngameAim::aim() {
         SetShotReadyCancel();
         return;
     }
-    if (!m_ShotReadyTriggerCoroutine.isRunning()) {
+    if (IsDrawn()) {
         if (m_PointMoveTime > 0 && TimeHelper::time() > m_PointMoveTime)
             SetDragPoint({0, tuning().ShotReadyAimAutoSpeed * TimeHelper::updateDeltaTime()});
         const float zoomed = cameras().DuplicationMoveRate();

@@ -68,6 +68,7 @@ protected:
     void SetVisibleAim(bool isVisible);
     void InitTrigger();     // empty, and no longer filling
     void ResetCrosshair();  // white, without its ring
+    bool IsDrawn() const { return m_ShotStep == ShotSteps::Ready && !m_ShotReadyTriggerCoroutine.isRunning(); }
 
     ShotSteps m_ShotStep = ShotSteps::None;
     bool m_isActiveIngame = false;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/GameObjectUtility.h"
-#include "core/TimeHelper.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/EventManager.h"
@@ -79,6 +78,7 @@ void PanelInGamePvP::HideReady() {
 
 void PanelInGamePvP::ReadyHunting() {
     if (m_isFinished) return;
+    m_isStartHunting = false;
     endHunting();
     RefreshConsumItem();
     RefreshSelectAnimalLure();
@@ -91,14 +91,13 @@ void PanelInGamePvP::ReadyHunting() {
     RefreshTutorialReadyStep();
 }
 
+// The button lies where the trophy over it had its own. It comes when that has gone, and so one tap too many meets
+// nothing.
 void PanelInGamePvP::OnFocus() {
-    m_focusTime = TimeHelper::realtimeSinceStartup();
+    if (!m_isStartHunting) PlayAnimaition(m_aniStartHuntingButton, m_clipStartHuntingButtonIn);
 }
 
-// The button lies where the trophy before it had its own: one tap too many begins no round.
 void PanelInGamePvP::StartHunt() {
-    constexpr float TapsGoOn = 1;
-    if (TimeHelper::realtimeSinceStartup() - m_focusTime < TapsGoOn) return;
     m_isTutorialStart = false;
     showArrows();
     ServerRequests::StartHuntingRoundReq(RoundManager::Instance()->GetSelectAnimalLureID());
@@ -106,6 +105,7 @@ void PanelInGamePvP::StartHunt() {
 
 void PanelInGamePvP::StartHunting() {
     if (m_isFinished) return;
+    m_isStartHunting = true;
     HideTutorialStep();
     clearWarning();
     SafeSetActive(m_aniRader, true);
@@ -322,6 +322,19 @@ void PanelInGamePvP::pointAtBoosters() {
         return account.SetTutorialStep(ETutorialStep::DuelModeBoosterItemEnd, true);
     PanelPopupTutorial::PlayTutorialTarget(&m_aniReady->object(), Tutorial::BoosterItemDuel);
     UIUtility::InitAnimation(m_aniReady.get(), m_clipReadyIn->clipName(), -1);  // in motion it would stop half way
+    m_TutorialContinueCoroutine.play(this, endBoosterLesson());
+}
+
+// The clock waits for the lesson, unless the opponent is a player, too: then it covers the duel only for moments.
+Routine PanelInGamePvP::endBoosterLesson() {
+    constexpr double Longest = 8;
+    AccountManager& account = AccountManager::Instance();
+    const auto left = [] { return PlayerManager::Instance()->PlayerRemainTime(); };
+    const double begin = left();
+    while (begin - left() < Longest) co_await nextFrame();
+    if (!account.ValidCheckTutorial(ETutorialStep::DuelModeBoosterItem, true)) co_return;  // it is learned
+    account.SetTutorialStep(ETutorialStep::DuelModeBoosterItem, true);
+    PanelPopupTutorial::HideTutorial();
 }
 
 void PanelInGamePvP::showHint(std::string_view term) {

@@ -92,13 +92,14 @@ private:
     void showArrows();
     Routine waitToContinue();
     void pointAtBoosters();
+    Routine endBoosterLesson();
 
     CommonDefine::TutorialStep m_tutorialStep = CommonDefine::TutorialStep::None;  // the lesson of this duel
     Hint m_nextHint = Hint::None;
     bool m_isTutorialAnimalLure = false, m_isTutorialStart = false;  // arrows that are still due
     bool m_isTutorialArrowRight = false, m_isTutorialArrowLeft = false;
 
-    float m_focusTime = -1;  // since when nothing lies over it
+    bool m_isStartHunting = false;  // a round of the player runs
     RoutineSlot m_AnimalLureInfoCoroutine, m_FinishAniCoroutine, m_TutorialContinueCoroutine;
 };
 

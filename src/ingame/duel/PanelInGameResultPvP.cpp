@@ -10,6 +10,7 @@
 #include "hunt/shots/PlayerManager.h"
 #include "net/game/GS2CProtocolData.h"
 #include "player/account/AccountManager.h"
+#include "player/chests/ChestManager.h"
 #include "ui/controls/Motion.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
@@ -101,6 +102,11 @@ void PanelInGameResultPvP::SetOutcome(const CFieldResultInfo& own, bool isOppone
 
 // --- what the winner gets ---
 
+static bool hasFreeSlot() {
+    const ChestManager& chests = *ChestManager::Instance();
+    return chests.GetVictoryChestSlot().size() < chests.ListVictoryChest().size();
+}
+
 void PanelInGameResultPvP::SetRewardInfo(const CFieldResultInfo& own) {
     const bool isWin = own.fieldResultType == EFieldResultType::Win;
     SafeSetActive(m_objReward, isWin);
@@ -108,6 +114,7 @@ void PanelInGameResultPvP::SetRewardInfo(const CFieldResultInfo& own) {
     SafeSetActive(m_objRewardDuelPoint, isWin && own.RewardDuelPoint != 0);
     SafeText(m_labeRewardDuelPoint, std::to_string(own.RewardDuelPoint));
     SetChest(isWin ? own.VictoryChestID : 0);
+    SafeSetActive(m_objRewardChestNot, isWin && own.VictoryChestID <= 0 && !hasFreeSlot());
     if (m_Grid) m_Grid->Reposition();
 }
 

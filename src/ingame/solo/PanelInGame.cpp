@@ -1,6 +1,7 @@
 #include "ingame/solo/PanelInGame.h"
 
 #include "core/GameObjectUtility.h"
+#include "core/TimeHelper.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/round/RoundManager.h"
@@ -41,6 +42,7 @@ void PanelInGame::OnIn(bool isFirstCall) {
     SetVisibleGiveUp(false);
     SafeSetActive(m_objTutorial, RoundManager::Instance()->IsTutorial());
     SetTutorialStep(TutorialInGameStep::DragAim);
+    m_lastDrawn = 0;
     SetBoosterItem();
 }
 
@@ -91,8 +93,25 @@ void PanelInGame::SetTutorialStep(TutorialInGameStep step) {
     SafeSetActive(m_objTutorialNoti, false);
     if (!isDrawn) return;
     const bool isAimed = step == TutorialInGameStep::ReleaseShot;
+    for (size_t i = 0; i < m_listTutorialPictures.size(); ++i)
+        SafeSetActive(m_listTutorialPictures[i], i == static_cast<size_t>(step));
     SafeText(m_labelTutorialNoti, LocalizeUtility::Localize(isAimed ? "Tutorial_ReleaseShot" : "Tutorial_DragAim"));
     SafeSetActive(m_objTutorialNoti, true);
+}
+
+void PanelInGame::OnUpdate() {
+    PanelIngameHunt::OnUpdate();
+    hintToDraw();
+}
+
+// Until the bow has been drawn once, and again to those who then only tap, or do nothing.
+void PanelInGame::hintToDraw() {
+    constexpr float Patience = 7;
+    if (IsDrawn()) m_lastDrawn = TimeHelper::time();
+    const bool isDue = m_lastDrawn == 0 || TimeHelper::time() - m_lastDrawn > Patience;
+    const bool mayDraw =
+        m_isActiveIngame && m_ShotStep == ShotSteps::None && !PlayerManager::Instance()->IsGameEndCheck();
+    SafeSetActive(m_objTutorialDraw, isDue && mayDraw);
 }
 
 bool PanelInGame::CheckAnimalInAim() {

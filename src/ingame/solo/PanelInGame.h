@@ -18,8 +18,11 @@ public:
     Ref<UILabel> m_labelResult;
     Ref<SceneObject> m_objTutorial, m_objTutorialNoti;
     Ref<UILabel> m_labelTutorialNoti;
+    std::vector<Ref<SceneObject>> m_listTutorialPictures;  // beside the notice, one for each step that has words
+    Ref<SceneObject> m_objTutorialDraw;                    // a hand that shows how to draw the bow
     FIELDS_DERIVED(PanelInGame, PanelIngameHunt, m_btnGiveup, m_AnimalFindNear, m_AnchorL, m_AnchorB, m_objResult,
-                   m_labelResult, m_objTutorial, m_objTutorialNoti, m_labelTutorialNoti)
+                   m_labelResult, m_objTutorial, m_objTutorialNoti, m_labelTutorialNoti, m_listTutorialPictures,
+                   m_objTutorialDraw)
 
     NESTED_ENUM(TutorialInGameStep, int32_t, DragAim = 0, ReleaseShot, Shot)
 
@@ -32,6 +35,7 @@ public:
     void OnAwake() override;
     void OnIn(bool isFirstCall) override;
     void OnBackButton() override;  // asks whether to give up
+    void OnUpdate() override;
     bool CheckAnimalInAim() override;
     void SetShotReadyCancel() override;
     void SetShotStepNone(bool isEvent) override;
@@ -42,9 +46,11 @@ protected:
 
 private:
     void SetBoosterItem();
+    void hintToDraw();
 
     bool m_isTutorial = false;
     TutorialInGameStep m_TutorialStep{};
+    float m_lastDrawn = 0;  // game time at which the bow was last fully drawn; 0: not in this hunt
 };
 
 }  // namespace archery

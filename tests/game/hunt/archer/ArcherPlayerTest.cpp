@@ -133,10 +133,11 @@ TEST_F(Archer, DrawsShootsAndReloads) {
         step(who, ShotSteps::Shot, 0.3);
         EXPECT_EQ(released, 1);
         EXPECT_GT(glm::distance(arrow.position(), hand(who)), 0.3f) << "it has let go";
-        EXPECT_FALSE(who.IsReload());
+        EXPECT_TRUE(who.IsReload()) << "it began with all that the bow takes";
         step(who, ShotSteps::ArrowFly, 0.3);
         EXPECT_FALSE(arrow.activeSelf());
 
+        while (who.IsReload()) who.PlayAnimationShot();
         EXPECT_FALSE(who.IsReloading());
         who.SetShotStep(ShotSteps::None, true);
         EXPECT_TRUE(who.IsReloading()) << "at once";

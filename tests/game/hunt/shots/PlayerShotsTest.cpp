@@ -1,4 +1,5 @@
 #include "core/SharedRandom.h"
+#include "engine/model/ModelView.h"
 #include "engine/object/Layers.h"
 #include "engine/physics/Solid.h"
 #include "game/hunt/animals/HerdFixture.h"
@@ -141,6 +142,31 @@ TEST_F(PlayerShotsTest, WhatTheSightTouchesIsHitUnlessSomethingIsInTheWay) {
     fence->addComponent<CapsuleCollider>()->refresh();
     aimAbove(0);
     EXPECT_FALSE(player().TakeAim().animal);
+}
+
+TEST_F(PlayerShotsTest, AnArrowThatCountsEntersWhatIsSeen) {
+    beginHunt(100'000);
+    for (const auto& animal : animals) {
+        const auto* const view = animal->object().getComponentsInChildren<ModelView>().at(0);
+        const Vec3 above = animal->object().position() + Vec3(0, 100, 0);  // where nothing else is
+        animal->object().setPosition(above);
+        int hits = 0, beside = 0;
+        for (int i = 0; i < 200; ++i) {
+            const Vec3 way = fromEuler({0, 17.0f * static_cast<float>(i), 0}) * Vec3(0, 0, 1);
+            const Vec3 start = above - way * 5.0f +
+                               glm::cross(way, Vec3(0, 1, 0)) * (0.02f * static_cast<float>(i % 40 - 20)) +
+                               Vec3(0, 0.05f * static_cast<float>(i % 30), 0);
+            const auto zone = ArrowPath::GetHitInfo(start, way, 10), seen = ArrowPath::Strike(start, way, 10);
+            ASSERT_EQ(zone.has_value(), seen.has_value());
+            if (!zone) continue;
+            ++hits;
+            beside += !view->meetSkin(start, way);
+            EXPECT_TRUE(view->meetSkin(seen->point - way * 0.01f, way)) << "the shaft goes through flesh";
+            EXPECT_LT(glm::distance(zone->point, seen->point), 0.6f);
+        }
+        EXPECT_GT(hits, 25);
+        EXPECT_GT(beside, 0) << "zones are wider than the flesh";
+    }
 }
 
 TEST_F(PlayerShotsTest, AHitIsFeltBeforeItIsRead) {

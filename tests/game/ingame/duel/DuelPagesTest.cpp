@@ -8,6 +8,7 @@
 #include "ingame/duel/PanelPopupInGamePvPLureSelect.h"
 #include "net/game/GS2CProtocolData.h"
 #include "phases/PhaseManager.h"
+#include "player/chests/ChestManager.h"
 #include "title/Phases.h"
 #include "ui/controls/UIToolTipAnimation.h"
 
@@ -280,7 +281,15 @@ TEST_F(DuelResult, RewardsAreForWinnersWithinTheDailyLimit) {
     CFieldResultInfo bare = win(5);
     bare.RewardDuelPoint = 0;
     bare.VictoryChestID = 0;
-    show(bare);
+    for (const int32_t second : {0, 1}) {
+        SCOPED_TRACE(second);
+        const auto slot = [](uint8_t number, int32_t chest) {
+            return std::make_shared<CVictoryChestInfo>(CVictoryChestInfo{.Slot = number, .ChestID = chest});
+        };
+        ChestManager::Instance()->SetVictoryChestInfo({.VictoryChestInfos = {slot(1, 1), slot(2, second)}});
+        show(bare);
+        EXPECT_EQ(isOn(page->m_objRewardChestNot), second > 0) << "only full slots cost the winner a chest";
+    }
     EXPECT_FALSE(isOn(page->m_labelRewardDailyCoin));
     EXPECT_TRUE(isOn(page->m_objRewardDailyCoinNot));
     EXPECT_FALSE(isOn(page->m_objRewardDuelPoint));

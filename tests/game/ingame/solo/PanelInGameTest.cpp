@@ -177,6 +177,26 @@ TEST_F(PanelInGameTest, TheMiddleOfThePictureBelongsToTheAnimals) {
     expectFreeMiddle(*panel, [&] { run(0.5); });
 }
 
+TEST_F(PanelInGameTest, ABeginnerIsToldToDrawUntilTheyHaveAndWhenTheyHesitate) {
+    open({});
+    panel->m_objTutorial->setActive(true);
+    const auto isTold = [&] {
+        run(0.1);
+        return panel->m_objTutorialDraw->activeInHierarchy();
+    };
+    EXPECT_TRUE(isTold());
+    input.injectTouch(1, TouchPhase::Began, {320, 700});
+    EXPECT_FALSE(isTold()) << "the notice has the word";
+    EXPECT_TRUE(panel->m_objTutorialNoti->activeInHierarchy());
+    panel->SetShotReadyCancel();
+    input.injectTouch(1, TouchPhase::Ended, {320, 700});
+    EXPECT_FALSE(isTold());
+    run(8);
+    EXPECT_TRUE(isTold());
+    player().m_isServerGameEnd = true;
+    EXPECT_FALSE(isTold());
+}
+
 TEST_F(PanelInGameTest, AWarningRunsOutWithTheAnimalsFlight) {
     open({});
     EXPECT_FALSE(panel->m_objWarning->activeInHierarchy());
