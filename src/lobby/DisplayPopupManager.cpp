@@ -47,9 +47,11 @@ void DisplayPopupManager::GetEventQuestRewards() {
                 PrefabManager::panel<PanelPopupEventQuestRankingResult>()->SetData(result);
                 return true;
             });
+    bool followsAnother = false;
     for (const auto& reward : quests.CheckEventQuestPointRewards(true))
-        add<PanelPopupEventQuestReward>([reward] {
-            return PrefabManager::panel<PanelPopupEventQuestReward>()->SetData(reward.CampaignID, reward.TierID);
+        add<PanelPopupEventQuestReward>([reward, follows = std::exchange(followsAnother, true)] {
+            auto* popup = PrefabManager::panel<PanelPopupEventQuestReward>();
+            return popup->SetData(reward.CampaignID, reward.TierID, follows);
         });
 }
 

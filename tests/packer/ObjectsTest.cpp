@@ -70,13 +70,16 @@ TEST_F(CheckedObjects, MistakesAreNamedWithTheirPlace) {
         "components": [{"type": "UIPanel", "data": {"dept": 3}}, {"type": "Spaceship"},
                        {"type": "Animation", "data": {"clip": "res:UI/Motion/Gear/BookIn"}},
                        {"type": "PanelPopupExit", "data": {"m_btnYes": "#Yes", "m_btnNo": "#Nowhere"}}],
-        "children": [{"name": "Yes", "components": [{"type": "UILabel", "data": {"term": "Atlantis", "font": "res:Font/None"}}]},
+        "children": [{"name": "No", "components": [{"type": "UILabel",
+                         "data": {"term": "Button_Cancel", "font": "res:Font/Text", "width": 30, "height": 20}}]},
+                     {"name": "Yes", "components": [{"type": "UILabel", "data": {"term": "Atlantis", "font": "res:Font/None"}}]},
                      {"name": "Foot", "children": [{"name": "Stages", "components": [{"type": "UIScrollView"}]}]}]})");
     EXPECT_EQ(check(), 1);
     for (const char* complaint :
          {"UI/PanelPopupExit, Exit: UIPanel.dept: unknown field", "unknown component \"Spaceship\"",
           "there is no object \"#Nowhere\"", "PanelPopupExit.m_btnNo is not set",
           "Exit/Yes: no term sheet has \"Atlantis\"", "\"Font/None\" is missing",
+          "Exit/No: no room in German for \"Abbrechen\"",
           "Exit/Foot/Stages: UI/Motion/Gear/BookIn moves a scroll view"})
         EXPECT_THAT(output, HasSubstr(complaint));
 }

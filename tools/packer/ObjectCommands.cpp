@@ -99,6 +99,26 @@ void checkDocument(AssetStore& store, const std::string& path, PanelPlaces& pane
     }
 }
 
+// What a template says has room for it in every language.
+void checkTexts(const std::set<std::string>& documents) {
+    Localization& texts = Localization::Instance();
+    for (const std::string& language : texts.languages()) {
+        texts.setLanguage(language);
+        for (const std::string& path : documents) {
+            const auto document = resources().load<ObjectDocument>(path);
+            if (!document) continue;
+            for (const ObjectDocument::Root& root : document->buildRoots()) {
+                root.object->eachInTree([&](const SceneObject& object) {
+                    const auto* label = object.getComponent<UILabel>();
+                    if (label && !label->term.empty() && !label->layout().isWhole)
+                        log::error(path, ", ", placeOf(object), ": no room in ", language, " for \"", label->text, "\"");
+                });
+                root.object->destroyNow();
+            }
+        }
+    }
+}
+
 std::set<std::string> documentsBelow(const fs::path& folder) {
     std::set<std::string> documents;
     for (const auto& entry :
@@ -284,6 +304,7 @@ int checkContent(const Arguments& arguments) {
     PanelPlaces panels;
     const std::set<std::string> documents = documentsBelow(folder);
     for (const std::string& path : documents) checkDocument(resources(), path, panels);
+    checkTexts(documents);
     const size_t inBundles = checkBundles(fs::path(arguments.plain[0]) / "bundles", panels);
     checkPanelClasses(panels);
     checkDesignTables(arguments.plain[0]);

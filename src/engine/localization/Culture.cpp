@@ -2,7 +2,7 @@
 
 namespace engine {
 
-static constexpr std::string_view Space = "\u00A0";  // one that does not break
+static constexpr std::string_view Space = "\u00A0", SpacePercent = "\u00A0%";  // one that does not break
 
 static constexpr Culture Cultures[] = {
     {"English", "en"},
@@ -10,20 +10,20 @@ static constexpr Culture Cultures[] = {
     {"Japanese", "ja"},
     {"Chinese", "zh"},
     {"Thai", "th"},
-    {"German", "de", ",", "."},
-    {"Spanish", "es", ",", "."},
+    {"German", "de", ",", ".", SpacePercent},
+    {"Spanish", "es", ",", ".", SpacePercent},
     {"Italian", "it", ",", "."},
     {"Portuguese", "pt", ",", "."},
     {"Dutch", "nl", ",", "."},
     {"Turkish", "tr", ",", "."},
     {"Indonesian", "id", ",", "."},
     {"Vietnamese", "vi", ",", "."},
-    {"French", "fr", ",", Space},
+    {"French", "fr", ",", Space, SpacePercent},
     {"Polish", "pl", ",", Space},
-    {"Russian", "ru", ",", Space},
+    {"Russian", "ru", ",", Space, SpacePercent},
     {"Ukrainian", "uk", ",", Space},
-    {"Czech", "cs", ",", Space},
-    {"Swedish", "sv", ",", Space},
+    {"Czech", "cs", ",", Space, SpacePercent},
+    {"Swedish", "sv", ",", Space, SpacePercent},
 };
 
 Culture Culture::ofLanguage(std::string_view name) {

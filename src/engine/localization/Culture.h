@@ -11,6 +11,7 @@ struct Culture {
     std::string_view code;      // "de"
     std::string_view decimalSeparator = ".";
     std::string_view groupSeparator = ",";
+    std::string_view percent = "%";  // what follows the number
 
     // Unknown languages get the invariant culture.
     static Culture ofLanguage(std::string_view name);

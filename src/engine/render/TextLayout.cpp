@@ -168,6 +168,7 @@ TextLayout layoutText(std::string_view text, const TextFormat& format) {
     const Breaker breaker(text, format);
     const float size = layout.fontSize = breaker.fittingSize();
     std::vector<Line> lines = breaker.breakLines(size);
+    layout.isWhole = std::ranges::none_of(lines, &Line::isWordBroken);
     std::vector<ShapedGlyph> ellipsis;
     if (lines.size() > breaker.linesAllowed(size)) {
         layout.isWhole = false;

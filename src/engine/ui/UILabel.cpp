@@ -28,7 +28,7 @@ TextFormat UILabel::format() const {
     format.width = isFree ? 0 : width;
     format.height = isFree || overflow == Overflow::ResizeHeight ? 0 : height;
     format.maxLines = maxLines;
-    if (overflow == Overflow::ShrinkContent) format.smallestSize = std::min(fontSize, std::max(8.0f, fontSize / 3));
+    if (overflow == Overflow::ShrinkContent) format.smallestSize = std::min(fontSize, SmallestSize);
     format.hasEllipsis = overflow == Overflow::ShrinkContent || overflow == Overflow::Ellipsis;
     return format;
 }

@@ -14,6 +14,10 @@ public:
     NESTED_ENUM(Alignment, uint8_t, Automatic, Left, Center, Right)
     NESTED_ENUM(Effect, uint8_t, None, Shadow, Outline)
 
+    // A text that shrinks to fit becomes no smaller, as nobody could read it. Where it lacks room then, it wants
+    // more of it or other words; `packer --check` names the terms that do.
+    static constexpr float SmallestSize = 14;
+
     std::string text;
     std::string term;
     std::shared_ptr<Font> font;  // the standard font when there is none

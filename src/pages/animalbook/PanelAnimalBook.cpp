@@ -157,6 +157,7 @@ void PanelAnimalBook::SetAnimalInfo() {
     if (m_gridKeys) m_gridKeys->Reposition();
 
     SafeSetActive(m_objNotHaveAnimalBack, !isOwned);
+    SafeText(m_labelNotHaveAnimal, Localize(lure && step.IsReady() ? "Gear_LureReady" : "Gear_NoLure"));
     SafeSetActive(m_LureInfo, isOwned);
     SafeSetActive(m_PointInfo, isOwned);
     if (m_LureInfo && step.Current) m_LureInfo->SetLureInfo(*step.Current);

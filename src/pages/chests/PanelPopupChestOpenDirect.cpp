@@ -72,7 +72,7 @@ void PanelPopupChestOpenDirect::showDivisionBonus() {
     SafeSetActive(m_objDivision, isShown);
     if (!isShown) return;
     SafeText(m_labelDivisionName, LocalizeUtility::Localize(row->DivisionName));
-    SafeTextFormat(m_labelDivisionBonus, "+{0}%", row->DivisionBonusValue);
+    SafeText(m_labelDivisionBonus, "+" + UIUtility::GetPercent(row->DivisionBonusValue));
 }
 
 // --- card by card ---

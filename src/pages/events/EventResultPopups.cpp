@@ -1,6 +1,7 @@
 #include "pages/events/EventResultPopups.h"
 
 #include "core/GameObjectUtility.h"
+#include "core/TimeHelper.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/GS2CProtocolData.h"
@@ -25,7 +26,8 @@ static const CRefEventQuestCampaign* rowOf(int32_t campaignID) {
 
 // --- a milestone ---
 
-bool PanelPopupEventQuestReward::SetData(int32_t campaignID, uint8_t tier) {
+bool PanelPopupEventQuestReward::SetData(int32_t campaignID, uint8_t tier, bool followsAnother) {
+    m_claimsItself = followsAnother && m_isClaimed && campaignID == m_campaignID;
     m_campaignID = campaignID;
     m_targetTier = tier;
     return rowOf(campaignID) && isWaiting();
@@ -39,14 +41,30 @@ bool PanelPopupEventQuestReward::isWaiting() const {
 
 void PanelPopupEventQuestReward::awake() {
     SafeSetClickEvent(btnClaim, [this] {
-        if (IsIn()) ServerRequests::SendRewardEventMilestoneTierReq(m_campaignID, m_targetTier);
+        m_ClaimCoroutine.clear();
+        claim();
     });
 }
 
+void PanelPopupEventQuestReward::claim() const {
+    if (IsIn()) ServerRequests::SendRewardEventMilestoneTierReq(m_campaignID, m_targetTier);
+}
+
+// Not beneath the chest that the one before has brought.
+Routine PanelPopupEventQuestReward::claimOnceRead() {
+    constexpr float ReadingTime = 0.7f;
+    for (float read = 0; read < ReadingTime; co_await nextFrame())
+        if (IsFocus() && IsStopAnimation()) read += TimeHelper::CheckDeltaTime();
+    claim();
+}
+
 void PanelPopupEventQuestReward::OnIn(bool) {
+    m_isClaimed = false;
+    m_ClaimCoroutine.clear();
+    if (m_claimsItself) m_ClaimCoroutine.play(this, claimOnceRead());
     CNetworkManager::Instance().RewardEventMilestoneTierAckEvent.add(whileOpen(), [this](const auto& ack) {
-        if (ack->ErrorCode != EErrorCode::SUCCESS)
-            QuestManager::Instance()->RefuseMilestone(m_campaignID, m_targetTier);
+        m_isClaimed = ack->ErrorCode == EErrorCode::SUCCESS;
+        if (!m_isClaimed) QuestManager::Instance()->RefuseMilestone(m_campaignID, m_targetTier);
         Out();
     });
     // When the next round begins first, the reward comes as a gift.

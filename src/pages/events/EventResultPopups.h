@@ -7,7 +7,8 @@
 
 namespace archery {
 
-// A milestone has been reached. The server's answer to the claim closes it.
+// A milestone has been reached. The server's answer to the claim closes it. Of several that were reached at once the
+// player claims the first: the others follow by themselves, as long as nothing goes wrong.
 class PanelPopupEventQuestReward : public PanelPopupDisplay {
 public:
     Ref<UITexture> texIcon;
@@ -17,16 +18,21 @@ public:
     FIELDS_DERIVED(PanelPopupEventQuestReward, PanelPopupDisplay, texIcon, labelEventName, labelMilestoneNumber,
                    btnClaim, wrapContent)
 
-    bool SetData(int32_t campaignID, uint8_t tier);  // false: there is nothing to claim any more
+    // False: there is nothing to claim any more.
+    bool SetData(int32_t campaignID, uint8_t tier, bool followsAnother);
 
     void awake() override;
     void OnIn(bool isFirstCall) override;
 
 private:
     bool isWaiting() const;
+    void claim() const;
+    Routine claimOnceRead();
 
     int32_t m_campaignID = 0;
     uint8_t m_targetTier = 0;
+    bool m_isClaimed = false, m_claimsItself = false;
+    RoutineSlot m_ClaimCoroutine;
     AssetPicture m_icon;
 };
 

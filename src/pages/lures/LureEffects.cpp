@@ -22,7 +22,7 @@ std::string FurText(const CRefAnimalLureLevelGroup& level) {
 void UILureInfo::SetLureInfo(const CRefAnimalLureLevelGroup& level) {
     SafeText(m_labelWeight, UIUtility::GetWeight(static_cast<float>(level.AverageWeightShown) / 100, true));
     const long chance = std::lround(static_cast<float>(level.Probability) / 100);
-    SafeText(m_labelDice, UIUtility::GetNumberChange(chance) + "%");
+    SafeText(m_labelDice, UIUtility::GetPercent(chance));
     SafeText(m_labelFur, FurText(level));
 }
 

@@ -31,7 +31,7 @@ void UIAnimalLureUpgradeInfo::SetUpgradeInfo(const CRefAnimalLureLevelGroup& lev
                         [](float kilograms) { return UIUtility::GetWeight(kilograms, true); });
         case CommonDefine::AnimalLureEffectTypes::Chance:
             return show(level.Probability, to.Probability,
-                        [](float percent) { return UIUtility::GetNumberChange(percent, "0.##") + "%"; });
+                        [](float percent) { return UIUtility::GetPercent(percent, "0.##"); });
         case CommonDefine::AnimalLureEffectTypes::FurRank: {
             CRefAnimalLureLevelGroup present = level;
             present.MinFurRankShown = static_cast<int32_t>(between(level.MinFurRankShown, to.MinFurRankShown, way));

@@ -16,7 +16,7 @@ using UIUtility::GetNumberChange;
 static std::string winRate(const CNotifyDuelMatchRecordInfo& duels) {
     const auto wins = static_cast<float>(duels.TotalWinCnt);
     const float played = wins + static_cast<float>(duels.TotalDrawCnt) + static_cast<float>(duels.TotalLoseCnt);
-    return (played > 0 ? GetNumberChange(wins / played * 100, "0.#") : "0") + "%";
+    return UIUtility::GetPercent(played > 0 ? wins / played * 100 : 0, "0.#");
 }
 
 // Who has not taken part in something yet has no record of it.

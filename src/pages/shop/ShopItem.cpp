@@ -3,6 +3,7 @@
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "player/rewards/RewardManager.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -30,7 +31,7 @@ void UIObjectShopItemsChunk::Show(std::vector<const CRefShopProduct*> products) 
 
 void ShowDiscount(const Ref<SceneObject>& badge, const Ref<UILabel>& label, const std::string& rate) {
     SafeSetActive(badge, !rate.empty() && rate != "0");
-    SafeText(label, "-" + rate + "%");
+    SafeText(label, "-" + UIUtility::GetPercent(rate));
 }
 
 }  // namespace archery

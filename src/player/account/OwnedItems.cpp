@@ -77,14 +77,18 @@ void OwnedItems::SetConsumItemInfos(const Records<CConsumableItemInfo>& infos) {
     if (take<ConsumEquipment>(infos)) RefreshConsumItem();
 }
 
-// The lobby stands where the equipped lure's animal lives.
+// The lobby stands where the equipped lure's animal lives. Where the tables know no such place it stays, or begins on
+// the first one.
 void OwnedItems::SetAnimalLureInfos(const Records<CAnimalInfo>& infos) {
     const bool isShown = take<AnimalLureEquipment>(infos);
     const auto lure = GetEquippedAnimalLure();
+    const DataManager& data = DataManager::Instance();
     if (!lure)
         m_CurrStageID = 0;
-    else if (DataManager::Instance().GetStageRef(lure->StageID()))
+    else if (data.GetStageRef(lure->StageID()))
         m_CurrStageID = lure->StageID();
+    else if (const CRefStage* first = data.GetStageRefIndex(0); first && m_CurrStageID == 0)
+        m_CurrStageID = first->StageID;
     if (isShown) RefreshAnimalLureInfo();
 }
 
@@ -132,14 +136,25 @@ std::shared_ptr<BowEquipment> OwnedItems::GetEquippedBow(int32_t countryID) cons
     return first<BowEquipment>([&](const auto& bow) { return bow.IsAttach && bow.CountryID() == countryID; });
 }
 
+// Whoever is unknown to the tables, as after going back to older ones, hunts as the first that they know.
+std::shared_ptr<CharacterEquipment> OwnedItems::equippedCharacter() const {
+    auto character = first<CharacterEquipment>([](const auto& item) { return item.IsAttach; });
+    const CRefCharacter* const known = DataManager::Instance().GetCharacterIndex(0);
+    if (!character || character->RefData || !known) return character;
+    character = std::make_shared<CharacterEquipment>();
+    character->Init(*known);
+    character->IsAttach = true;
+    return character;
+}
+
 int32_t OwnedItems::GetEquippedCharacterID() const {
-    const auto character = GetEquippedEquipment(EquipTypes::Character);
+    const auto character = equippedCharacter();
     return character ? character->ItemID : 0;
 }
 
 EquipMap OwnedItems::GetEquiped(CommonDefine::EquipUseType useType, int32_t countryID, EGameMode mode) const {
     const bool hasBows = useType == CommonDefine::EquipUseType::Lobby && countryID > 0;
-    const int32_t characterID = GetEquippedCharacterID();
+    const auto character = equippedCharacter();
     const auto isWorn = [&](const BaseEquipment& item) {
         switch (item.EquipType) {
             case EquipTypes::Bow:
@@ -151,7 +166,7 @@ EquipMap OwnedItems::GetEquiped(CommonDefine::EquipUseType useType, int32_t coun
                        static_cast<const ConsumEquipment&>(item).IsUsableGameMode(mode);
             case EquipTypes::Costume:
                 return item.IsAttach &&
-                       static_cast<const CostumeEquipment&>(item).CompatibleCharacterID() == characterID;
+                       static_cast<const CostumeEquipment&>(item).CompatibleCharacterID() == character->ItemID;
             default:
                 return item.IsAttach;
         }
@@ -159,10 +174,11 @@ EquipMap OwnedItems::GetEquiped(CommonDefine::EquipUseType useType, int32_t coun
     EquipMap worn;
     for (const auto& [type, list] : m_MyTotalEquipItem) {
         if ((type == EquipTypes::Bow || type == EquipTypes::BowMastery) && !hasBows) continue;
-        if (type == EquipTypes::Costume && characterID == 0) continue;
+        if (type == EquipTypes::Costume && !character) continue;
         std::copy_if(list.begin(), list.end(), std::back_inserter(worn[type]),
                      [&](const auto& item) { return isWorn(*item); });
     }
+    if (character) worn[EquipTypes::Character] = {character};
     return worn;
 }
 

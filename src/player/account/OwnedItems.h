@@ -93,6 +93,7 @@ protected:
 
 private:
     const EquipList& items(EquipTypes type) const;
+    std::shared_ptr<CharacterEquipment> equippedCharacter() const;
     template <class Item>
     bool take(const Records<typename Item::Record>& infos);
     template <class Item, class Match>

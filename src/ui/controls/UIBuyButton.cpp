@@ -32,7 +32,7 @@ void UIBuyButton::SetBuyButton(const SaleTerms& terms, Callback callback) {
         m_CallBack = nullptr;  // it was for what the button showed before
         return;
     }
-    SafeTextFormat(m_labelSalePer, "-{0}%", terms.DiscountRate);
+    SafeText(m_labelSalePer, "-" + UIUtility::GetPercent(terms.DiscountRate));
     SafeText(m_labelSaleOriCost, UIUtility::GetNumberChange(terms.Cost));
     SetCostButton(terms.CostType, terms.Price(), [=, this](ECostType type, int shown) {
         if (terms.IsOnSale() && terms.Price() == shown)

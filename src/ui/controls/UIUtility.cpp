@@ -25,6 +25,10 @@ std::string GetNumberChange(const FormatArgument& number, std::string_view strTy
     return formatNumber(culture(), number, strType.empty() && number.isWhole() ? "n0" : strType);
 }
 
+std::string GetPercent(const FormatArgument& number, std::string_view strType) {
+    return GetNumberChange(number, strType).append(culture().percent);
+}
+
 std::string NumToString(int64_t num) {
     if (num < 1000) return std::to_string(num);
     const auto shortened = [num](float unit, const char* suffix) {

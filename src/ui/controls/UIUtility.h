@@ -21,6 +21,7 @@ using namespace engine;
 
 // Without a format whole numbers are grouped: 1,234,567.
 std::string GetNumberChange(const FormatArgument& number, std::string_view strType = {});
+std::string GetPercent(const FormatArgument& number, std::string_view strType = {});
 std::string NumToString(int64_t num);                                 // 999, 1.5K, 2.3M, 4B
 std::string NumToString(int64_t num, int max_digit, bool use_comma);  // at most so many nines
 std::string GetWeight(float weight, bool isKG);

@@ -69,6 +69,8 @@ TEST_F(TextLayoutTest, CutsWithEllipsisOrShrinksUntilEverythingFits) {
 
     format = {.font = font.get(), .size = 20, .width = 200, .height = 20};
     EXPECT_TRUE(layoutText("one line", format).isWhole) << "an area as high as the font size holds a line";
+    format = {.font = font.get(), .size = 20, .width = widthOf("hunt"), .height = 100};
+    EXPECT_FALSE(layoutText("hunters", format).isWhole) << "a broken word";
 }
 
 TEST_F(TextLayoutTest, AlignsInItsAreaAndScalesWithItsSize) {

@@ -42,7 +42,7 @@ void UISlotWinpointDivision::UpdateData(int32_t divisionID, int32_t myDivisionID
     const bool hasBenefit = row->DivisionBonusValue > 0;
     SafeSetActive(m_objBenefit, hasBenefit);
     SafeSetActive(m_objNone, !hasBenefit);
-    SafeTextFormat(m_labelBenefit, "+{0}%", row->DivisionBonusValue);
+    SafeText(m_labelBenefit, "+" + UIUtility::GetPercent(row->DivisionBonusValue));
     SafeSetActive(m_objArrow, divisionID > 1);
 }
 

@@ -72,7 +72,7 @@ TEST_F(EventPagesTest, ARefusedMilestoneIsOfferedAgainAfterTheNextHuntOrInTheNex
     };
     const auto refuse = [&] {
         auto* popup = PrefabManager::panel<PanelPopupEventQuestReward>();
-        ASSERT_TRUE(popup->SetData(7, 1));
+        ASSERT_TRUE(popup->SetData(7, 1, false));
         UIPopupPanelManager::PlayPopup(popup);
         run(3);
         tap(popup->btnClaim.get());
@@ -90,7 +90,36 @@ TEST_F(EventPagesTest, ARefusedMilestoneIsOfferedAgainAfterTheNextHuntOrInTheNex
     refuse();
     account().GameClear();
     EXPECT_EQ(offered(), "12");
-    EXPECT_FALSE(PrefabManager::panel<PanelPopupEventQuestReward>()->SetData(8, 1)) << "unknown to the tables";
+    EXPECT_FALSE(PrefabManager::panel<PanelPopupEventQuestReward>()->SetData(8, 1, false)) << "unknown to the tables";
+}
+
+TEST_F(EventPagesTest, OfMilestonesReachedAtOnceThePlayerClaimsOnlyTheFirst) {
+    QuestManager::Instance()->UpdateEventQuestCampaigns(records({campaign(4, 0, in(0))}));
+    auto* popup = PrefabManager::panel<PanelPopupEventQuestReward>();
+    const auto show = [&](uint8_t tier, bool followsAnother) {
+        ASSERT_TRUE(popup->SetData(7, tier, followsAnother));
+        UIPopupPanelManager::PlayPopup(popup);
+        run(4);
+    };
+    const auto end = [&](uint8_t tier, EErrorCode code) {
+        ASSERT_TRUE(isAsked()) << int{tier};
+        answer(server().RewardEventMilestoneTierAckEvent, {code, 7, tier});
+        if (code != EErrorCode::SUCCESS) confirmNotice();
+        run(1);
+        EXPECT_FALSE(popup->activeSelf());
+    };
+    show(1, false);
+    EXPECT_FALSE(isAsked());
+    tap(popup->btnClaim.get());
+    end(1, EErrorCode::SUCCESS);
+    show(2, true);
+    end(2, EErrorCode::INVALID);
+    show(3, true);
+    EXPECT_FALSE(isAsked()) << "something went wrong";
+    tap(popup->btnClaim.get());
+    end(3, EErrorCode::SUCCESS);
+    show(4, false);
+    EXPECT_FALSE(isAsked()) << "it was reached later";
 }
 
 TEST_F(EventPagesTest, TheRankingSaysWhyItShowsNobody) {

@@ -198,6 +198,18 @@ TEST_F(Account, WearsWhatIsEquippedForTheKindOfGame) {
                    {EquipTypes::Costume, {11}}}));
 }
 
+// As after going back to an older server.
+TEST_F(Account, WhoIsUnknownToTheTablesHuntsAsTheFirstThatTheyKnow) {
+    account().SetCharacterInfos(records<CCharacterInfo>({{.CharID = 99, .IsAttached = true}}));
+    account().SetAnimalLureInfos(
+        records<CAnimalInfo>({{.AnimalID = 9001, .LureLevel = 1, .StageID = 99, .IsAttached = true}}));
+    EXPECT_EQ(account().GetEquippedCharacterID(), 1);
+    const EquipMap worn = account().GetEquiped(CommonDefine::EquipUseType::Ingame, 1, EGameMode::Solo);
+    ASSERT_EQ(worn.at(EquipTypes::Character).size(), 1u);
+    EXPECT_EQ(worn.at(EquipTypes::Character)[0]->ItemID, 1);
+    EXPECT_EQ(account().CurrStageID(), 1);
+}
+
 TEST_F(Account, FindsWhatCanBeLevelledUp) {
     account().SetBowInfos(records<CBowInfo>({{.BowID = 101, .Level = 2, .CardAmount = 99},
                                              {.BowID = 102, .Level = 1, .CardAmount = 3},

@@ -14,10 +14,12 @@ TEST_F(UIUtilityTest, NumbersAreShortAndInThePlayersLanguage) {
     EXPECT_EQ(NumToString(123456, 4, true), "9,999");
     EXPECT_EQ(GetNumberChange(1234567), "1,234,567");
     EXPECT_EQ(GetNumberChange(std::nan(""), "0.#"), "0");
+    EXPECT_EQ(GetPercent(24.25f, "0.#"), "24.3%");
     EXPECT_EQ(GetSortName(12), "0000000012");
     Localization::Instance().setLanguage("German");
     EXPECT_EQ(GetNumberChange(1234567), "1.234.567");
     EXPECT_EQ(GetWeight(82.5f, true), "82,5 kg");
+    EXPECT_EQ(GetPercent(24.25f, "0.#"), "24,3\u00A0%");
 }
 
 TEST_F(UIUtilityTest, LengthsOfTimeHaveTwoUnits) {
