@@ -180,7 +180,10 @@ static void refreshPass(Visit& visit) {
     const int32_t season = questPassSeason(visit.now).SeasonNum;
     if (pass.QuestPassSeasonNum == season) return;
     sendWhatIsLeft(visit);
-    if (!turnTo(pass, visit.account.Others.Passes, &CNotifyQuestPassTierInfos::QuestPassSeasonNum, season))
+    const bool hasProPass = pass.IsHaveProPass;
+    if (turnTo(pass, visit.account.Others.Passes, &CNotifyQuestPassTierInfos::QuestPassSeasonNum, season))
+        pass.IsHaveProPass |= hasProPass;  // it may have been bought while the clock was wrong
+    else
         pass = {.QuestPassSeasonNum = season, .TargetQuestPoint = pointsForTier(visit, 1)};
 }
 

@@ -199,6 +199,7 @@ TEST_F(RequestsTest, AClockThatWasAheadCostsNobodyYears) {
     pass(9 * 366 * 86'400.0);
     login();
     ask(CRewardDailyGiftReq{1});
+    account.State.QuestPass.IsHaveProPass = true;
     ask(CChangeNickNameReq{"Robin"});
     account.State.VictoryChests.VictoryChestInfos[0]->ChestID = 1;
     ask(CUnlockVictoryChestReq{1});
@@ -216,6 +217,7 @@ TEST_F(RequestsTest, AClockThatWasAheadCostsNobodyYears) {
         EXPECT_LE(campaign.Info.RegistrationTime, now);
         EXPECT_LE(*campaign.Info.EndTime, now + TimeSpan::seconds(28 * 86'400));
     }
+    EXPECT_TRUE(state.QuestPass.IsHaveProPass) << "what was bought then stays";
     EXPECT_EQ(ask(CRewardDailyGiftReq{1}).ErrorCode, SUCCESS);
     EXPECT_EQ(ask(CChangeNickNameReq{"Marian"}).ErrorCode, SUCCESS);
 }
