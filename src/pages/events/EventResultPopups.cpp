@@ -27,7 +27,8 @@ static const CRefEventQuestCampaign* rowOf(int32_t campaignID) {
 // --- a milestone ---
 
 bool PanelPopupEventQuestReward::SetData(int32_t campaignID, uint8_t tier, bool followsAnother) {
-    m_claimsItself = followsAnother && m_isClaimed && campaignID == m_campaignID;
+    m_isClaimed &= followsAnother;
+    m_claimsItself = m_isClaimed && campaignID == m_campaignID;
     m_campaignID = campaignID;
     m_targetTier = tier;
     return rowOf(campaignID) && isWaiting();
