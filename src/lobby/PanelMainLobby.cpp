@@ -70,7 +70,10 @@ void PanelMainLobby::OnIn(bool) {
     chests.RefreshVictoryChest.add(whileOpen(), [this] { RefreshVictoryChest(NoSlot); });
     chests.RefreshDuelhest.add(whileOpen(), [this] { RefreshDuelChest(ChestManager::NoDuelPoint); });
     QuestManager& quests = *QuestManager::Instance();
-    quests.RefreshQuest.add(whileOpen(), [this] { RefreshQuest(); });
+    quests.RefreshQuest.add(whileOpen(), [this] {
+        RefreshQuest();
+        RefreshAnimalLureNewInfo(false);  // maybe a new day has begun
+    });
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "quest", [this] { RefreshQuest(); });
     quests.RefreshEventQuestCampaigns.add(whileOpen(), [this] {
         if (m_isMainActive && m_hasEvents) RefreshEventQuest();  // a new round may have begun

@@ -104,7 +104,7 @@ TEST_F(BottomMenu, ALessonIsGivenUpOnlyInSight) {
         pressBack();
         run(1);
         EXPECT_EQ(tutorial->activeSelf(), hasBoosters);
-        EXPECT_EQ(account.TutorialStep(), hasBoosters ? ETutorialStep::ChestOpen : ETutorialStep::Max);
+        EXPECT_EQ(account.TutorialStep(), hasBoosters ? ETutorialStep::ChestOpen : ETutorialStep::BoosterItem);
         PanelPopupTutorial::HideTutorial();
     }
 }
