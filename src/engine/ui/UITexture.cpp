@@ -6,6 +6,12 @@ namespace engine {
 
 REGISTER_COMPONENT(UITexture);
 
+// A picture of another size may lie where the last one lay in memory.
+uint64_t UITexture::looks() const {
+    const int wide = mainTexture ? mainTexture->width() : 0, high = mainTexture ? mainTexture->height() : 0;
+    return UILooks::ofValues(UILooks::of(*this), wide, high);
+}
+
 UIBasicSprite::Source UITexture::source() const {
     const auto wide = static_cast<float>(mainTexture->width()), high = static_cast<float>(mainTexture->height());
     if (mainTexture->isBottomUp())

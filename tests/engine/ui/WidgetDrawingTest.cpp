@@ -119,6 +119,22 @@ TEST_F(WidgetDrawingTest, TextureThatIsDrawnIntoShowsUpright) {
     EXPECT_EQ(colourAt(picture, -50, 50), Black);
 }
 
+TEST_F(WidgetDrawingTest, PictureOfAnotherSizeAtTheSamePlaceInMemoryShowsWhole) {
+    std::optional<Texture> place(Image(8, 1, 4));
+    UITexture* shown = makeArea("portrait", {0, 0}, {200, 200});
+    shown->mainTexture = TexturePointer(TexturePointer(), &*place);
+    draw();
+    shown->object().setActive(false);
+    draw();
+    Image halves(2, 1, 4);
+    halves.pixels = {255, 0, 0, 255, 0, 0, 0, 255};
+    place.emplace(halves);
+    shown->object().setActive(true);
+    const Image picture = draw();
+    EXPECT_EQ(colourAt(picture, -60, 0), Red);
+    EXPECT_EQ(colourAt(picture, 60, 0), Black);
+}
+
 TEST(WindowTest, WideWindowShowsAnUprightColumn) {
     Window window({.title = "test", .size = {1000, 400}, .isOffscreen = true});
     EXPECT_EQ(window.screen(), (Rect{350, 0, 300, 400}));
