@@ -171,7 +171,7 @@ Routine PanelGround::shoot() {
     }
     TimeHelper::NormalTime();
     if (!m_followed || !arrow) co_return m_Camera->setEnabled(true);
-    const auto struck = ArrowPath::GetHitInfo(from, made->forward(), glm::distance(from, to) + 1);
+    const auto struck = ArrowPath::Strike(from, made->forward(), glm::distance(from, to) + 1);
     arrow->SetParent(struck ? struck->parent() : nullptr);
     cameras.StartCameraArrowFinish(to);
     m_followed->OnHit(true, false, static_cast<int>(m_followed->MaxHP()), to, made->forward());

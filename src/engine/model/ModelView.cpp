@@ -107,26 +107,31 @@ ModelView::Sphere ModelView::bounds() const {
     return {(low + high) * 0.5f, glm::length(high - low) * 0.5f};
 }
 
-std::optional<Vec3> ModelView::meetSkin(Vec3 from, Vec3 way) const {
-    std::vector<Mat4> joints;
-    if (model)
-        for (const ModelJoint& joint : model->joints)
-            joints.push_back(object().worldMatrix() * m_nodePlaces[static_cast<size_t>(joint.node)] * joint.fromRest);
-    const auto place = [&](const ModelCorner& corner) {
-        Vec4 sum(0);
-        for (int i = 0; i < 4; ++i)
-            if (corner.weights[i] > 0)
-                sum += joints[corner.joints[i]] * Vec4(corner.position, 1) * float(corner.weights[i]);
-        return Vec3(sum) / sum.w;
-    };
+std::optional<Vec3> ModelView::meet(Vec3 from, Vec3 way, std::string_view material) const {
+    const Mat4& world = object().worldMatrix();
     float nearest = std::numeric_limits<float>::max();
-    for (const ModelMesh& mesh : model ? model->meshes : std::vector<ModelMesh>{}) {
-        if (!mesh.isSkinned) continue;
-        for (size_t i = 0; i + 2 < mesh.corners.size(); i += 3) {
+    for (size_t i = 0; model && i < model->nodes.size(); ++i) {
+        const ModelNode& node = model->nodes[i];
+        if (node.mesh < 0 || node.isHidden) continue;
+        const ModelMesh& mesh = model->meshes[static_cast<size_t>(node.mesh)];
+        if (mesh.material != material) continue;
+        const auto place = [&](const ModelCorner& corner) {
+            const Vec4 rest(corner.position, 1);
+            if (!mesh.isSkinned) return Vec3(world * m_nodePlaces[i] * rest);
+            Vec4 sum(0);
+            for (int k = 0; k < 4; ++k) {
+                const ModelJoint& joint = model->joints[corner.joints[k]];
+                if (corner.weights[k] > 0)
+                    sum += m_nodePlaces[static_cast<size_t>(joint.node)] * (joint.fromRest * rest) *
+                           static_cast<float>(corner.weights[k]);
+            }
+            return Vec3(world * (sum / sum.w));
+        };
+        for (size_t k = 0; k + 2 < mesh.corners.size(); k += 3) {
             Vec2 inFace;
             float distance;
-            if (glm::intersectRayTriangle(from, way, place(mesh.corners[i]), place(mesh.corners[i + 1]),
-                                          place(mesh.corners[i + 2]), inFace, distance) &&
+            if (glm::intersectRayTriangle(from, way, place(mesh.corners[k]), place(mesh.corners[k + 1]),
+                                          place(mesh.corners[k + 2]), inFace, distance) &&
                 distance >= 0)
                 nearest = std::min(nearest, distance);
         }

@@ -47,9 +47,9 @@ public:
     };
     Sphere bounds() const;
 
-    // Where a line first meets the model's skin as it stands now; none when it passes. For single lines: every face is
-    // tried.
-    std::optional<Vec3> meetSkin(Vec3 from, Vec3 way) const;
+    // Where a line first meets what is drawn of that material, as the model stands now; none when it passes. For single
+    // lines: every face is tried.
+    std::optional<Vec3> meet(Vec3 from, Vec3 way, std::string_view material) const;
 
     // Everything that is switched on now, in no order.
     static const std::vector<ModelView*>& shown();

@@ -9,6 +9,8 @@
 
 namespace engine {
 
+static constexpr float StrivingTime = 1.2f;
+
 void Ragdoll::awake() {
     m_view = object().getComponent<ModelView>();
     if (!m_view || !m_view->model) return;
@@ -33,6 +35,7 @@ void Ragdoll::awake() {
 }
 
 void Ragdoll::takePose() {
+    m_striving = StrivingTime;
     for (size_t i = 0; i < m_bodies.size(); ++i) {
         const RagdollBone& bone = m_plan->bones[i];
         SceneObject& body = m_bodies[i]->object();
@@ -79,8 +82,6 @@ static std::unique_ptr<btTypedConstraint> makeJoint(Solid& above, const RagdollB
 }
 
 // --- the fall ---
-
-constexpr float StrivingTime = 1.2f;
 
 static btGeneric6DofSpring2Constraint* jointOf(const Solid& solid) {
     return static_cast<btGeneric6DofSpring2Constraint*>(solid.tie.get());
@@ -189,7 +190,8 @@ void Ragdoll::lateUpdate() {
                 glm::normalize(glm::inverse(outer) * toModel * body.rotation() * glm::inverse(bone.rotation));
             // All others keep their distance from their parents, whatever the joints do.
             if (bone.parent < 0) {
-                const Vec3 at = object().inverseTransformPoint(bonePosition(body, bone));
+                const Vec3 deeper(0, -sunken * (1 - m_striving / StrivingTime), 0);
+                const Vec3 at = object().inverseTransformPoint(bonePosition(body, bone) + deeper);
                 pose[i].position =
                     parent < 0 ? at
                                : Vec3(glm::inverse(m_view->nodePlaces()[static_cast<size_t>(parent)]) * Vec4(at, 1));

@@ -26,6 +26,7 @@ public:
     void fixedUpdate() override;
     void lateUpdate() override;
 
+    float sunken = 0;  // metres that the model comes to lie deeper than its bodies
     const std::vector<Ref<RigidBody>>& bodies() const { return m_bodies; }
     // Puts the bodies where the pose has their bones.
     void takePose();

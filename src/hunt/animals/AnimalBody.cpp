@@ -55,7 +55,7 @@ Vec3 AnimalBody::SkinAt(const Collider& zone, Vec3 point, Vec3 way) const {
     const Vec3 across = inwards - way * glm::dot(inwards, way);
     for (float share = 0; share <= 1; share += Step) {
         const Vec3 start = point + across * share - way * (Before + share * glm::length(inwards));
-        const auto skin = view->meetSkin(start, way);
+        const auto skin = view->meet(start, way, "lit");
         if (skin && glm::distance(*skin, start) < 2 * glm::length(inwards) + Before) return *skin;
     }
     return point;
@@ -79,6 +79,23 @@ void AnimalBody::InitRagdoll(bool isShown) {
     ActivateRagdoll(false, Vec3(0), Vec3(0), true, false);
 }
 
+static bool isOverWater(Vec3 place) {
+    constexpr Vec3 Down(0, -1, 0);
+    const PhysicsHit ground =
+        Physics::Instance().raycast(place, Down, Physics::Unlimited, CommonDefine::LAYERMASK_GROUND);
+    return ground && std::ranges::any_of(ModelView::shown(), [&](const ModelView* view) {
+               const auto water = view->meet(place, Down, "water");
+               return water && water->y > ground.point.y;
+           });
+}
+
+// Where animals wade the water is shallow, and they would lie on its bed as if on ice. It hides what lies deeper.
+float AnimalBody::sinksBy() const {
+    constexpr float Share = 0.8f, Most = 0.15f;  // large ones reach the banks
+    const CapsuleCollider* torso = m_listRagdollCollider.empty() ? nullptr : m_listRagdollCollider.front().get();
+    return torso && isOverWater(torso->object().position()) ? std::min(torso->radius * Share, Most) : 0;
+}
+
 void AnimalBody::ActivateRagdoll(bool isEnable, Vec3 dir, Vec3 hit_pos, bool isInit, bool isRagdollTest) {
     NavMeshAgent* agent = m_Settings ? m_Settings->m_NavMeshAgent.get() : nullptr;
     Vec3 running(0);
@@ -92,7 +109,10 @@ void AnimalBody::ActivateRagdoll(bool isEnable, Vec3 dir, Vec3 hit_pos, bool isI
     if (!isInit && agent) agent->setEnabled(!isEnable);
     if (m_Animator) m_Animator->setEnabled(!isEnable);
     Ragdoll* ragdoll = m_Model->getComponent<Ragdoll>();
-    if (ragdoll && isEnable) ragdoll->takePose();
+    if (ragdoll && isEnable) {
+        ragdoll->takePose();
+        ragdoll->sunken = sinksBy();
+    }
     for (const auto& capsule : m_listRagdollCollider)
         if (capsule) capsule->setEnabled(isEnable);
     for (const auto& body : m_listRigidBody) {

@@ -35,6 +35,7 @@ public:
 
 private:
     void InitRagdoll(bool isShown);
+    float sinksBy() const;
     void SetDragWeight(float value);
     ModelView* renderer() const;
     bool cover(const char* material);

@@ -63,11 +63,21 @@ void PanelInGameResult::awake() {
 
 // --- what is shown ---
 
+static bool countsInDuel(int32_t animalID) {
+    const auto isLure = [=](bool isSelect) {
+        const auto* lure = RoundManager::Instance()->GetSelectAnimalLureInfo(isSelect);
+        return lure && lure->AnimalLureID == animalID;
+    };
+    return isLure(true) || isLure(false);
+}
+
 void PanelInGameResult::SetUIData(const std::shared_ptr<CNotifyHuntingRoundEndInfo>& info) {
     m_isNewRecord = m_isCoinDirectEnd = false;
     HideToolTip();
     setCoins(info ? info->DailyFieldCoinRewardInfo.get() : nullptr);
     if (!info) return;
+    SafeSetActive(m_objNotCounted,
+                  RoundManager::Instance()->CurrStageGameMode() == EGameMode::Duel && !countsInDuel(info->AnimalID));
     if (info->AnimalID > 0) setNews(info->AnimalID, info->Score);
     if (m_AnimalInfo) m_AnimalInfo->SetResultInfo(info->SpawnID, info->Score);
     if (m_isNewRecord && m_NewGrid) m_NewGrid->Reposition();

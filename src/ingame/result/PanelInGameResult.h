@@ -28,6 +28,7 @@ public:
     Ref<UIGrid> m_NewGrid;
     Ref<SceneObject> m_objNewRecord, m_objNewAnimal;
     Ref<UIAnimalResultInfo> m_AnimalInfo;
+    Ref<SceneObject> m_objNotCounted;  // beside the score of an animal that is none of a duel's two
     Ref<UILabel> m_labelCoin;
     Ref<SceneObject> m_objCoinLimit;  // in its place when there are none
     Ref<UISprite> m_sprGaugeCoin;
@@ -36,9 +37,9 @@ public:
     Ref<SceneObject> m_btnCoinInfo, m_btnSkip, m_btnClaim;
     Ref<Animation> m_Direction1, m_Direction2, m_Direction3, m_DirectionButton;  // score, coins, news, buttons
     FIELDS_DERIVED(PanelInGameResult, UIPopupPanel, m_NewGrid, m_objNewRecord, m_objNewAnimal, m_AnimalInfo,
-                   m_labelCoin, m_objCoinLimit, m_sprGaugeCoin, m_objTooptipCoinInfo, m_labelCoinDetail,
-                   m_labelCoinResetTime, m_btnCoinInfo, m_btnSkip, m_btnClaim, m_Direction1, m_Direction2, m_Direction3,
-                   m_DirectionButton)
+                   m_objNotCounted, m_labelCoin, m_objCoinLimit, m_sprGaugeCoin, m_objTooptipCoinInfo,
+                   m_labelCoinDetail, m_labelCoinResetTime, m_btnCoinInfo, m_btnSkip, m_btnClaim, m_Direction1,
+                   m_Direction2, m_Direction3, m_DirectionButton)
 
     // Before it opens, once for each round: the score counts as shown from then on.
     void SetUIData(const std::shared_ptr<CNotifyHuntingRoundEndInfo>& info);

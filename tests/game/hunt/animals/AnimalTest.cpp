@@ -1,4 +1,5 @@
 #include "core/TransformUtility.h"
+#include "engine/model/ModelView.h"
 #include "engine/physics/Ragdoll.h"
 #include "engine/physics/RigidBody.h"
 #include "game/hunt/animals/HerdFixture.h"
@@ -39,6 +40,29 @@ TEST_F(AnimalTest, AKilledOneFallsAndRests) {
     const Vec3 torso = deer.object().getComponent<Ragdoll>()->bodies()[0]->object().position();
     EXPECT_LT(torso.y - deer.object().position().y, 0.6f) << "it lies";
     EXPECT_LT(glm::distance(torso, deer.object().position()), 5);
+}
+
+TEST_F(AnimalTest, ADeadOneLiesInTheBrookNotOnIt) {
+    constexpr Vec3 Ford(-5, 0, 43);
+    begin(1, {Rabbit, Duck});
+    const PhysicsHit bed = Physics::Instance().raycast(Ford, {0, -1, 0}, 10, CommonDefine::LAYERMASK_GROUND);
+    ASSERT_TRUE(bed);
+    std::optional<Vec3> water;
+    for (const ModelView* view : ModelView::shown())
+        if (const auto met = view->meet(Ford, {0, -1, 0}, "water")) water = met;
+    ASSERT_TRUE(water && water->y > bed.point.y);
+    for (const auto& animal : animals) {
+        animal->object().setPosition(bed.point);
+        run(0.1);
+        hit(*animal, 1000);
+        ASSERT_TRUE(until(7, [&] { return animal->IsDeadDirectEnd(); }));
+        const auto* view = animal->object().getComponentsInChildren<ModelView>().at(0);
+        const Vec3 torso = animal->object().getComponent<Ragdoll>()->bodies()[0]->object().position();
+        const auto back = view->meet(torso + Vec3(0, 1, 0), {0, -1, 0}, "lit");
+        ASSERT_TRUE(back);
+        EXPECT_LT(back->y, water->y + 0.15f) << animal->AnimalName();
+        animal->SetActive(false);
+    }
 }
 
 TEST_F(AnimalTest, AHurtOneFleesTwoSecondsAfterItsFright) {

@@ -160,8 +160,8 @@ TEST_F(PlayerShotsTest, AnArrowThatCountsEntersWhatIsSeen) {
             ASSERT_EQ(zone.has_value(), seen.has_value());
             if (!zone) continue;
             ++hits;
-            beside += !view->meetSkin(start, way);
-            EXPECT_TRUE(view->meetSkin(seen->point - way * 0.01f, way)) << "the shaft goes through flesh";
+            beside += !view->meet(start, way, "lit");
+            EXPECT_TRUE(view->meet(seen->point - way * 0.01f, way, "lit")) << "the shaft goes through flesh";
             EXPECT_LT(glm::distance(zone->point, seen->point), 0.6f);
         }
         EXPECT_GT(hits, 25);

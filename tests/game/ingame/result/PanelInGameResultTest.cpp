@@ -104,6 +104,12 @@ TEST_F(PanelInGameResultTest, ATapShowsAllAtOnceAndADuelGoesOn) {
     begin(1, {Deer});
     round().LoadDuelMap(1);
     ASSERT_TRUE(loaded());
+    round().SetSelectLureInfo({Deer, Rabbit});
+    round().SelectAnimalLure(Rabbit);
+    for (const int animal : {Deer, Rabbit, Bear}) {
+        show(animal, 100);
+        EXPECT_EQ(page->m_objNotCounted->activeSelf(), animal == Bear) << "only two count";
+    }
     for (const double moment : {0.0, 0.3, 1.0, 2.9, 3.2}) {
         SCOPED_TRACE(moment);
         manager().ClearInGame();
