@@ -303,6 +303,14 @@ TEST_F(DuelTest, TheFirstDuelIsALesson) {
     EXPECT_EQ(losses(one), 3);
     EXPECT_EQ(chests[1]->ChestID, 0);
 
+    step = ETutorialStep::BoosterItem;
+    beginAgainstServer();
+    pass(60);
+    one.update();
+    one.ask(CStartHuntingRoundReq{one.duel().targets[0]});
+    EXPECT_EQ(one.duel().phaseEnd, now + TimeSpan::seconds(120)) << "the boosters' lesson costs no time";
+    lose();
+
     step = ETutorialStep::LureLevelUp;
     one.account.HasLessonChest = false;
     begin();
