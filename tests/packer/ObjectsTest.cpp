@@ -75,12 +75,11 @@ TEST_F(CheckedObjects, MistakesAreNamedWithTheirPlace) {
                      {"name": "Yes", "components": [{"type": "UILabel", "data": {"term": "Atlantis", "font": "res:Font/None"}}]},
                      {"name": "Foot", "children": [{"name": "Stages", "components": [{"type": "UIScrollView"}]}]}]})");
     EXPECT_EQ(check(), 1);
-    for (const char* complaint :
-         {"UI/PanelPopupExit, Exit: UIPanel.dept: unknown field", "unknown component \"Spaceship\"",
-          "there is no object \"#Nowhere\"", "PanelPopupExit.m_btnNo is not set",
-          "Exit/Yes: no term sheet has \"Atlantis\"", "\"Font/None\" is missing",
-          "Exit/No: no room in German for \"Abbrechen\"",
-          "Exit/Foot/Stages: UI/Motion/Gear/BookIn moves a scroll view"})
+    for (const char* complaint : {"UI/PanelPopupExit, Exit: UIPanel.dept: unknown field",
+                                  "unknown component \"Spaceship\"", "there is no object \"#Nowhere\"",
+                                  "PanelPopupExit.m_btnNo is not set", "Exit/Yes: no term sheet has \"Atlantis\"",
+                                  "\"Font/None\" is missing", "Exit/No: no room in German for \"Abbrechen\"",
+                                  "Exit/Foot/Stages: UI/Motion/Gear/BookIn moves a scroll view"})
         EXPECT_THAT(output, HasSubstr(complaint));
 }
 

@@ -111,7 +111,8 @@ void checkTexts(const std::set<std::string>& documents) {
                 root.object->eachInTree([&](const SceneObject& object) {
                     const auto* label = object.getComponent<UILabel>();
                     if (label && !label->term.empty() && !label->layout().isWhole)
-                        log::error(path, ", ", placeOf(object), ": no room in ", language, " for \"", label->text, "\"");
+                        log::error(path, ", ", placeOf(object), ": no room in ", language, " for \"", label->text,
+                                   "\"");
                 });
                 root.object->destroyNow();
             }

@@ -26,8 +26,7 @@ public:
     Ref<UILabel> m_labelNotHaveAnimal;
     FIELDS_DERIVED(PanelAnimalBook, SubPage, m_wrapStageList, m_wrapAnimalList, m_labelGrade, m_labelName, m_labelDesc,
                    m_RenderTexture, m_LureInfo, m_PointInfo, m_gridKeys, m_btnLevelUpgrade, m_objNoLevelUpgrade,
-                   m_NoUpgradeToolTip, m_labelLevelUpExp, m_btnEquip, m_objNotHaveAnimalBack,
-                   m_labelNotHaveAnimal)
+                   m_NoUpgradeToolTip, m_labelLevelUpExp, m_btnEquip, m_objNotHaveAnimalBack, m_labelNotHaveAnimal)
 
     static void PlayPopupAnimalBook(int32_t stageID, int32_t animalID);  // 0: none in particular
 
