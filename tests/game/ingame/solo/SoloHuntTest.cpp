@@ -102,6 +102,10 @@ TEST_F(SoloHunt, ASilentServerIsLeftAfterAMinute) {
     expectLeft("after the join");
 
     play();
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    expectLeft("after another server has taken the player");
+
+    play();
     server().ReadyToStartFieldReqEvent(fieldOf(Self));
     ASSERT_TRUE(playUntil([] { return phase() == Phase::InGame; }));
     expectLeft("before the start");
