@@ -317,6 +317,16 @@ TEST_F(PanelInGamePvPTest, ALaterDuelShowsHowToUseAllBoosters) {
 
     panel->OutNow();
     account().SetTutorialStep(ETutorialStep::BoosterItem, false);
+    begin(Rabbit);
+    run(0.1);
+    EXPECT_TRUE(lesson->activeSelf());
+    player().SetRemainTime(player().PlayerRemainTime() - 9);
+    run(0.1);
+    EXPECT_FALSE(lesson->activeSelf()) << "the duel goes on while somebody reads";
+    EXPECT_EQ(account().TutorialStep(), ETutorialStep::DuelModeBoosterItem);
+
+    panel->OutNow();
+    account().SetTutorialStep(ETutorialStep::BoosterItem, false);
     own(Map, false, 0);
     begin(Rabbit);
     EXPECT_FALSE(lesson->activeSelf()) << "there is nothing to use";
