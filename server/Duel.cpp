@@ -260,7 +260,9 @@ static void runClock(Visit& visit, Duel& duel) {
 
 // The first duel explains itself, and the one after its chest the boosters.
 static bool isExplained(const Visit& visit) {
-    return isLesson(visit) || visit.account.State.Tutorial.TutorialStep == ETutorialStep::BoosterItem;
+    const CNotifyDuelMatchRecordInfo& duels = visit.account.State.Duels;
+    const bool isFirst = duels.TotalWinCnt + duels.TotalLoseCnt + duels.TotalDrawCnt == 0;
+    return (isFirst && isLesson(visit)) || visit.account.State.Tutorial.TutorialStep == ETutorialStep::BoosterItem;
 }
 
 // Only the server's own opponent has the patience to wait for a beginner. As long as more than a duel's time is left,

@@ -279,7 +279,7 @@ bool PanelInGamePvP::OnPressFunction(SceneObject* touched, bool isPressed) {
 
 void PanelInGamePvP::SetTutorial() {
     const AccountManager& account = AccountManager::Instance();
-    const bool isFirstDuel = account.ValidCheckTutorial(ETutorialStep::DuelMode, false) && !account.HasDuelled();
+    const bool isFirstDuel = account.IsFirstDuel();
     const bool isBoosterDuel = account.ValidCheckTutorial(ETutorialStep::DuelModeBoosterItem, true);
     m_tutorialStep = isFirstDuel ? Tutorial::DuelMode : isBoosterDuel ? Tutorial::BoosterItemDuel : Tutorial::None;
     m_nextHint = isFirstDuel ? Hint::Scores : Hint::None;

@@ -26,8 +26,7 @@ void PanelInGameReadyPvP::awake() {
 void PanelInGameReadyPvP::OnIn(bool) {
     m_ReadyToStartCoroutine.clear();
     SafeSetActive(m_objStage, false);
-    const AccountManager& account = AccountManager::Instance();
-    m_isTutorial = account.ValidCheckTutorial(ETutorialStep::DuelMode, false) && !account.HasDuelled();
+    m_isTutorial = AccountManager::Instance().IsFirstDuel();
     SetMyProfile();
     SetVisibleCancel(true);
     SafeSetActive(m_objSearchProfile, false);

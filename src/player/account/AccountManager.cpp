@@ -258,6 +258,10 @@ bool AccountManager::HasDuelled() const {
     return duels && duels->TotalWinCnt + duels->TotalLoseCnt + duels->TotalDrawCnt > 0;
 }
 
+bool AccountManager::IsFirstDuel() const {
+    return ValidCheckTutorial(ETutorialStep::DuelMode, false) && !HasDuelled();
+}
+
 // --- tutorial ---
 
 void AccountManager::SetTutorialStepInfo(const CNotifyTutorialStepInfo& packet) {

@@ -93,6 +93,7 @@ public:
     const CNotifyDuelMatchRecordInfo* DuelMatchInfo() const { return m_DuelMatchInfo.get(); }
     int32_t Trophy() const;
     bool HasDuelled() const;
+    bool IsFirstDuel() const;  // the next one explains itself
 
     // --- shop ---
     bool IsPU = false;  // has paid before; chooses the offers

@@ -293,6 +293,7 @@ TEST_F(DuelTest, TheFirstDuelIsALesson) {
     EXPECT_EQ(losses(one), 1);
     EXPECT_EQ(chests[0]->ChestID, 3) << "the tutorial's";
     beginAgainstServer();
+    EXPECT_EQ(one.duel().phaseEnd, now + TimeSpan::seconds(120)) << "it is explained once, whatever lesson comes next";
     one.ask(CStartHuntingRoundReq{one.duel().targets[0]});
     lose();
     EXPECT_EQ(chests[1]->ChestID, 0) << "whoever does not say that the lesson is over gets no other";
