@@ -3,6 +3,7 @@
 
 #include <cstdlib>
 
+#include "net/game/QuestInfos.h"
 #include "net/game/ServerRecords.h"
 
 using namespace archery;

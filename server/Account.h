@@ -8,6 +8,7 @@
 #include <optional>
 
 #include "net/game/GS2CProtocolData.h"
+#include "net/game/QuestInfos.h"
 
 namespace archery {
 

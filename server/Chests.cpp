@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/tables/Prices.h"
+#include "net/game/QuestInfos.h"
 #include "server/Rules.h"
 
 namespace archery {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "net/game/QuestInfos.h"
 #include "server/Conditions.h"
 #include "server/Rules.h"
 #include "server/Seasons.h"

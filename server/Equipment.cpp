@@ -1,4 +1,5 @@
 #include "data/tables/Prices.h"
+#include "net/game/QuestInfos.h"
 #include "server/Rules.h"
 
 namespace archery {

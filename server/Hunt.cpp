@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "net/game/QuestInfos.h"
 #include "server/Animals.h"
 #include "server/Boosters.h"
 #include "server/Conditions.h"

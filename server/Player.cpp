@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
+#include "net/game/QuestInfos.h"
 #include "server/Leagues.h"
 #include "server/MovableClock.h"
 #include "server/Rules.h"

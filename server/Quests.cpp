@@ -1,3 +1,4 @@
+#include "net/game/QuestInfos.h"
 #include "server/Rules.h"
 
 namespace archery {

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "data/tables/BowStats.h"
+#include "net/game/QuestInfos.h"
 #include "server/Conditions.h"
 
 namespace archery {

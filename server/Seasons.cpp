@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "net/game/QuestInfos.h"
 #include "server/Leagues.h"
 #include "server/Rules.h"
 

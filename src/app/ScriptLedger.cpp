@@ -6,6 +6,7 @@
 #include "engine/object/World.h"
 #include "lobby/PanelMainTopInfo.h"
 #include "net/game/GS2CProtocolData.h"
+#include "net/game/QuestInfos.h"
 #include "player/account/AccountManager.h"
 #include "player/chests/ChestManager.h"
 #include "player/quests/QuestManager.h"

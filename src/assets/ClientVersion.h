@@ -5,7 +5,7 @@
 
 #include <string>
 
-#include "net/game/ProtocolEnums.h"
+#include "net/game/CResultResourceServer.h"
 
 namespace archery {
 

@@ -5,7 +5,7 @@
 
 #include "engine/object/SceneObject.h"
 #include "engine/ui/UILabel.h"
-#include "net/game/ProtocolEnums.h"
+#include "net/game/RankingInfos.h"
 
 namespace archery {
 

@@ -2,7 +2,7 @@
 
 // Where the tutorial leads the player on the home page.
 
-#include "net/game/ProtocolEnums.h"
+#include "net/game/ProfileInfos.h"
 
 namespace archery {
 

@@ -3,6 +3,7 @@
 #include "assets/ResourceManager.h"
 #include "core/GameObjectUtility.h"
 #include "data/views/DataManager.h"
+#include "net/game/QuestInfos.h"
 #include "pages/events/PanelPopupEventQuest.h"
 #include "pages/events/PanelPopupEventQuestDetailInfo.h"
 #include "pages/leaderboards/seasons/PanelPopupRankingChampionShip.h"

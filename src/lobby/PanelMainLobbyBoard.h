@@ -11,6 +11,8 @@
 
 namespace archery {
 
+struct CDailyQuestInfo;
+
 class PanelMainLobbyBoard : public UIPopupPanel {
 public:
     // --- quests: one button with three looks ---

@@ -6,7 +6,9 @@
 #include "data/tables/TableParser.h"
 #include "engine/base/Log.h"
 #include "engine/localization/TermSheet.h"
+#include "net/game/ItemInfos.h"
 #include "net/game/ProtocolEnums.h"
+#include "net/game/QuestInfos.h"
 
 namespace archery {
 

@@ -266,6 +266,8 @@ struct CAllowTargetedAdReq {
     FIELDS(CAllowTargetedAdReq, IsAllow)
 };
 
+ENUM(ECheatKey, uint8_t, None = 0, Money, Item)
+
 struct CNotifyCheatInfo {
     ECheatKey CheatKey = {};
     std::string CheatData;

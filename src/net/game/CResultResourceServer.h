@@ -8,6 +8,8 @@ namespace archery {
 
 ENUM(EResourceErrorCode, int32_t, SUCCESS = 0, INVALID = 1, UNKNOWN = 2, NOT_FOUND_CONNECT_INFO = 100,
      MAINTENANCE_TIME = 101)
+ENUM(EServerGroupType, int32_t, None = 0, Dev, QA, Review, Release, Max)
+ENUM(ELocalServerGroupType, int32_t, None = 6, Local = 100)
 
 // The resource server's answer to the check at the start of the game; its JSON members are the fields.
 struct CResultResourceServer {

@@ -13,6 +13,11 @@
 
 namespace archery {
 
+ENUM(EFieldResultType, uint8_t, None = 0, Win, Lose, Draw)
+ENUM(EPlayerState, uint8_t, None = 0, Idle, MatchingTry, GlobalMatchingTry, GlobalMatchReservation, FieldPlay)
+ENUM(EAIType, uint8_t, None = 0, Normal, LosingStreak1, LosingStreak2, DailyFirstPlay, Tutorial = 255)
+ENUM(EDummyLVOffsetBenchmark, uint8_t, None = 0, Random, MaxLevel, AvgLevel, MinLevel, PlayerLevel)
+
 struct CSpawnedAnimalInfo {
     int16_t SpawnID = 0;  // unique within the field
     int32_t AnimalID = 0;

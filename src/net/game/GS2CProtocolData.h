@@ -16,13 +16,21 @@
 #include "net/game/ItemInfos.h"
 #include "net/game/ProfileInfos.h"
 #include "net/game/ProtocolEnums.h"
-#include "net/game/QuestInfos.h"
 #include "net/game/RankingInfos.h"
 #include "net/game/RewardInfos.h"
+#include "net/game/ShopInfos.h"
 
 namespace archery {
 
 using namespace engine;
+
+// Who looks into these includes QuestInfos.h: new kinds of quests are frequent and concern few.
+struct CDailyQuestInfo;
+struct CDailyGiftInfo;
+struct CQuestPassTierInfo;
+struct CEventQuestCampaignInfo;
+struct CEventQuestInfo;
+struct CEventMilestoneTierInfo;
 
 inline namespace GS2CProtocolData {
 
@@ -404,6 +412,8 @@ struct CPurchaseCostumeAck {
     int32_t CostumeID = 0;
     FIELDS(CPurchaseCostumeAck, ErrorCode, CostumeID)
 };
+
+ENUM(EQuestPassSeasonState, uint8_t, None = 0, Initialize, Ready, Running, Dormancy, NewSeason)
 
 struct CNotifyQuestPassSeasonInfo {
     int32_t SeasonNum = 0;

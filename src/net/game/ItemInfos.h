@@ -10,6 +10,9 @@
 
 namespace archery {
 
+ENUM(EMissionState, uint8_t, None = 0, Progress, Complete)
+ENUM(EBowRankUpMissionType, uint8_t, None = 0, Kill, Score)
+
 struct CBowRankUpMissionInfo {
     // An empty list asks for nothing.
     struct CKillConditionInfo {

@@ -14,6 +14,22 @@ namespace archery {
 
 using namespace engine;
 
+ENUM(EPlatformType, uint8_t, None = 0, GooglePlayGames, GameCenter, Facebook)
+ENUM(EServerChangeReason, uint8_t, None = 0, GlobalMatching)
+ENUM(EBanReason, uint8_t, None = 0, Abuser, HackUse, BadManner, InappropriateProfileImage, InappropriateNickName,
+     AccountDeal, Refund, AbnormalAccountCreatedIP)
+ENUM(EPushConfigLevel, uint8_t, None = 0, PushOn, NightPushOff, PushOff)
+ENUM(EPushConditionType, uint8_t, None = 0, VictoryChestOpenable, VictoryChestUnlockable, DailyGift,
+     WinPointRankingSeasonStart, WinPointRankingSeasonDemotionZoneEntry, ChampionshipRankingSeasonStart,
+     QuestPassSeasonStart, ClanPassSeasonStart, DuelChest, EventQuestCampaignEnd, Return, ChampionshipRankingSeasonEnd,
+     ChampionshipRelegationWarning)
+ENUM(ETutorialStep, uint8_t, None = 0, Terms, SoloMode, Championship, LureChange, SoloMode2, Championship2, Quest,
+     LureLevelUp, DuelMode, ChestOpen, BoosterItem, DuelModeBoosterItem, DuelModeBoosterItemEnd, EventQuest, Max = 255)
+ENUM(ELicensePerkType, uint8_t, None = 0, HuntingCoinIncrease, DuelWinCoinIncrease, AnimalSpawnAdd,
+     RarityAnimalWeightIncrease, RarityAnimalFurRankIncrease, RarityAnimalWeightIncItemEffectIncrease,
+     RarityAnimalFurRankIncItemEffectIncrease, SpecifiedAnimalWeightIncrease, SpecifiedAnimalFurRankIncrease,
+     SpecifiedAnimalWeightIncItemEffectIncrease, SpecifiedAnimalFurRankIncItemEffectIncrease)
+
 struct CLoginInfo {
     int64_t PID = 0;  // 0: not a player yet
     std::string AccessKey;

@@ -1,6 +1,6 @@
 #pragma once
 
-// Daily quests and gifts, the quest pass, event campaigns and the offers of the shop.
+// Daily quests and gifts, the quest pass and event campaigns.
 
 #include <memory>
 #include <optional>
@@ -14,6 +14,25 @@
 namespace archery {
 
 using namespace engine;
+
+ENUM(EDailyQuestType, uint8_t, None = 0, Kill, Score, General)
+ENUM(EDailyQuestState, uint8_t, None = 0, Progress, Complete, Rewarded)
+ENUM(EGeneralQuestConditionType, uint8_t, None = 0, DuelPlay, DuelWin, DuelWinningStreak, DuelWinToUpperTrophyOpponent,
+     DuelWinBy2TargetAnimalsWithUpperScore, DuelWinBy1TargetAnimalWithUpperScore, ChooseCommonTargetAnimalAndWin,
+     ChooseRareTargetAnimalAndWin, ChooseEpicTargetAnimalAndWin, ChooseMythicalTargetAnimalAndWin,
+     ChooseLegendaryTargetAnimalAndWin, VictoryChestOpen, BowCardGet, CommonBowCardGet, RareBowCardGet, EpicBowCardGet,
+     LegendaryBowCardGet, AnimalCardGet, CommonAnimalCardGet, RareAnimalCardGet, EpicAnimalCardGet,
+     MythicalAnimalCardGet, LegendaryAnimalCardGet, BowUpgrade, CommonBowUpgrade, RareBowUpgrade, EpicBowUpgrade,
+     LegendaryBowUpgrade, AnimalUpgrade, CommonAnimalUpgrade, RareAnimalUpgrade, EpicAnimalUpgrade,
+     MythicalAnimalUpgrade, LegendaryAnimalUpgrade, BoosterItemUse, InGameItemUse, WeightIncBoosterItemUse,
+     ChanceIncBoosterItemUse, RadarBoosterItemUse, LuckIncBoosterItemUse, PowerShotBoosterItemUse,
+     InfraredInGameItemUse, AdrenalinInGameItemUse, BoosterItemGet, InGameItemGet, WeightIncBoosterItemGet,
+     ChanceIncBoosterItemGet, RadarBoosterItemGet, LuckIncBoosterItemGet, PowerShotBoosterItemGet,
+     InfraredInGameItemGet, AdrenalinInGameItemGet, ChampionshipRankingSeasonFinalTop1,
+     ChampionshipRankingSeasonFinalRankOrHigher)
+ENUM(EEventQuestCampaignProgressType, uint8_t, None = 0, Once, WeeklyRepeat, OnceByPlayerLevel)
+ENUM(EEventQuestType, uint8_t, None = 0, Kill, Score, General, HighScore, Stack)
+ENUM(EStackQuestGoalType, uint8_t, None = 0, StarRating, Score)
 
 struct CDailyQuestInfo {
     // An empty list asks for nothing.
@@ -93,26 +112,6 @@ struct CEventMilestoneTierInfo {
     uint8_t TierID = 0;
     std::vector<std::shared_ptr<CRewardInfo>> RewardedInfos;
     FIELDS(CEventMilestoneTierInfo, CampaignID, TierID, RewardedInfos)
-};
-
-struct CCardCurationProductInfo {
-    uint8_t Slot = 0;
-    ECardCurationType CurationType = {};
-    int32_t ItemID = 0;
-    uint8_t CardAmount = 0;
-    ECostType CostType = {};
-    int32_t CostAmount = 0;
-    int32_t NewCardCostAmount = 0;
-    bool IsPurchased = false;
-    FIELDS(CCardCurationProductInfo, Slot, CurationType, ItemID, CardAmount, CostType, CostAmount, NewCardCostAmount,
-           IsPurchased)
-};
-
-struct CPurchasedLimitedProductInfo {
-    int32_t ProductID = 0;
-    int32_t PurchasedCnt = 0;
-    DateTime LastPurchasedTime;
-    FIELDS(CPurchasedLimitedProductInfo, ProductID, PurchasedCnt, LastPurchasedTime)
 };
 
 }  // namespace archery

@@ -17,6 +17,10 @@ namespace archery {
 
 using namespace engine;
 
+ENUM(ERankingType, uint8_t, None = 0, Duel, Animal, Championship, WinPoint, EventChampionship, EventQuestCampaign)
+ENUM(ERankingSeasonState, uint8_t, None = 0, Initializing, Ready, Running, End, Dormancy, NewSeason)
+ENUM(EWinPointLeagueRankZone, uint8_t, None = 0, Promotion, Stay, Demotion)
+
 struct CEventChampionshipTargetAnimalInfo {
     int32_t AnimalID = 0;
     int32_t EventSpawnProbability = 0;

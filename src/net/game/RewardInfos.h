@@ -15,6 +15,12 @@ namespace archery {
 
 using namespace engine;
 
+ENUM(EGiftType, uint8_t, None = 0, System, CrossPromotionReward = 3, WinPointRankingReward, ChampionshipRankingReward,
+     EventChampionshipRankingReward, UsedConsumableItemRefund, EventQuestCampaignRankingReward,
+     EventChampionshipFirstKillReward)
+ENUM(EChestType, uint8_t, None = 0, System, Victory, Duel, Shop)
+ENUM(EPendingRewardType, uint8_t, None = 0, EventChampionshipFirstKillReward)
+
 struct CChestRewardInfo;
 
 // A reward may hold further rewards: a chest its contents, a package its items.

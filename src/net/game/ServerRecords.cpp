@@ -1,5 +1,7 @@
 #include "net/game/ServerRecords.h"
 
+#include "net/game/QuestInfos.h"
+
 namespace archery {
 
 #define NO_RECORD(id, name)

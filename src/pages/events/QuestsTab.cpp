@@ -3,6 +3,7 @@
 #include "core/GameObjectUtility.h"
 #include "data/tables/CReferenceManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "net/game/QuestInfos.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
 

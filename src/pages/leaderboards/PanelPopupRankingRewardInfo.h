@@ -6,6 +6,7 @@
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UISprite.h"
 #include "net/game/ProtocolEnums.h"
+#include "net/game/RankingInfos.h"
 #include "ui/controls/AssetPicture.h"
 #include "ui/lists/CustomUIWrapContent.h"
 #include "ui/panels/UIPopupPanel.h"

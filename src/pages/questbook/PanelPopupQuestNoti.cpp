@@ -3,6 +3,7 @@
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
+#include "net/game/QuestInfos.h"
 #include "player/quests/QuestManager.h"
 #include "ui/controls/Motion.h"
 #include "ui/panels/UIPopupPanelManager.h"

@@ -3,6 +3,7 @@
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/GS2CProtocolData.h"
+#include "net/game/QuestInfos.h"
 #include "player/quests/QuestManager.h"
 #include "player/server/ServerRequests.h"
 #include "ui/panels/PrefabManager.h"

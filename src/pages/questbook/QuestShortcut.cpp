@@ -3,6 +3,7 @@
 #include "core/SharedRandom.h"
 #include "data/views/DataManager.h"
 #include "hunt/round/RoundManager.h"
+#include "net/game/QuestInfos.h"
 #include "pages/animalbook/PanelAnimalBook.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/gear/PanelEquip.h"

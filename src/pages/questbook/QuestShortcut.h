@@ -6,6 +6,8 @@
 
 namespace archery {
 
+enum class EGeneralQuestConditionType : uint8_t;
+
 struct QuestShortcut {
     NESTED_ENUM(UIShortcutType, int32_t, None = 0, AnimalLure, AnimalLureUpgrade, BowUpgrade, Duel, ShopCuration,
                 ShopChest, ShopGoods, MainLobby, Champion)

@@ -3,6 +3,7 @@
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/GS2CProtocolData.h"
+#include "net/game/QuestInfos.h"
 #include "pages/chests/PanelPopupChestInfo.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "pages/questbook/PanelPopupQuest.h"

@@ -4,7 +4,7 @@
 // to another player already leads to the question who to play as.
 
 #include "engine/base/Signal.h"
-#include "net/game/ProtocolEnums.h"
+#include "net/game/ProfileInfos.h"
 
 namespace archery::AccountLinking {
 

@@ -3,7 +3,7 @@
 // The player's options, the way to the support and the legal pages.
 
 #include "engine/ui/UIGrid.h"
-#include "net/game/ProtocolEnums.h"
+#include "net/game/ProfileInfos.h"
 #include "ui/controls/UIToolTipAnimation.h"
 #include "ui/panels/UIPopupChangeLanguage.h"
 #include "ui/panels/UIPopupPanel.h"

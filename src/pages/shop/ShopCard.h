@@ -6,7 +6,7 @@
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"
 #include "engine/ui/UISprite.h"
-#include "net/game/QuestInfos.h"
+#include "net/game/ShopInfos.h"
 #include "pages/cards/UpgradeStep.h"
 #include "ui/controls/AssetPicture.h"
 

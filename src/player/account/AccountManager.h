@@ -6,8 +6,8 @@
 #include <optional>
 
 #include "engine/base/Singleton.h"
-#include "net/game/ProtocolEnums.h"
-#include "net/game/QuestInfos.h"
+#include "net/game/ProfileInfos.h"
+#include "net/game/ShopInfos.h"
 #include "player/account/OwnedItems.h"
 
 namespace archery {

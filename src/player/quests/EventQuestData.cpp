@@ -4,6 +4,7 @@
 
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
+#include "net/game/QuestInfos.h"
 #include "player/quests/QuestDescription.h"
 #include "player/ranking/RankingManager.h"
 

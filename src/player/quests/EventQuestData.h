@@ -7,9 +7,13 @@
 
 #include "data/tables/EventQuestTables.h"
 #include "data/tables/WorldTables.h"
-#include "net/game/QuestInfos.h"
+#include "net/game/RewardInfos.h"
 
 namespace archery {
+
+struct CEventQuestCampaignInfo;
+struct CEventQuestInfo;
+struct CEventMilestoneTierInfo;
 
 // One event campaign as the server has reported it. Its notices come in any order; without the campaign's own
 // it neither runs nor pays.

@@ -6,6 +6,7 @@
 #include "data/views/DataManager.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
+#include "net/game/QuestInfos.h"
 #include "platform/LocalData.h"
 #include "player/account/AccountManager.h"
 #include "player/ranking/RankingManager.h"

@@ -5,6 +5,7 @@
 #include "core/Session.h"
 #include "data/views/DataManager.h"
 #include "net/game/GS2CProtocolData.h"
+#include "net/game/QuestInfos.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/MergeNotice.h"
 #include "player/server/ServerRequests.h"

@@ -11,6 +11,10 @@
 
 namespace archery {
 
+enum class EDailyQuestType : uint8_t;
+enum class EDailyQuestState : uint8_t;
+struct CDailyQuestInfo;
+
 inline namespace GS2CProtocolData {
 struct CNotifyDailyQuestInfos;
 struct CNotifyDailyGiftInfos;

@@ -5,6 +5,7 @@
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
 #include "net/game/GS2CProtocolData.h"
+#include "net/game/QuestInfos.h"
 #include "platform/LocalData.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/MergeNotice.h"
@@ -43,8 +44,8 @@ std::optional<DateTime> QuestPass::NextSeasonStartTime() const {
     return m_QuestPassSeasonInfo ? m_QuestPassSeasonInfo->NextSeasonStartTime : std::nullopt;
 }
 
-bool QuestPass::isInState(EQuestPassSeasonState state) const {
-    return m_QuestPassSeasonInfo && m_QuestPassSeasonInfo->State == state;
+bool QuestPass::IsRunningQuestPass() const {
+    return m_QuestPassSeasonInfo && m_QuestPassSeasonInfo->State == EQuestPassSeasonState::Running;
 }
 
 bool QuestPass::IsDormancyQuestPassAndNextStartTime() const {
@@ -52,7 +53,8 @@ bool QuestPass::IsDormancyQuestPassAndNextStartTime() const {
 }
 
 bool QuestPass::IsDormancyQuestPassAndRewardAble() const {
-    return isInState(EQuestPassSeasonState::Dormancy) && isToCome(m_QuestPassSeasonInfo->RewardEndTime);
+    return m_QuestPassSeasonInfo && m_QuestPassSeasonInfo->State == EQuestPassSeasonState::Dormancy &&
+           isToCome(m_QuestPassSeasonInfo->RewardEndTime);
 }
 
 bool QuestPass::IsProPassSaleEnd() const {

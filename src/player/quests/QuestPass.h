@@ -28,7 +28,7 @@ public:
     const CNotifyQuestPassSeasonInfo* QuestPassSeasonInfo() const { return m_QuestPassSeasonInfo.get(); }
 
     // --- season ---
-    bool IsRunningQuestPass() const { return isInState(EQuestPassSeasonState::Running); }
+    bool IsRunningQuestPass() const;
     bool IsDormancyQuestPassAndNextStartTime() const;  // the next season's start is known and still to come
     bool IsDormancyQuestPassAndRewardAble() const;     // it is over, but its rewards can still be taken
     std::optional<DateTime> NextSeasonStartTime() const;
@@ -72,7 +72,6 @@ protected:
 private:
     const CRewardInfo* received(uint8_t tierID, bool isFree) const;
     int rewardAbleCount(const CRefQuestPass& tier) const;
-    bool isInState(EQuestPassSeasonState state) const;
 
     std::shared_ptr<CNotifyQuestPassTierInfos> m_QuestPassTierInfo;
     std::shared_ptr<CNotifyQuestPassSeasonInfo> m_QuestPassSeasonInfo;

@@ -12,7 +12,6 @@
 #include "core/MonoSingleton.h"
 #include "data/tables/RankingTables.h"
 #include "engine/base/Signal.h"
-#include "net/game/ProtocolEnums.h"
 #include "net/game/RankingInfos.h"
 #include "player/account/AccountManager.h"
 

@@ -5,7 +5,7 @@
 
 #include "core/MonoSingleton.h"
 #include "engine/base/Signal.h"
-#include "net/game/ProtocolEnums.h"
+#include "net/game/ProfileInfos.h"
 
 namespace archery {
 

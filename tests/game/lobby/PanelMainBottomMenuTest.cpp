@@ -3,6 +3,7 @@
 #include "lobby/PanelMainLobby.h"
 #include "lobby/PanelMainTopInfo.h"
 #include "net/game/GS2CProtocolData.h"
+#include "net/game/QuestInfos.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "pages/leaderboards/animals/PanelPopupRankingAnimal.h"

@@ -1,5 +1,6 @@
 // What the server grants for each request, and what it refuses.
 
+#include "net/game/QuestInfos.h"
 #include "protocol/server/RulesTest.h"
 #include "server/Animals.h"
 #include "server/Seasons.h"

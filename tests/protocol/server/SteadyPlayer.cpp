@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "net/game/QuestInfos.h"
 #include "server/Hunt.h"
 
 namespace archery {

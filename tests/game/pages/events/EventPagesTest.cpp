@@ -1,5 +1,6 @@
 #include "game/pages/GearFixture.h"
 #include "net/game/GS2CProtocolData.h"
+#include "net/game/QuestInfos.h"
 #include "pages/events/EventResultPopups.h"
 #include "pages/events/PanelPopupEventQuestDetailInfo.h"
 #include "pages/events/QuestsTab.h"

@@ -1,5 +1,6 @@
 #include "game/hunt/HuntFixture.h"
 #include "net/game/GS2CProtocolData.h"
+#include "net/game/QuestInfos.h"
 #include "pages/questbook/PanelPopupQuestNoti.h"
 #include "player/quests/QuestManager.h"
 

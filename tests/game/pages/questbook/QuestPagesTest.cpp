@@ -1,5 +1,6 @@
 #include "game/pages/GearFixture.h"
 #include "net/game/GS2CProtocolData.h"
+#include "net/game/QuestInfos.h"
 #include "pages/questbook/PanelPopupBuyProPass.h"
 #include "pages/questbook/PanelPopupQuest.h"
 #include "player/quests/QuestManager.h"

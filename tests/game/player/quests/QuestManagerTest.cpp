@@ -4,6 +4,7 @@
 #include "game/player/account/AccountFixture.h"
 #include "net/game/CNetworkManager.h"
 #include "net/game/GS2CProtocolData.h"
+#include "net/game/QuestInfos.h"
 #include "player/quests/QuestManager.h"
 
 namespace archery {

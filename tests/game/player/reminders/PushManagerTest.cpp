@@ -3,6 +3,7 @@
 #include "game/player/account/AccountFixture.h"
 #include "net/game/CNetworkManager.h"
 #include "net/game/GS2CProtocolData.h"
+#include "net/game/QuestInfos.h"
 #include "platform/AlarmControl.h"
 #include "player/chests/ChestManager.h"
 #include "player/quests/QuestManager.h"
