@@ -250,8 +250,7 @@ void Window::clear(float r, float g, float b) {
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
 
-Image Window::capture() const {
-    const Rect area = screen();
+Image Window::capture(const Rect& area) const {
     const glm::ivec2 size(area.width, area.height);
     Image upsideDown(size.x, size.y);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);

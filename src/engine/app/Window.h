@@ -36,12 +36,13 @@ public:
     // the middle of a window whose shape no page is made for. Touches count from its corner.
     Rect screen() const;
     void resize(glm::ivec2 size);  // off-screen it only ever becomes smaller than it was made
-    float dpi() const;       // pixels to the inch; 0 when nobody knows
-    bool isVisible() const;  // false while minimised: nothing needs to be drawn
+    float dpi() const;             // pixels to the inch; 0 when nobody knows
+    bool isVisible() const;        // false while minimised: nothing needs to be drawn
     void startTextInput(bool isOn);
 
     void clear(float r, float g, float b);
-    Image capture() const;  // the screen as drawn so far, before present()
+    Image capture() const { return capture(screen()); }  // the screen as drawn so far, before present()
+    Image capture(const Rect& area) const;               // any part of the frame
     void present();
 
 private:

@@ -3,8 +3,9 @@ from importlib import import_module
 from pathlib import Path
 
 HOME = Path(__file__).parent.parent
-OUT = HOME / "out"  # contact sheets and programs; models go where the game finds them
-CONTENT = HOME.parent.parent / "content"
+OUT = HOME / "out"  # contact sheets; models go where the game finds them
+PROJECT = HOME.parent.parent
+CONTENT = PROJECT / "content"
 SHIPPED = {"people": CONTENT / "resources/Character/Prefab", "bows": CONTENT / "resources/Character/Bow"}
 SHIPPED["stands"] = CONTENT / "resources/Lobby"
 KINDS = {"animals": "kit.quadruped.animal", "people": "kit.person.person", "bows": "kit.bow.bow"}
