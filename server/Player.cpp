@@ -20,8 +20,7 @@ void Player::handle(const CMessage& message) {
         if (!record) throw std::runtime_error("a request without its record");
         return record;
     };
-    if (message.ProtocolID() == C2GSProtocol::LoginReq) return login(*read(std::type_identity<CLoginReq>{}));
-    if (!m_account)
+    if (!m_account && message.ProtocolID() != C2GSProtocol::LoginReq)
         return log::complain("Refused a request before the login of peer ", static_cast<int>(m_session.peer()));
 
     switch (static_cast<int32_t>(message.ProtocolID())) {
@@ -92,7 +91,9 @@ static constexpr EProtocolID numberOf(const Bare<Id>&) {
 
 template <class Request>
 void Player::respond(const Request& request) {
-    if constexpr (std::is_same_v<Request, CCheckInterlockedPlatformReq>) {
+    if constexpr (std::is_same_v<Request, CLoginReq>) {
+        login(request);
+    } else if constexpr (std::is_same_v<Request, CCheckInterlockedPlatformReq>) {
         checkPlatform(request);
     } else if constexpr (std::is_same_v<Request, CInterlockPlatformReq>) {
         linkPlatform(request);

@@ -45,10 +45,6 @@ struct Visit {
 template <EProtocolID Id>
 struct Bare {};
 
-// Requests that the game has, but no client sends, are met with silence.
-template <class Request>
-void answer(Visit&, const Request&) {}
-
 // Equipment.cpp
 CAttachBowAck answer(Visit&, const CAttachBowReq&);
 CLevelUpBowAck answer(Visit&, const CLevelUpBowReq&);
@@ -104,5 +100,16 @@ void answer(Visit&, const CNotifyCompletedTutorialInfo&);
 // Rankings.cpp
 CSearchRankingRecordAck answer(Visit&, const CSearchRankingRecordReq&);
 CSearchAnimalTopRankerAck answer(Visit&, const CSearchAnimalTopRankerReq&);
+
+// No client sends these; they are met with silence.
+inline void answer(Visit&, const CAllowTargetedAdReq&) {}
+inline void answer(Visit&, const CChangeLicensePerkReq&) {}
+inline void answer(Visit&, const CDiscardChangedLicensePerkReq&) {}
+inline void answer(Visit&, const CNotifyCheatInfo&) {}
+inline void answer(Visit&, const CReduceVictoryChestOpenTimeReq&) {}
+inline void answer(Visit&, const CRewardEventChampionshipFirstKillReq&) {}
+inline void answer(Visit&, const CSaveChangedLicensePerkReq&) {}
+inline void answer(Visit&, const CSearchOpponentProfileReq&) {}
+inline void answer(Visit&, const CUnlockLicensePerkReq&) {}
 
 }  // namespace archery
