@@ -73,10 +73,6 @@ bool Animation::queue(std::string_view name) {
     return state != nullptr;
 }
 
-void Animation::rewind() {
-    if (m_playing) m_playing->setTime(0);
-}
-
 void Animation::stop() {
     ++m_run;
     m_playing = nullptr;

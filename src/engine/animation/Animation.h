@@ -51,7 +51,6 @@ public:
 
     void addClip(std::shared_ptr<AnimationClip> added);
     bool hasClip(std::string_view name) const { return state(name) != nullptr; }
-    int clipCount() const { return static_cast<int>(m_states.size()); }
     AnimationState* state(std::string_view name) const;  // none for an unknown clip
 
     // From the clip's start, in place of what plays; a clip that plays already goes on. Without a name
@@ -60,8 +59,7 @@ public:
     bool play(std::string_view name);
     // After the clips that play or wait now.
     bool queue(std::string_view name);
-    void rewind();  // the clip that plays
-    void stop();    // the pose stays
+    void stop();  // the pose stays
     bool isPlaying() const { return m_playing && isActiveAndEnabled(); }
     bool isPlaying(std::string_view name) const { return isPlaying() && m_playing->clip().clipName() == name; }
 

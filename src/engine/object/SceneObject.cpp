@@ -41,22 +41,6 @@ SceneObject* SceneObject::create(std::string name, SceneObject* parent) {
     return created;
 }
 
-int SceneObject::siblingIndex() const {
-    const auto& siblings = m_parent ? m_parent->m_children : world().m_roots;
-    for (size_t i = 0; i < siblings.size(); ++i)
-        if (siblings[i].get() == this) return static_cast<int>(i);
-    return 0;
-}
-
-void SceneObject::setSiblingIndex(int index) {
-    if (!m_parent) return;
-    auto& siblings = m_parent->m_children;
-    const int from = siblingIndex();
-    const int to = std::clamp(index, 0, static_cast<int>(siblings.size()) - 1);
-    if (from < to) std::rotate(siblings.begin() + from, siblings.begin() + from + 1, siblings.begin() + to + 1);
-    if (to < from) std::rotate(siblings.begin() + to, siblings.begin() + from, siblings.begin() + from + 1);
-}
-
 bool SceneObject::isBelow(const SceneObject* ancestor) const {
     for (const SceneObject* object = this; object; object = object->m_parent)
         if (object == ancestor) return true;

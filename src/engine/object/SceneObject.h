@@ -43,8 +43,6 @@ public:
     SceneObject* parent() const { return m_parent; }
     int childCount() const { return static_cast<int>(m_children.size()); }
     SceneObject* child(int index) const { return m_children[static_cast<size_t>(index)].get(); }
-    int siblingIndex() const;
-    void setSiblingIndex(int index);
     void setParent(SceneObject* parent, bool keepWorldPlace = true);
     bool isBelow(const SceneObject* ancestor) const;  // or the same object
     // "Frame/Yes", "Row[2]/Label" (third child named Row), "" for this object; none when missing.

@@ -31,7 +31,6 @@ public:
     void onParentChanged() override { joinPanel(); }
 
     float alpha() const { return color.a; }
-    void setAlpha(float alpha) { color.a = alpha; }
 
     void setArea(const Rect& area) override;
     Rect localRect() const override;
