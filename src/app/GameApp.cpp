@@ -155,7 +155,7 @@ int GameApp::run(ScriptDriver* script) {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
     while (!m_world.isQuitting()) {
-        if (script) script->step(*this);
+        if (script) script->step();
         const auto now = Clock::now();
         frame(std::chrono::duration<double>(now - std::exchange(last, now)).count());
         if (script && script->isDone()) m_world.quit();

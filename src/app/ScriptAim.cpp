@@ -43,7 +43,7 @@ Vec3 ScriptAim::middleOf(Animal& animal, const std::string& part) {
 }
 
 bool ScriptAim::step(Vec2& finger) {
-    constexpr float PixelsPerDegree = 50, Hurry = 720;  // the finger's, each second
+    constexpr float PixelsPerDegree = 50, Speed = 720;  // the finger's, in pixels a second
     constexpr float Reaction = 0.2f;                    // seconds that the reticle lags behind a walking animal
     constexpr float Tolerance = 0.1f;                   // metres
 
@@ -84,7 +84,7 @@ bool ScriptAim::step(Vec2& finger) {
     const float reach = UIRoot::screenDpi() / 2.54f * 0.95f;  // a centimetre: beyond it the middle would move
     if (glm::length(pull) > reach) pull *= reach / glm::length(pull);
     Vec2 way = m_middle + pull - finger;
-    const float most = Hurry * world().clock().unscaledDeltaTime;
+    const float most = Speed * world().clock().unscaledDeltaTime;
     if (glm::length(way) > most) way *= most / glm::length(way);
     finger += way;
     return false;

@@ -45,16 +45,14 @@
 // the third: "PanelX/m_Grid/Slot[2]".
 
 #include <deque>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
 
-#include "app/ScriptAim.h"
-#include "app/ScriptHand.h"
-#include "app/ScriptWander.h"
+#include "engine/app/Input.h"
 #include "engine/base/Files.h"
-#include "engine/base/Math.h"
-#include "engine/object/SceneObject.h"
+#include "engine/object/Routine.h"
 
 namespace archery {
 
@@ -64,57 +62,51 @@ class GameApp;
 
 class ScriptDriver {
 public:
-    explicit ScriptDriver(std::string_view text, fs::path pictureFolder = ".");
+    ScriptDriver(GameApp& app, std::string_view text, fs::path pictureFolder);
 
-    void step(GameApp& app);  // once a frame, before it
-    void gameEnded();         // too early, unless the script waits for it
+    void add(std::string_view text);  // more lines at the end
+    void step();                      // once a frame, before it
+    void gameEnded();                 // too early, unless the script waits for it
     bool isDone() const { return m_lines.empty() || !m_failure.empty(); }
     const std::string& failure() const { return m_failure; }  // "line 7: tap PanelX/m_btnY: it is not on the screen"
 
 private:
+    using Words = std::vector<std::string>;
     struct Line {
         int number;
         bool isOptional;
-        std::vector<std::string> words;
+        Words words;
     };
-    enum class Progress { Done, Waiting };
 
-    Progress execute(GameApp& app, const std::vector<std::string>& words);
-    Progress wait(const std::vector<std::string>& words);
+    // The commands. They wait by nextFrame() only, as they are stepped by hand.
+    Routine execute(const Words& words);
+    Routine executeAtOnce(const Words& words);
+    Routine wait(const Words& words);
+    Routine press(const Words& words);
+    Routine tap(const Words& words);
+    Routine repeat(const Words& words);
+    Routine drag(const Words& words);
+    Routine aim(const Words& words);
+    Routine hunt(const Words& words);
+    Routine stalk(const Words& words);
+    Routine wander(const Words& words);
+
+    // What they have in common.
+    Routine pause(double seconds);
+    Routine retry(double patience, const std::function<void()>& attempt);
+    Routine lift();
+    Routine shoot(Vec2 land, const std::function<bool()>& isAimed, const std::function<bool()>& isOver);
+    void touch(TouchPhase phase);
+    double elapsed() const;  // since the line began
     void fail(const std::string& reason);
-    Progress tap(GameApp& app, const std::vector<std::string>& words);
-    Progress repeat(GameApp& app, const std::vector<std::string>& words);
-    Progress press(GameApp& app, const std::vector<std::string>& words);
-    Vec2 restingPoint(const std::string& path);
-    Progress aim(GameApp& app, const std::vector<std::string>& words);
-    Progress hunt(GameApp& app, const std::vector<std::string>& words);
-    Progress stalk(GameApp& app, const std::vector<std::string>& words);
-    bool tapToNextRound(GameApp& app);
-    bool drawBow(GameApp& app);
-    void holdBow(GameApp& app, bool isAimed);
-    Progress endHunt(GameApp& app);
-    Progress drag(GameApp& app, const std::vector<std::string>& words);
-    Progress wander(GameApp& app, const std::vector<std::string>& words);
-    void endWander();
-    void expect(const std::vector<std::string>& words) const;
-    double elapsed() const;
 
-    std::deque<Line> m_lines;  // what is still to be done, and first what is being done
-    std::string m_failure;
+    GameApp& m_app;
     fs::path m_pictureFolder;
-    double m_lineStart = -1;  // real time at which the current line began
-    int m_phase = 0;          // of a command that takes several frames
+    std::deque<Line> m_lines;             // what is still to be done, and first what is being done
+    std::optional<RoutineRun> m_command;  // of the first line, once it has begun
+    double m_lineStart = 0;               // in real time
     Vec2 m_finger{0};
-    double m_restingSince = -1;  // since when what a tap is meant for has stood still
-    std::optional<ScriptAim> m_aim;
-    std::optional<ScriptHand> m_hand;
-    std::optional<ScriptWander> m_wander;
-    double m_wanderEnd = 0;
-    struct {
-        int arrows = 0;
-        std::string hurt;  // the animal
-    } m_hunt;
-    double m_pressed = 0;  // when, since the line began
+    std::string m_failure;
 };
 
 }  // namespace archery

@@ -71,9 +71,9 @@ ScriptHand::Sight ScriptHand::look() const {
 
 bool ScriptHand::step(Vec2& finger) {
     constexpr double Reaction = 1 / 3.0;  // seconds
-    constexpr float Doubt = 0.3f;         // until the reticle's word is taken
+    constexpr float Doubt = 0.3f;         // seconds for which the reticle has to say that the arrow hits
     constexpr float Speed = 5;            // centimetres a second
-    constexpr float FullPull = 0.15f;  // this far from the reticle, in halves of the height, it turns as fast as it can
+    constexpr float FullPull = 0.15f;     // halves of the screen's height: from there on it turns as fast as it can
     if (!PlayerManager::Instance()->IsShotReady()) {  // the stick's middle is where the finger is when the bow is drawn
         m_middle = finger;
         return false;

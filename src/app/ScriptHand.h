@@ -31,8 +31,8 @@ private:
     Ref<const PanelIngameHunt> m_display;
     std::string m_part;        // of the animal, that it aims at
     Vec2 m_middle;             // where the finger was when the bow was drawn
-    float m_sure = 0;          // for how long the reticle has said so
-    std::deque<Sight> m_seen;  // what has not come to mind yet, behind what has
+    float m_sure = 0;          // seconds for which the reticle has said that the arrow hits
+    std::deque<Sight> m_seen;  // of the last third of a second: it acts on the first one
 };
 
 }  // namespace archery

@@ -24,8 +24,8 @@ ScriptWander::ScriptWander(GameApp& app, unsigned seed, float seconds, Folders f
       m_longestRest(seconds / 4),
       m_folders(std::move(folders)),
       m_watch(app, m_folders.pictures, m_folders.server) {
-    app.background = {1, 0, 1};  // as nothing else is
-    app.unseenFrames = 600;      // the watch looks by itself
+    app.background = {1, 0, 1};  // which nothing in the game is, so that bare places are seen
+    app.unseenFrames = 600;      // the watch draws its own pictures
 }
 
 // Also by what lies on it, as a badge.
@@ -77,9 +77,9 @@ std::string ScriptWander::move(const std::vector<Aim>& aims) {
     static constexpr const char* Sizes[] = {"360x720", "360x640", "480x640", "320x800", "270x630"};
     const double offers = static_cast<double>(aims.size());
     if (chance(0.01) && std::ranges::any_of(aims, [](const Aim& aim) { return isOf(aim, "InGamePvP"); }))
-        return "quit";  // the opponent has to cope
+        return "quit";  // so that the opponent plays on alone
     if (chance(0.01)) return std::string("size ") + Sizes[m_random() % std::size(Sizes)];
-    // Where little is offered, something comes.
+    // The less can be touched, the likelier it waits for what comes by itself.
     if (aims.empty() || chance(0.02 + (m_isHomeward ? 0.2 : 0.8) / (offers * offers)))
         return log::join("wait ", between(0.1f, m_isHomeward ? 1 : 5));
     if (chance(m_isHomeward ? 0.5 : 0.08)) return "back";
@@ -98,7 +98,7 @@ std::string ScriptWander::touch(const Aim& aim) {
 
 void ScriptWander::lookForHome(const std::vector<Aim>& aims) {
     constexpr int Stroll = 40;          // steps between two visits at home
-    constexpr double LongestWay = 600;  // seconds; a duel waits for beginners
+    constexpr double LongestWay = 600;  // seconds; a beginner's duel may wait long for them
     m_hasArrived =
         m_isHomeward && std::ranges::any_of(aims, [](const Aim& aim) { return aim.name.ends_with(HuntButton); });
     if (m_hasArrived) m_isHomeward = false;
@@ -113,12 +113,12 @@ void ScriptWander::note(const std::string& line) const {
     std::ofstream(m_folders.pictures / "steps.txt", std::ios::app) << line << '\n';
 }
 
-// Now and then something else than the next touch comes to mind.
+// Now and then it does something else than touch the next thing: it stays away, rests or hesitates.
 void ScriptWander::makePlans(const std::vector<Aim>& aims) {
     if (leaveLesson()) return;
     if (m_hasArrived && chance(0.1)) return rest();
     const auto* phases = world().findComponent<PhaseManager>();
-    const bool isHunting = phases && phases->IsInGamePhase(true, false, false);  // where the world goes on fast
+    const bool isHunting = phases && phases->IsInGamePhase(true, false, false);
     const bool isLed = !m_watch.coachMark().empty();
     const bool isAsked = isHunting && !isLed && UIPopupPanelManager::Instance()->IsOpenPanelPopup();
     if (!aims.empty() && chance(isAsked ? 0.5 : isHunting ? 0.05 : 0.01)) hesitate(choose(aims));
@@ -148,7 +148,7 @@ void ScriptWander::hesitate(const Aim& aim) {
         m_plan = {log::join("press ", aim.point.x, ' ', aim.point.y, "  # ", aim.name), late, "release"};
 }
 
-// With the game closed, or open as the world goes on.
+// Once in every lesson it stays away for days, with the game closed or left open.
 bool ScriptWander::leaveLesson() {
     const std::string mark = m_watch.coachMark();
     const fs::path away = m_folders.absences / ("away-" + mark + ".png");

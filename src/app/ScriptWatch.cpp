@@ -18,7 +18,7 @@ std::string pathOf(const SceneObject& object) {
 }
 
 bool Patience::isOver(bool isSo, double seconds) {
-    constexpr double Unwatched = 5;  // a long rest is one of the player's own
+    constexpr double Unwatched = 5;  // seconds; a longer time between two looks was the player's own rest
     const double now = world().clock().time, passed = std::min(now - std::exchange(m_lastLook, now), Unwatched);
     m_suffered = isSo ? m_suffered + passed : 0;
     if (m_suffered <= seconds) return false;
@@ -46,7 +46,7 @@ ScriptWatch::~ScriptWatch() {
     log::setExceptionListener(m_formerExceptions);
 }
 
-// A storm is not over for a player who has yet to read that the connection is lost.
+// After a storm the game may still have to connect again.
 bool ScriptWatch::isCalm() const {
     const bool isConnected = CNetworkManager::Instance().NetClientState() == CNetClient::EState::Connected;
     return isConnected && !fs::exists(m_server / "storm");
@@ -107,7 +107,7 @@ void ScriptWatch::lookForEmptiness() {
         blame(log::join("too little is drawn: ", most, " of one colour, ", bare, " of the bare window"));
 }
 
-// Twice, as texts wait with their exact glyphs until their size rests.
+// The first picture counts for nothing: a text gets its exact glyphs only when its size no longer changes.
 void ScriptWatch::lookForStaleDrawing() {
     constexpr size_t Visible = 200;  // pixels; turned glyphs differ a little with their place
     constexpr int Different = 64;
@@ -198,7 +198,7 @@ void ScriptWatch::rememberHome() {
     log::info("wander: home shows ", m_home.size(), " texts");
 }
 
-// Numbers may have gone on; words have not.
+// Numbers may have changed meanwhile, words must not.
 void ScriptWatch::compareHome() {
     // Else something has come between, as a new login or midnight.
     constexpr TimeSpan Moment = TimeSpan::seconds(30), Day = TimeSpan::seconds(86'400);

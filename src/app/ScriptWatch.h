@@ -24,7 +24,7 @@ class GameApp;
 
 std::string pathOf(const SceneObject& object);  // its name behind those of all above it
 
-// With something that may be so for a while, but not for long.
+// For what may be so for a moment, but not for long.
 class Patience {
 public:
     bool isOver(bool isSo, double seconds);  // then it begins anew

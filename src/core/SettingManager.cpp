@@ -6,54 +6,42 @@
 
 namespace archery {
 
-static const std::string m_PlayerPrefsEffectSountOption = "PlayerPrefsEffectSountOption";  // spelled so in every store
-static const std::string m_PlayerPrefsBGMOption = "PlayerPrefsBGMOption";
-static const std::string m_PlayerPrefsBloodEffect = "PlayerPrefsBloodEffect";
-
-static bool isOn(const std::string& key) {
-    return settings().getInt(key, 1) == 1;
-}
+using enum PlayerOption;
+using SoundOptionType = CommonDefine::SoundOptionType;
 
 void SettingManager::OnAwake() {
     Session::OnLogout.add(this, [this] { Clear(); });
 }
 
 void SettingManager::Clear() {
-    m_isBloodEffect = isOn(m_PlayerPrefsBloodEffect);
-    m_isEffectSound = isOn(m_PlayerPrefsEffectSountOption);
-    m_isBGM = isOn(m_PlayerPrefsBGMOption);
-    SetAudioOnOff(SoundOptionType::SoundEffect, m_isEffectSound);
-    SetAudioOnOff(SoundOptionType::SoundBGM, m_isBGM);
+    for (PlayerOption sound : {PlayerPrefsEffectSountOption, PlayerPrefsBGMOption}) set(sound, isOn(sound));
+}
+
+bool SettingManager::isOn(PlayerOption option) const {
+    return settings().getInt(enumName(option), 1) == 1;
+}
+
+bool SettingManager::set(PlayerOption option, bool isOn) {
+    settings().setInt(enumName(option), isOn);
+    if (option == PlayerPrefsEffectSountOption) AudioManager::Instance()->EffectOnOff(isOn);
+    if (option == PlayerPrefsBGMOption) AudioManager::Instance()->BGMOnOff(isOn);
+    return isOn;
+}
+
+static std::optional<PlayerOption> optionOf(SoundOptionType type) {
+    if (type == SoundOptionType::SoundEffect) return PlayerPrefsEffectSountOption;
+    if (type == SoundOptionType::SoundBGM) return PlayerPrefsBGMOption;
+    return {};
 }
 
 bool SettingManager::SetAudioOnOff(SoundOptionType type, bool isOn) {
-    if (type == SoundOptionType::SoundBGM) {
-        m_isBGM = isOn;
-        settings().setInt(m_PlayerPrefsBGMOption, isOn);
-        AudioManager::Instance()->BGMOnOff(isOn);
-    } else if (type == SoundOptionType::SoundEffect) {
-        m_isEffectSound = isOn;
-        settings().setInt(m_PlayerPrefsEffectSountOption, isOn);
-        AudioManager::Instance()->EffectOnOff(isOn);
-    }
-    return IsAudioPlayable(type);
-}
-
-bool SettingManager::SetBloodEffect(bool isVisible) {
-    m_isBloodEffect = isVisible;
-    settings().setInt(m_PlayerPrefsBloodEffect, isVisible);
-    return isVisible;
+    const auto option = optionOf(type);
+    return option && set(*option, isOn);
 }
 
 bool SettingManager::IsAudioPlayable(SoundOptionType type) const {
-    switch (type) {
-        case SoundOptionType::SoundEffect:
-            return m_isEffectSound;
-        case SoundOptionType::SoundBGM:
-            return m_isBGM;
-        default:
-            return false;
-    }
+    const auto option = optionOf(type);
+    return option && isOn(*option);
 }
 
 }  // namespace archery

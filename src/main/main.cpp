@@ -82,14 +82,12 @@ int main(int count, char** arguments) {
 
     try {
         loadSettings(options.settings, settingsFile);
-        std::optional<ScriptDriver> script;
-        if (!scriptFile.empty()) {
-            const auto text = readFile(scriptFile);
-            if (!text) throw std::runtime_error("cannot read " + scriptFile.string());
-            script.emplace(*text, pictures);
-        }
+        const auto text = readFile(scriptFile);
+        if (!text && !scriptFile.empty()) throw std::runtime_error("cannot read " + scriptFile.string());
         GameApp app(options);
         if (isAccountReset) AccountStorage::forget();
+        std::optional<ScriptDriver> script;
+        if (text) script.emplace(app, *text, pictures);
         return app.run(script ? &*script : nullptr);
     } catch (const std::exception& error) {
         log::error(error.what());

@@ -116,13 +116,12 @@ public:
 
     Component* owner() const { return m_owner; }
     void stop() { endLife(); }
+    void step();  // on to its next wait; the scheduler does so for those that it has started
 
 private:
     friend class Routine;
     friend struct Routine::promise_type;
     friend class RoutineScheduler;
-
-    void step();
 
     Component* m_owner;
     Routine m_routine;

@@ -3,7 +3,6 @@
 #include "assets/ClientVersion.h"
 #include "core/ApplicationUtil.h"
 #include "core/GameObjectUtility.h"
-#include "core/SettingManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/legal/GDPRManager.h"
@@ -23,7 +22,6 @@ namespace archery {
 REGISTER_COMPONENT(PanelPopupSetting);
 
 using namespace GameObjectUtility;
-using SoundOptionType = CommonDefine::SoundOptionType;
 
 void PanelPopupSetting::PlayPopupSetting() {
     auto* panel = PrefabManager::panel<PanelPopupSetting>();
@@ -55,22 +53,6 @@ static void writeToSupport() {
 // --- buttons ---
 
 void PanelPopupSetting::awake() {
-    // Each switch changes its option, answers the new state and has a text for either.
-    const auto onSwitch = [this](const Ref<SceneObject>& button, const std::string& text, auto change) {
-        SafeSetClickEvent(button, [this, text, change] {
-            const bool isOn = change(*SettingManager::Instance());
-            showSwitches();
-            UIPopupPanelManager::Instance()->SetAlarm(LocalizeUtility::Localize(text + (isOn ? "_On" : "_Off")), false);
-        });
-    };
-    const auto switchSound = [](SoundOptionType type) {
-        return [type](SettingManager& options) { return options.SetAudioOnOff(type, !options.IsAudioPlayable(type)); };
-    };
-    onSwitch(m_btnEffectSound, "Settings_SE", switchSound(SoundOptionType::SoundEffect));
-    onSwitch(m_btnBGM, "Settings_Music", switchSound(SoundOptionType::SoundBGM));
-    onSwitch(m_btnBlood, "Settings_Blood",
-             [](SettingManager& options) { return options.SetBloodEffect(!options.IsBloodEffect()); });
-
     SafeSetClickEvent(m_btnClose, [this] { OnBackButton(); });
     SafeSetClickEvent(m_btnPush, [this] {
         const std::string country = CNetworkManager::Instance().CountryCode();
@@ -136,22 +118,10 @@ void PanelPopupSetting::SetSetting() {
     SafeSetActive(m_PopupChangeLanguage, false);
     SafeSetActive(m_ToolTip, false);
     SafeSetActive(m_objNormalSetting, true);
-    showSwitches();
     SetPushSetting(PushManager::Instance()->CurrentPushConfigLevel());
     SafeTextFormat(m_labelVersion, "{0}.{1}.{2}", ClientVersion::BuildVersionDetailString(),
                    ClientVersion::ResVersion(), ClientVersion::ABVersion());
     SafeText(m_labelPID, std::to_string(AccountManager::Instance().PID()));
-}
-
-void PanelPopupSetting::showSwitches() {
-    const auto show = [](const auto& on, const auto& off, bool isOn) {
-        SafeSetActive(on, isOn);
-        SafeSetActive(off, !isOn);
-    };
-    const SettingManager& options = *SettingManager::Instance();
-    show(m_objEffectSoundOn, m_objEffectSoundOff, options.IsAudioPlayable(SoundOptionType::SoundEffect));
-    show(m_objBGMOn, m_objBGMOff, options.IsAudioPlayable(SoundOptionType::SoundBGM));
-    show(m_objBloodOn, m_objBloodOff, options.IsBloodEffect());
 }
 
 void PanelPopupSetting::SetPushSetting(EPushConfigLevel push) {

@@ -14,6 +14,7 @@ class PanelPopupSetting : public UIPopupPanel {
 public:
     Ref<SceneObject> m_btnClose;
     Ref<UIToolTipAnimation> m_ToolTip;
+    // The switches of the player's options work by themselves: see UIOptionSwitch.
     Ref<SceneObject> m_btnEffectSound, m_objEffectSoundOn, m_objEffectSoundOff;
     Ref<SceneObject> m_btnBGM, m_objBGMOn, m_objBGMOff;
     Ref<SceneObject> m_btnPush, m_objPushOn, m_objPushDayTimeOn, m_objPushOff;
@@ -49,7 +50,6 @@ public:
 private:
     void SetTermsButton();
     void SetSetting();
-    void showSwitches();
     void SetChangeLanguage();
 
     bool m_isChangeLanguage = false;  // the list is open

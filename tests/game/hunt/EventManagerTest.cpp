@@ -9,28 +9,28 @@ using testing::IsEmpty;
 
 namespace {
 
-std::vector<std::string> s_calls;
+std::vector<std::string> s_heard;
 
 struct Listener : engine::Tracked {
     explicit Listener(std::string name) : name(std::move(name)) {}
-    void onEnd() { s_calls.push_back(name); }
+    void onEnd() { s_heard.push_back(name); }
     void onEndOnce() {
         onEnd();
         EventManager::SetEvent_GameEnd({this, &Listener::onEndOnce}, false);
     }
     void onStep(CommonDefine::ShotSteps step, bool isEvent) {
-        s_calls.push_back(name + std::to_string(static_cast<int>(step)) + (isEvent ? "!" : ""));
+        s_heard.push_back(name + std::to_string(static_cast<int>(step)) + (isEvent ? "!" : ""));
     }
     std::string name;
 };
 
 struct Events : testing::Test {
-    Events() { s_calls.clear(); }
+    Events() { s_heard.clear(); }
     ~Events() override { EventManager::Clear(); }
     static std::vector<std::string> raiseEnd() {
-        s_calls.clear();
+        s_heard.clear();
         EventManager::ExcuteEvent_GameEnd();
-        return s_calls;
+        return s_heard;
     }
     Listener a{"a"}, b{"b"};
 };

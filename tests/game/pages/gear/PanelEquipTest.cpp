@@ -2,6 +2,7 @@
 
 #include "backdrop/CostumeManager.h"
 #include "game/pages/GearFixture.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/gear/PanelEquip.h"
 
 using namespace archery;

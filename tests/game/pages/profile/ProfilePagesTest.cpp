@@ -29,7 +29,7 @@ protected:
         account().Save(77, "key");
         QORNetworkManager::Instance();
     }
-    ~ProfilePages() override { settings().remove("PlayerPrefsBloodEffect"); }
+    ~ProfilePages() override { settings() = SettingsStore(); }
 
     static AccountManager& account() { return AccountManager::Instance(); }
     static bool isOn(const Ref<SceneObject>& object) { return object->activeInHierarchy(); }
@@ -70,14 +70,34 @@ protected:
 
 }  // namespace
 
-TEST_F(Settings, ASwitchIsRememberedAndSaysWhatItDid) {
-    auto* toast = panel<PanelPopupAlarm>();
-    EXPECT_TRUE(isOn(page->m_objBloodOn));
-    tap(page->m_btnBlood.get());
-    EXPECT_TRUE(isOn(page->m_objBloodOff));
-    EXPECT_FALSE(isOn(page->m_objBloodOn));
-    EXPECT_FALSE(SettingManager::Instance()->IsBloodEffect());
-    EXPECT_EQ(toast->labelMsg->text, "Blood is hidden.");
+TEST_F(Settings, EverySwitchIsRememberedAndSaysWhatItDid) {
+    using enum CommonDefine::SoundOptionType;
+    SettingManager& options = *SettingManager::Instance();
+    const struct {
+        const char* key;  // as players have it on their devices
+        Ref<SceneObject> button, on, off;
+        std::function<bool()> isWanted;
+        const char* said;
+    } switches[] = {
+        {"PlayerPrefsEffectSountOption", page->m_btnEffectSound, page->m_objEffectSoundOn, page->m_objEffectSoundOff,
+         [&] { return options.IsAudioPlayable(SoundEffect); }, "Sound effects are off."},
+        {"PlayerPrefsBGMOption", page->m_btnBGM, page->m_objBGMOn, page->m_objBGMOff,
+         [&] { return options.IsAudioPlayable(SoundBGM); }, "Music is off."},
+        {"PlayerPrefsBloodEffect", page->m_btnBlood, page->m_objBloodOn, page->m_objBloodOff,
+         [&] { return options.IsBloodEffect(); }, "Blood is hidden."},
+    };
+    EXPECT_EQ(std::size(switches), enumMembersOf<PlayerOption>().size()) << "one is not tested";
+    for (const auto& [key, button, on, off, isWanted, said] : switches) {
+        SCOPED_TRACE(key);
+        EXPECT_TRUE(isWanted() && isOn(on) && !isOn(off));
+        tap(button.get());
+        EXPECT_TRUE(!isOn(on) && isOn(off));
+        EXPECT_EQ(panel<PanelPopupAlarm>()->labelMsg->text, said);
+        EXPECT_EQ(settings().getInt(key, 1), 0);
+        options.Clear();  // as the next start does
+        EXPECT_FALSE(isWanted());
+        run(5);  // until the message has gone
+    }
 }
 
 TEST_F(Settings, TheListOfLanguagesLeadsBackToTheSettings) {

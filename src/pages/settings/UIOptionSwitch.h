@@ -1,0 +1,26 @@
+#pragma once
+
+// A switch for one of the player's options, wherever it stands. It says what it has done: its label's term has one
+// text for on and one for off.
+
+#include "core/SettingManager.h"
+#include "engine/ui/UILabel.h"
+
+namespace archery {
+
+class UIOptionSwitch : public Component {
+public:
+    PlayerOption m_Option{};
+    Ref<UILabel> m_Label;
+    Ref<SceneObject> m_objOn, m_objOff;
+    FIELDS(UIOptionSwitch, m_Option, m_Label, m_objOn, m_objOff)
+
+    void awake() override;
+    void onEnable() override { show(); }
+
+private:
+    void show();
+    void click();
+};
+
+}  // namespace archery
