@@ -97,6 +97,7 @@ public:
 private:
     Game() {
         mallopt(M_MMAP_THRESHOLD, 512 << 10);  // as the game does
+        mallopt(M_TRIM_THRESHOLD, 8 << 20);
         m_app.unseenFrames = 1;
         untilAnimalsStand();
     }
