@@ -2,8 +2,8 @@
 // 720 x 1440 pixels at its own pace, with shipped bundles.
 //
 // The time goes from asking for a ground that is not loaded to its first picture with all animals; "pictures" were
-// drawn meanwhile. A "usual" one took so many milliseconds, the longest "stall"; each is the median of several changes,
-// and "ratio" compares them. "MB" is the memory in the hunt.
+// drawn meanwhile. "stall" is what the longest of them took in milliseconds, "usual" what one takes once the animals
+// stand there, "ratio" compares the two; each is the median of several changes. "MB" is the memory in the hunt.
 // The last one goes to and fro between two grounds: whatever is counted has to be the same after each return, and
 // "growthMB" is what the eight changes after the second added.
 //
@@ -149,8 +149,10 @@ void change(benchmark::State& state, const std::string& map) {
         game.show(map);
         state.SetIterationTime(millisecondsSince(start) / 1000);
         pictures += game.pictures.size();
-        usual.push_back(median(game.pictures));
         stall.push_back(std::ranges::max(game.pictures));
+        game.pictures.clear();
+        game.play(20);
+        usual.push_back(median(game.pictures));
     }
     if (const char* folder = std::getenv("PICTURES")) game.savePicture(fs::path(folder) / (map + ".png"));
     state.counters["pictures"] = static_cast<double>(pictures) / static_cast<double>(state.iterations());
