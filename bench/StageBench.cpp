@@ -2,7 +2,8 @@
 // 720 x 1440 pixels at its own pace, with shipped bundles.
 //
 // The time goes from asking for a ground that is not loaded to its first picture with all animals; "pictures" were
-// drawn meanwhile. "stall" is the longest time between two of them, in milliseconds, "MB" the memory in the hunt.
+// drawn meanwhile. "stall" is what the longest of them took in milliseconds, "usual" what one takes once the animals
+// stand there, "ratio" compares the two; each is the median of several changes. "MB" is the memory in the hunt.
 // The last one goes to and fro between two grounds: whatever is counted has to be the same after each return, and
 // "growthMB" is what the eight changes after the second added.
 //
@@ -50,13 +51,11 @@ public:
         return game;
     }
 
-    int pictures = 0;  // since the last ground was asked for
-    double stall = 0;
+    std::vector<double> pictures;  // since the last ground was asked for: how long each took
 
     // Until its animals are seen.
     void show(const std::string& map) {
-        pictures = 0;
-        stall = 0;
+        pictures.clear();
         world().findComponent<PanelGround>()->ShowGround(map);
         untilAnimalsStand();
     }
@@ -98,6 +97,8 @@ public:
 private:
     Game() {
         mallopt(M_MMAP_THRESHOLD, 512 << 10);  // as the game does
+        mallopt(M_TRIM_THRESHOLD, 8 << 20);
+        m_app.unseenFrames = 1;
         untilAnimalsStand();
     }
 
@@ -113,8 +114,7 @@ private:
     void frame() {
         const auto now = Clock::now();
         m_app.frame(std::chrono::duration<double>(now - std::exchange(m_last, now)).count());
-        ++pictures;
-        stall = std::max(stall, millisecondsSince(now));
+        pictures.push_back(millisecondsSince(now));
         std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / 60));
     }
 
@@ -131,23 +131,34 @@ private:
     Clock::time_point m_last = Clock::now();
 };
 
+double median(std::vector<double> values) {
+    const auto middle = values.begin() + static_cast<ptrdiff_t>(values.size() / 2);
+    std::ranges::nth_element(values, middle);
+    return *middle;
+}
+
 void change(benchmark::State& state, const std::string& map) {
     Game& game = Game::instance();
     const std::string former = map == "MapForest" ? "MapLake" : "MapForest";
-    int pictures = 0;
-    double stall = 0;
+    size_t pictures = 0;
+    std::vector<double> usual, stall;
     for (auto _ : state) {
         game.show(former);
         Game::forgetBundles(former);
         const auto start = Clock::now();
         game.show(map);
         state.SetIterationTime(millisecondsSince(start) / 1000);
-        pictures += game.pictures;
-        stall = std::max(stall, game.stall);
+        pictures += game.pictures.size();
+        stall.push_back(std::ranges::max(game.pictures));
+        game.pictures.clear();
+        game.play(20);
+        usual.push_back(median(game.pictures));
     }
     if (const char* folder = std::getenv("PICTURES")) game.savePicture(fs::path(folder) / (map + ".png"));
-    state.counters["pictures"] = pictures / static_cast<double>(state.iterations());
-    state.counters["stall"] = stall;
+    state.counters["pictures"] = static_cast<double>(pictures) / static_cast<double>(state.iterations());
+    state.counters["usual"] = median(usual);
+    state.counters["stall"] = median(stall);
+    state.counters["ratio"] = median(stall) / median(usual);
     state.counters["MB"] = megabytes();
 }
 
@@ -176,7 +187,7 @@ void changeToAndFro(benchmark::State& state) {
 }
 
 #define GROUND(name) \
-    BENCHMARK_CAPTURE(change, name, #name)->Iterations(3)->UseManualTime()->Unit(benchmark::kMillisecond)
+    BENCHMARK_CAPTURE(change, name, #name)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond)
 GROUND(MapForest);
 GROUND(MapLake);
 GROUND(MapMeadow);

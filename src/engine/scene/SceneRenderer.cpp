@@ -86,7 +86,10 @@ struct SceneRenderer::Impl {
     };
     std::vector<View> views;
     SceneModels::Draws stillShadow, movingShadow;
-    bool isShadowOld = true;  // of still things
+    bool isShadowOld = true;   // of still things
+    Ref<const SceneAir> land;  // the latest that was looked at
+    uint64_t landStart = 0;    // the frame of its first view
+    uint64_t lastShown = 0;    // the latest frame with a picture
 
     void prepare();
     void sendBlock();
@@ -98,6 +101,8 @@ struct SceneRenderer::Impl {
     void drawOutlines(const View& view);
     void draw(SceneModels::Draws draws, SceneModels::Kind kind, const MeshProgram& program);
     void drawGlow(const View& view);
+    bool show(uint32_t target, const Rect& area);
+    uint64_t framesToLand(const SceneAir* air);
 };
 
 SceneRenderer::SceneRenderer() : m_impl(std::make_unique<Impl>()) {}
@@ -259,6 +264,25 @@ void SceneRenderer::Impl::drawPortrait(const View& view, EdgeSmoothing edges) {
     });
 }
 
+bool SceneRenderer::Impl::show(uint32_t target, const Rect& area) {
+    screen.show(target, area);
+    lastShown = gameClock().frame;
+    glBindVertexArray(0);
+    return true;
+}
+
+// To make a land, to draw its shadows and to show it takes a frame each: together they would be a hitch. The picture of
+// the frame before stays meanwhile, if there is one.
+uint64_t SceneRenderer::Impl::framesToLand(const SceneAir* air) {
+    const uint64_t now = gameClock().frame;
+    if (air && land != air) {
+        const bool hasFormer = lastShown > 0 && now <= lastShown + 1;
+        land = air;
+        landStart = hasFormer ? now + 2 : now;
+    }
+    return landStart > now ? landStart - now : 0;
+}
+
 bool SceneRenderer::draw(const Rect& screen) {
     Impl& self = *m_impl;
     self.isShadowOld |= self.models.gather();  // which also lets go of a ground that nobody looks at
@@ -270,12 +294,16 @@ bool SceneRenderer::draw(const Rect& screen) {
 
     self.prepare();
     self.counts = {};
+    const auto target = static_cast<GLuint>(frame);
     const SceneAir* const air = SceneAir::current();
+    const uint64_t wait = self.framesToLand(air);
+    if (wait == 2) return self.show(target, screen);
     setAir(self.scene, air ? air->source() : nullptr);
     if (air) background = Vec4(Vec3(self.scene.hazeCool), 1);
     self.plan(screen);
     if (self.isShadowOld) self.drawShadow(self.stillShadow, true);
     self.isShadowOld = false;
+    if (wait == 1) return self.show(target, screen);
     self.drawShadow(self.movingShadow, false);
 
     const EdgeSmoothing edges = smoothing.value_or(self.cardSmoothing);
@@ -294,12 +322,10 @@ bool SceneRenderer::draw(const Rect& screen) {
         self.drawView(view, false);
         if (first == &view) self.drawGlow(view);  // the sun does not shine through what is drawn over the land
     }
-    if (first)
-        self.screen.show(static_cast<uint32_t>(frame), screen);
-    else
-        glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(frame));  // a portrait's own one still is
+    if (first) return self.show(target, screen);
+    glBindFramebuffer(GL_FRAMEBUFFER, target);  // a portrait's own one still is
     glBindVertexArray(0);
-    return first != nullptr;
+    return false;
 }
 
 }  // namespace engine

@@ -27,7 +27,7 @@ public:
     ~SceneRenderer();
 
     // What all cameras with perspective see, each into its target or onto that part of the frame. False when
-    // none shows the screen: it is as it was.
+    // none shows the screen: it is as it was. Until a new land (SceneAir) is ready the former picture stays.
     bool draw(const Rect& screen);
 
     // Particles, trails and the like draw themselves, once all solid things are there: against their depth,

@@ -132,6 +132,50 @@ TEST_P(ShadowsTest, FollowWhatMovesAndWhatIsShown) {
     }
 }
 
+// Its making, its shadows and its first view each take a frame; the picture of the frame before stays meanwhile.
+TEST_F(SceneRendererTest, ANewLandAppearsAsAWhole) {
+    const Vec3 spot(0, -2, 9);
+    const auto showLand = [] {
+        ModelView* land = show(square(60, true), {0, -2, 0}, true);
+        land->object().addComponent<SceneAir>();
+        return &land->object();
+    };
+    const auto seen = [&] {
+        world.frame(0);
+        EXPECT_TRUE(draw());
+        return at(spot);
+    };
+    SceneObject* land = showLand();
+    const Pixel grass = seen();  // nothing was there before
+    EXPECT_GT(grass[1], 50);
+    land->setActive(false);
+    EXPECT_EQ(seen(), (Pixel{0, 0, 0}));
+    land->setActive(true);
+    EXPECT_EQ(seen(), grass);  // it is no new one
+    land->destroyNow();
+
+    ModelView* former = show(square(60), {0, 0, 20});
+    cover(former, "Silhouette", {1, 0, 0, 1});
+    EXPECT_EQ(seen(), Red);
+    former->object().destroyNow();
+    land = showLand();
+    EXPECT_EQ(seen(), Red);
+    EXPECT_EQ(seen(), Red);
+    EXPECT_EQ(seen(), grass);
+
+    land->destroyNow();
+    land = showLand();
+    EXPECT_EQ(seen(), grass);
+    land->destroyNow();  // half-way
+    seen();
+    EXPECT_EQ(seen(), (Pixel{0, 0, 0}));
+
+    showLand();
+    world.frame(0);  // nobody looks
+    world.frame(0);
+    EXPECT_EQ(seen(), grass);
+}
+
 TEST_F(SceneRendererTest, MaterialsCoverModels) {
     cover(show(square(10), {0, 0, 20}), "Silhouette", {0, 0, 1, 1});
     const auto small = square(1);
