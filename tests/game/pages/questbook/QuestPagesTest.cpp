@@ -146,7 +146,7 @@ TEST_F(QuestPagesTest, EachQuestLeadsToWhereItCanBeDone) {
         {RareAnimalUpgrade, Type::AnimalLureUpgrade, 2},
         {BoosterItemGet, Type::ShopGoods, 0},
         {ChampionshipRankingSeasonFinalTop1, Type::Champion, 0},
-        {static_cast<EGeneralQuestConditionType>(55), Type::None, 0}};
+        {static_cast<EGeneralQuestConditionType>(255), Type::None, 0}};
     for (const auto& [condition, type, rarity] : general) {
         const QuestShortcut way = QuestShortcut::Of(condition);
         EXPECT_EQ(std::pair(way.Type, int{way.Rarity}), std::pair(type, rarity)) << static_cast<int>(condition);
