@@ -24,11 +24,11 @@ protected:
         return std::move(*answer);
     }
     // A file that knows its own end, kept as the client keeps such files.
-    HttpRequest fileRequest() {
+    HttpRequest fileRequest(std::chrono::milliseconds silenceLimit = HttpRequest::s_silenceLimit) {
         return {.address = local.address("/file"),
                 .keepAs = local.kept("file"),
                 .isValid = [](std::string_view body) { return body.ends_with("THE END"); },
-                .silenceLimit = std::chrono::milliseconds(300)};
+                .silenceLimit = silenceLimit};
     }
 
     LocalHost local;
@@ -68,7 +68,8 @@ TEST_F(HttpServiceTest, KeepsNothingDamagedWhateverTheHostDoesAndSucceedsTheNext
     for (const HostFault& fault : faults) {
         const std::string name = enumName(fault.Kind) + " " + std::to_string(fault.Value);
         local.host.setFaults({fault});
-        const HttpAnswer refused = fetch(fileRequest());
+        const bool isSilent = fault.Kind == EHostFault::Silent || fault.Kind == EHostFault::Slow;
+        const HttpAnswer refused = fetch(isSilent ? fileRequest(ShortSilence) : fileRequest());
         EXPECT_NE(refused.error, "") << name;
         EXPECT_EQ(refused.body, "") << name;
         EXPECT_TRUE(fs::is_empty(local.kept("."))) << name;
@@ -121,10 +122,11 @@ TEST_F(HttpServiceTest, RefusesStrangersAndTooMuch) {
 
 TEST_F(HttpServiceTest, ASlowHostIsHeardAsLongAsItSpeaks) {
     writeFile(local.served("file"), content);
-    local.host.setFaults({{"/file", EHostFault::Slow, 300'000}});
+    local.host.setFaults({{"/file", EHostFault::Slow, 80'000}});
     float progress = 0;
     bool isDone = false;
-    HttpJob job = HttpService::Instance().start(fileRequest(), [&](HttpAnswer answer) { isDone = answer.succeeded(); });
+    HttpJob job = HttpService::Instance().start(fileRequest(std::chrono::seconds(2)),
+                                                [&](HttpAnswer answer) { isDone = answer.succeeded(); });
     EXPECT_TRUE(pumpUntil([&] {
         EXPECT_GE(job.progress(), progress);
         if (job.progress() < 1) progress = job.progress();

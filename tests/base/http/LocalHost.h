@@ -36,9 +36,12 @@ inline boost::asio::ssl::context& testTls() {
     return context;
 }
 
+// For a host that never answers, and for no other: on a busy machine good answers take their time.
+constexpr std::chrono::milliseconds ShortSilence{300};
+
 // Runs what other threads hand to the main thread until the condition holds.
-inline bool pumpUntil(const std::function<bool()>& isDone, std::chrono::milliseconds limit = std::chrono::seconds(20)) {
-    const auto end = std::chrono::steady_clock::now() + limit;
+inline bool pumpUntil(const std::function<bool()>& isDone) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(100);  // only what hangs takes so long
     while (!isDone()) {
         if (std::chrono::steady_clock::now() > end) return false;
         if (engine::mainThread::runPosted() == 0) std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -18,7 +18,7 @@ std::string reasonFor(const std::string& archive) {
 }  // namespace
 
 TEST(AssetBundle, TakesNothingFromAStrangerThatItDoesNotKnow) {
-    const std::string sound = bundleOf("deer", {{"Deer.txt", std::string(1000, 'x')}});
+    const std::string text(1000, 'x'), sound = bundleOf("deer", {{"Deer.txt", text}});
     EXPECT_EQ(reasonFor(sound), "");
     resources().setFolder(SOURCE_DIR "/content/resources");
     const auto object = [](const std::string& content) {
@@ -45,12 +45,12 @@ TEST(AssetBundle, TakesNothingFromAStrangerThatItDoesNotKnow) {
     };
     for (const auto& bad : cases) EXPECT_NE(reasonFor(bad.archive), "") << bad.what;
 
-    std::string changed = sound;
-    changed[changed.find("xxxx") == std::string::npos ? 120 : changed.find("xxxx")] ^= 1;
-    for (size_t at = 0; at < sound.size(); at += 7) {  // whatever happens, it ends in an answer
-        changed = sound;
+    for (size_t at = 0; at < sound.size(); ++at) {  // no damage ends in anything but a reason or the true text
+        std::string changed = sound;
         changed[at] = static_cast<char>(changed[at] ^ 0x55);
-        reasonFor(changed);
+        if (!reasonFor(changed).empty()) continue;
+        for (const auto& [name, bytes] : AssetBundle::open(changed, "deer").files)
+            if (name == "Deer.txt") EXPECT_EQ(bytes, text) << at;
     }
 }
 

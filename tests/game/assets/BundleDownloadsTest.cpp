@@ -109,9 +109,12 @@ TEST_F(BundleDownloadsTest, ASilentHostIsGivenUpOnceSomebodyWaits) {
     offerText("spare");
     offerText("wanted");
     BundleDownloads::s_patience = 0;
-    local.host.setFaults({{"/ab/1/", EHostFault::Silent, 0, 2}});
+    setFault({"/ab/1/", EHostFault::Silent});
     ask("spare^Text", SaveFlag::Caching);
     ask("wanted^Text");
+    EXPECT_TRUE(answered(1));
+    EXPECT_TRUE(framesUntil([&] { return local.host.requestCount() > 1; }));
+    mendHost();
     EXPECT_TRUE(answered(2));
     EXPECT_EQ(answers, (Answers{"-wanted^Text", "-spare^Text"}));
     EXPECT_FALSE(assets().IsPreCached("wanted"));

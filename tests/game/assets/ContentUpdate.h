@@ -33,11 +33,20 @@ protected:
         resources().setFolder(local.kept("../builtin"));
         serverSettings() = SettingsStore();
         ClientVersion::Clear();
-        HttpRequest::s_silenceLimit = std::chrono::milliseconds(300);
     }
     ~ContentUpdateTest() override {
-        HttpRequest::s_silenceLimit = std::chrono::seconds(15);
+        HttpRequest::s_silenceLimit = m_realSilence;
         AssetDefines::s_shippedFolder = m_realShippedFolder;
+    }
+
+    // Whoever asks while the host is silent does not wait for long.
+    void setFault(const HostFault& fault) {
+        local.host.setFaults({fault});
+        HttpRequest::s_silenceLimit = fault.Kind == EHostFault::Silent ? ShortSilence : m_realSilence;
+    }
+    void mendHost() {
+        local.host.setFaults({});
+        HttpRequest::s_silenceLimit = m_realSilence;
     }
 
     bool framesUntil(const std::function<bool()>& isDone) {
@@ -52,6 +61,7 @@ protected:
 
 private:
     const fs::path m_realShippedFolder = AssetDefines::s_shippedFolder;
+    const std::chrono::milliseconds m_realSilence = HttpRequest::s_silenceLimit;
 };
 
 }  // namespace archery

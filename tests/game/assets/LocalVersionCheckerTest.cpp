@@ -39,11 +39,11 @@ TEST_F(LocalVersionCheckerTest, AlwaysCallsBackAndKeepsTheTextsItHas) {
     writeFile(local.served("loc/1507.zip"), zipOf("not a sheet"));
     update("");
     for (const EHostFault fault : {EHostFault::Status, EHostFault::Html, EHostFault::Empty, EHostFault::Silent}) {
-        local.host.setFaults({{"/", fault, 404}});
+        setFault({"/", fault, 404});
         update(url);
         EXPECT_TRUE(fs::is_empty(AssetDefines::s_cacheFolder));
     }
-    local.host.setFaults({});
+    mendHost();
     update(url);
     update(local.address("/loc/1507.zip/../../x"));
     EXPECT_EQ(greeting(), "Hi");

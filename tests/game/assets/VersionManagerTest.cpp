@@ -105,7 +105,7 @@ TEST_F(VersionManagerTest, OneFailureIsForgivenTwoEndThePatchAndTheNextOneSuccee
         fs::remove_all(AssetDefines::s_cacheFolder);
         ClientVersion::SetResFileName("");
         ClientVersion::SetResVersion(0);
-        local.host.setFaults({fault});
+        setFault(fault);
         EXPECT_FALSE(patch()) << enumName(fault.Kind);
         EXPECT_EQ(progress.back(), std::make_pair(VersionType::None, 0.0f));
         const bool hasTables = fault.Path == "/av";
@@ -113,7 +113,7 @@ TEST_F(VersionManagerTest, OneFailureIsForgivenTwoEndThePatchAndTheNextOneSuccee
         EXPECT_EQ(fs::exists(AssetDefines::s_cacheFolder / "12.refs"), hasTables);
         EXPECT_FALSE(fs::exists(AssetDefines::s_cacheFolder / "7.av"));
 
-        local.host.setFaults({});
+        mendHost();
         EXPECT_TRUE(patch()) << enumName(fault.Kind);
         EXPECT_EQ(ClientVersion::ResVersion(), 40);
     }

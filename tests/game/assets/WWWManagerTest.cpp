@@ -22,16 +22,19 @@ TEST_F(WWWManagerTest, DeliversInOrderWhateverBecomesOfEach) {
     writePng(local.served("a.png"), Image(3, 2));
     writePng(local.served("large.png"), Image(600, 300));
     writeFile(local.served("b.png"), "no picture");
-    local.host.setFaults({{"/dead", EHostFault::Silent}});
-    for (const char* name : {"a.png?size=1", "b.png", "dead", "missing", "large.png"}) load(name);
+    setFault({"/dead", EHostFault::Silent});
+    load("dead");
+    EXPECT_TRUE(framesUntil([&] { return log.size() == 1; }));
+    mendHost();
+    for (const char* name : {"a.png?size=1", "b.png", "missing", "large.png"}) load(name);
     load("b.png", WWWManager::DownLoadTypes::None);
     EXPECT_TRUE(framesUntil([&] { return log.size() == 6; }));
-    EXPECT_EQ(log, (std::vector<std::string>{"a.png 3", "b.png failed none", "dead failed none", "missing failed none",
+    EXPECT_EQ(log, (std::vector<std::string>{"dead failed none", "a.png 3", "b.png failed none", "missing failed none",
                                              "large.png 150", "b.png none"}));
 }
 
 TEST_F(WWWManagerTest, OneAtATimeAndNothingAfterAStop) {
-    local.host.setFaults({{"/dead", EHostFault::Silent}});
+    local.host.setFaults({{"/dead", EHostFault::Silent, 0, 1}});  // until it is stopped
     writePng(local.served("a.png"), Image(3, 2));
     for (const char* name : {"dead", "dead", "dead", "a.png"}) load(name);
     EXPECT_TRUE(framesUntil([&] { return local.host.requestCount() == 1; }));

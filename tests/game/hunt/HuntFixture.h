@@ -2,8 +2,6 @@
 
 // The hunt with the shipped hunting grounds and animals, the real design tables and the real interface.
 
-#include <thread>
-
 #include "base/PackedTables.h"
 #include "core/AssetDefines.h"
 #include "data/views/DataManager.h"
@@ -56,11 +54,11 @@ protected:
 
     template <class Condition>
     bool playUntil(Condition condition) {
-        for (int i = 0; i < 3000 && !condition(); ++i) {
-            world.frame(0.01);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // files are read beside the game
-        }
-        return condition();
+        return pumpUntil([&] {  // files are read beside the game
+            const bool isDone = condition();
+            if (!isDone) world.frame(0.01);
+            return isDone;
+        });
     }
     bool loaded() {
         playUntil([] { return round().Result() != RoundManager::LoadResult::Loading; });

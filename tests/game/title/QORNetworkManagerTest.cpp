@@ -66,6 +66,7 @@ protected:
     ~ServerCalls() override {
         running.reset();
         fs::remove_all(server.data_dir);
+        CNetworkManager::Settings = {};
     }
 
     static AccountManager& account() { return AccountManager::Instance(); }

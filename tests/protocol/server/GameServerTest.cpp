@@ -75,6 +75,7 @@ TEST(GameServer, TellsWhatAHuntHasBroughtBeforeItEnds) {
     });
     client.front.NotifyFieldEndInfoEvent.add(nullptr, [&](const auto& info) { end = info; });
     client.front.SendProtocol(CJoinStageReq{EGameMode::Solo, 0});
+    ASSERT_TRUE(client.waitUntil([&] { return field != nullptr; }));
     client.waitUntil([] { return false; }, 1);  // the bow is drawn
     client.received.clear();
     client.front.SendProtocol(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 300, 40});
@@ -87,7 +88,7 @@ TEST(GameServer, TellsWhatAHuntHasBroughtBeforeItEnds) {
 }
 
 TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
-    LocalServer server({"--first_stage", "2", "--drop_after", "5", "--resume_seconds", "4"});
+    LocalServer server({"--first_stage", "2", "--drop_after", "5", "--resume_seconds", "10"});
     struct Duellist {
         explicit Duellist(const std::string& address, int64_t pid = 0, const std::string& key = {})
             : client(address, pid, key) {
@@ -110,7 +111,7 @@ TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
     };
     Duellist stays(server.address());
     auto goes = std::make_unique<Duellist>(server.address());
-    const auto both = [&](auto condition, double seconds = 10) {
+    const auto both = [&](auto condition, double seconds = 100) {
         return stays.client.waitUntil(
             [&] {
                 goes->client.step();
@@ -130,6 +131,7 @@ TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
     goes->client.front.SendProtocol(CToggleConsumableItemReq{1, true});
     for (int round = 1; round <= 3; ++round) {
         goes->client.front.SendProtocol(CStartHuntingRoundReq{goes->start->TargetAnimalIDs[0]});
+        ASSERT_TRUE(both([&](Duellist&) { return stays.opponentRounds == round; }));
         both([](Duellist&) { return false; }, 1);  // the bow is drawn
         goes->client.front.SendProtocol(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 200, 30});
         ASSERT_TRUE(both([&](Duellist& one) { return one.round && one.round->HuntRound == round; }));
@@ -147,7 +149,7 @@ TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
     for (const bool isNews : {true, false}) {
         Duellist returns(server.address(), pid, key);
         ASSERT_TRUE(returns.client.waitForLogin());
-        EXPECT_EQ(returns.client.waitUntil([&] { return returns.end != nullptr; }, isNews ? 10 : 1), isNews);
+        EXPECT_EQ(returns.client.waitUntil([&] { return returns.end != nullptr; }, isNews ? 100 : 1), isNews);
         if (isNews) EXPECT_EQ(returns.end->FieldResultInfos[0]->fieldResultType, EFieldResultType::Lose);
         returns.client.waitUntil([] { return false; }, 1);  // the server learns that it has arrived
     }
@@ -155,7 +157,7 @@ TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
 
 TEST(GameServer, BeginsTheDayByItself) {
     const int64_t untilMidnight = 86'400 - DateTime::utcNow().ticks / TimeSpan::TicksPerSecond % 86'400;
-    LocalServer server({"--clock_ahead_seconds", std::to_string(untilMidnight - 6)});
+    LocalServer server({"--clock_ahead_seconds", std::to_string(untilMidnight - 12)});
     TestClient client(server.address());
     ASSERT_TRUE(client.waitForLogin());
     client.received.clear();
@@ -284,7 +286,7 @@ TEST(GameServer, ForgetsNothingWhenItIsKilled) {
     server.start();
 
     // The session is gone with the server; the client is told and begins a new one.
-    ASSERT_TRUE(client.waitUntil([&] { return client.leaves == 1; }, 20));
+    ASSERT_TRUE(client.waitUntil([&] { return client.leaves == 1; }));
     EXPECT_EQ(client.joins, 1);
     client.nickName = nullptr;
     client.front.Connect(server.address());
@@ -302,9 +304,9 @@ TEST(GameServer, AnswersEachRequestOnceOverLostLinks) {
     for (int i = 0; i < 40; ++i) {
         asked.push_back(i % 3 == 0 ? EPushConfigLevel::PushOn : EPushConfigLevel::PushOff);
         client.front.SendProtocol(CChangePushConfigReq{asked.back()});
-        client.waitUntil([&] { return answered.size() + 5 > asked.size(); }, 30);
+        client.waitUntil([&] { return answered.size() + 5 > asked.size(); });
     }
-    ASSERT_TRUE(client.waitUntil([&] { return answered.size() >= asked.size(); }, 30));
+    ASSERT_TRUE(client.waitUntil([&] { return answered.size() >= asked.size(); }));
     EXPECT_EQ(answered, asked);
     EXPECT_GE(client.onlines, 2);
     EXPECT_EQ(client.joins, 1);

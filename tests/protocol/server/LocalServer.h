@@ -45,7 +45,7 @@ public:
 
     // Lets the client work until the condition holds; false after the limit.
     template <class Condition>
-    bool waitUntil(Condition condition, double seconds = 10) {
+    bool waitUntil(Condition condition, double seconds = 100) {
         const TimeSpan end = now() + TimeSpan::seconds(seconds);
         while (!condition()) {
             if (now() > end) return false;

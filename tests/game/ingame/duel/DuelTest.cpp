@@ -187,7 +187,7 @@ TEST_F(Duel, WhatWasDecidedWithoutThePlayerIsToldOnceAtHome) {
 // The other one comes when its host speaks.
 TEST_F(Duel, ARoundWaitsForItsPreyAlone) {
     LocalHost local;
-    HttpRequest::s_silenceLimit = std::chrono::seconds(1);
+    const auto realSilence = std::exchange(HttpRequest::s_silenceLimit, std::chrono::seconds(1));
     local.host.setFaults({{.Path = "/", .Kind = EHostFault::Silent, .Times = 1}});
     AssetManager& assets = *AssetManager::Instance();
     assets.m_assetBaseUrl = local.address("");
@@ -200,16 +200,12 @@ TEST_F(Duel, ARoundWaitsForItsPreyAlone) {
     animals.push_back(std::make_shared<CSpawnedAnimalInfo>(CSpawnedAnimalInfo{.SpawnID = 2, .AnimalID = Moose}));
     server().StartHuntingRoundAckEvent(
         std::make_shared<CStartHuntingRoundAck>(CStartHuntingRoundAck{EErrorCode::SUCCESS, 1, Deer, animals}));
-    const auto stand = [this](size_t count) {
-        return pumpUntil([&] {
-            world.frame(0.01);
-            return manager().ListAnimals().size() == count;
-        });
-    };
-    EXPECT_TRUE(stand(1));
+    const auto stand = [](size_t count) { return manager().ListAnimals().size() == count; };
+    EXPECT_TRUE(playUntil([&] { return stand(1); }));
     EXPECT_FALSE(players().m_isRoundEnd);
-    EXPECT_TRUE(stand(2));
-    HttpRequest::s_silenceLimit = std::chrono::seconds(15);
+    EXPECT_TRUE(playUntil([&] { return local.host.requestCount() > 0; }));
+    HttpRequest::s_silenceLimit = realSilence;
+    EXPECT_TRUE(playUntil([&] { return stand(2); }));
 }
 
 TEST_F(Duel, ARoundWhosePreyCannotBeLoadedIsOverAtOnce) {

@@ -1,3 +1,4 @@
+#include "assets/WWWManager.h"
 #include "core/Session.h"
 #include "game/assets/ContentUpdate.h"
 #include "pages/profile/PhotoManager.h"
@@ -23,9 +24,12 @@ protected:
                                               });
         }
     };
+    // Downloads come one after the other: whatever was asked for has ended before this one.
     void settle() {
-        for (int i = 0; i < 300; ++i)
-            framesUntil([] { return true; }), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        bool isLast = false;
+        WWWManager::Instance()->LoadWWWAsync(WWWManager::DownLoadTypes::None, local.address("/none"),
+                                             [&](const auto&) { isLast = true; });
+        EXPECT_TRUE(framesUntil([&] { return isLast; }));
     }
 
     Widget one, two;
@@ -94,8 +98,8 @@ TEST_F(Photos, NothingButASmallPictureOverHttpsIsTaken) {
     EXPECT_EQ(PhotoManager::GetPhotoUrl("../me?x=1"),
               local.address("/v3.3/..%2Fme%3Fx%3D1/picture?g&width=128&height=128"));
     for (const std::string& id : {plain, local.address("/large.png"), local.address("/page.png")}) one.ask(id);
-    ASSERT_TRUE(framesUntil([&] { return local.host.requestCount() == 2; }));
     settle();
+    EXPECT_EQ(local.host.requestCount(), 3) << "two of them, and the last";
     EXPECT_EQ(one.seen, "default default default ");
 }
 

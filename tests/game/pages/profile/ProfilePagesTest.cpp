@@ -250,13 +250,20 @@ TEST_F(ProfilePages, TheShareOfWonDuelsCountsAllThatWerePlayed) {
     auto* career = SceneObject::create("career")->addComponent<UIProfileCareer>();
     career->m_labelDuelWinRate = SceneObject::create("rate")->addComponent<UILabel>();
     career->SetUIData();
-    EXPECT_EQ(career->m_labelDuelWinRate->text, "0%");
-    CNotifyDuelMatchRecordInfo duels;
-    duels.TotalWinCnt = 2;
-    duels.TotalDrawCnt = 1;
-    account().SetDuelMathInfo(std::make_shared<CNotifyDuelMatchRecordInfo>(duels));
-    career->SetUIData();
-    EXPECT_EQ(career->m_labelDuelWinRate->text, "66.7%");
+    EXPECT_EQ(career->m_labelDuelWinRate->text, "0%") << "without a record";
+    const struct {
+        int won, drawn, lost;
+        const char* share;
+    } cases[] = {{0, 0, 0, "0%"}, {3, 0, 0, "100%"}, {2, 1, 0, "66.7%"}, {2, 0, 6, "25%"}, {0, 0, 1, "0%"}};
+    for (const auto& [won, drawn, lost, share] : cases) {
+        CNotifyDuelMatchRecordInfo duels;
+        duels.TotalWinCnt = won;
+        duels.TotalDrawCnt = drawn;
+        duels.TotalLoseCnt = lost;
+        account().SetDuelMathInfo(std::make_shared<CNotifyDuelMatchRecordInfo>(duels));
+        career->SetUIData();
+        EXPECT_EQ(career->m_labelDuelWinRate->text, share) << won << drawn << lost;
+    }
 }
 
 TEST_F(ProfilePages, WhoeverSwitchesToAnotherPlayerMeansIt) {

@@ -30,10 +30,9 @@ protected:
         for (int i = 0; i < page->m_tableQuest->object().childCount(); ++i) {
             const SceneObject& row = *page->m_tableQuest->object().child(i);
             const auto* open = row.getComponent<UIQuestInfoSlot>();
-            const std::string look = !open                          ? "done"
-                                     : isOn(open->m_btnChangeQuest) ? "change"
-                                     : open->IsComplete()           ? "claim"
-                                                                    : "go";
+            std::string look = open ? "" : "done";
+            if (open && isOn(open->m_btnCollect)) look += "claim";
+            if (open && isOn(open->m_btnChangeQuest)) look += "change";
             if (row.activeSelf()) found.emplace_back(row.name, look + row.name.back());
         }
         std::ranges::sort(found);
@@ -55,6 +54,8 @@ TEST_F(QuestPagesTest, RewardsComeFirstAndWhatHasBeenTakenLast) {
     PanelPopupQuest::PlayPopupQuest(true);
     run(1);
     EXPECT_EQ(rows(), "claim1 claim3 change2 done4 ");
+    tap(page->m_tableQuest->object().find("0000015002"));
+    EXPECT_FALSE(isAsked()) << "it is not done yet";
     tap(page->m_tableQuest->object().find("0000010001/Collect"));
     EXPECT_TRUE(isAsked());
     tellDay({Rewarded, Complete, Complete, Rewarded});
@@ -147,7 +148,7 @@ TEST_F(QuestPagesTest, EachQuestLeadsToWhereItCanBeDone) {
         {RareAnimalUpgrade, Type::AnimalLureUpgrade, 2},
         {BoosterItemGet, Type::ShopGoods, 0},
         {ChampionshipRankingSeasonFinalTop1, Type::Champion, 0},
-        {static_cast<EGeneralQuestConditionType>(55), Type::None, 0}};
+        {static_cast<EGeneralQuestConditionType>(255), Type::None, 0}};
     for (const auto& [condition, type, rarity] : general) {
         const QuestShortcut way = QuestShortcut::Of(condition);
         EXPECT_EQ(std::pair(way.Type, int{way.Rarity}), std::pair(type, rarity)) << static_cast<int>(condition);

@@ -56,6 +56,15 @@ protected:
             costs += offer->scriptBtn->m_labelCost->text + " ";
         return costs;
     }
+    // Those in sight, from top to bottom.
+    std::string sections() const {
+        std::map<float, std::string, std::greater<>> found;
+        for (const auto& [type, section] : page->tabData)
+            if (section->activeSelf()) found[section->object().position().y] += enumName(type) + " ";
+        std::string names;
+        for (const auto& [height, name] : found) names += name;
+        return names;
+    }
 
     PanelShop* page = PrefabManager::panel<PanelShop>();
 };
@@ -74,15 +83,24 @@ TEST_F(ShopTest, ItListsWhatThisPlayerCanHaveNow) {
     EXPECT_EQ(offers(), "120 ") << "bought as often as one may";
 }
 
-TEST_F(ShopTest, TheProPassIsSoldWithThePictureOfItsSeason) {
-    CReferenceManager::Instance().RegistRefQuestConfig({{"ProPass_PurchasePopup_AssetName", "SeasonFall"}});
+TEST_F(ShopTest, TheProPassIsSoldFirstOrAfterTheOffersWithThePictureOfItsSeason) {
+    CReferenceManager& tables = CReferenceManager::Instance();
+    tables.RegistRefQuestConfig({{"ProPass_PurchasePopup_AssetName", "SeasonFall"}});
     CNotifyQuestPassSeasonInfo season{.SeasonNum = 1, .State = EQuestPassSeasonState::Running};
     season.ProPassSaleEndTime = Ever;
     QuestManager::Instance()->SetQuestPassSeasonInfo(std::make_shared<CNotifyQuestPassSeasonInfo>(season));
-    auto* section = page->object().getComponentsInChildren<UIObjectSection_ProPass>(true).at(0);
-    const CRefShopProduct pass = product(90, 1, 1, 0);
-    ASSERT_TRUE(section->Activate({{nullptr, {&pass}}}));
-    EXPECT_EQ(section->scriptOffer->texIcon->mainTexture, ResourceManager::GetQuestIcon("SeasonFall"));
+    for (const auto& [order, expected] :
+         {std::pair(uint8_t{1}, "ProPass Offer Cards "), {uint8_t{2}, "Offer ProPass Cards "}}) {
+        CRefShopProduct pass = product(90, order, 1, 0);
+        pass.ItemType = static_cast<uint8_t>(EItemType::ProPass);
+        tables.RegistRefShopProduct({product(11, 1, 1, 0), pass});
+        PanelShop::PlayPopupShop();
+        run(1);
+        EXPECT_EQ(sections(), expected);
+        page->OutNow();
+    }
+    const auto* pass = page->object().getComponentsInChildren<UIObjectSection_ProPass>(true).at(0);
+    EXPECT_EQ(pass->scriptOffer->texIcon->mainTexture, ResourceManager::GetQuestIcon("SeasonFall"));
 }
 
 TEST_F(ShopTest, ACardThatHasChangedUnderItsPageIsNotBought) {

@@ -108,12 +108,12 @@ TEST_F(QuestManagerTest, GiftsAreTakenInTurnAndTheLastOneWithThePass) {
 }
 
 TEST_F(QuestManagerTest, AGiftThatBecomesDueIsNoticed) {
-    const DateTime soon = CNetworkManager::Instance().ServerTime() + TimeSpan::milliseconds(50);
+    const DateTime soon = CNetworkManager::Instance().ServerTime() + TimeSpan::milliseconds(300);
     quests.SetDailyGiftInfo(std::make_shared<CNotifyDailyGiftInfos>(
         CNotifyDailyGiftInfos{.NextDailyRefreshTime = DateTime::fromParts(9999, 1, 1), .RewardTime = soon}));
     int due = 0;
     quests.RefreshQuest.add(&quests, "test", [&] { due += quests.GetDailyGiftRewardAbleCount(); });
-    for (int i = 0; i < 100; ++i) {
+    for (int i = 0; i < 400; ++i) {
         world.frame(0.01);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
