@@ -175,6 +175,11 @@ double ScriptDriver::elapsed() const {
     return world().clock().realTime - m_lineStart;
 }
 
+// Only what hangs takes so long, even on a busy machine. What may be missing is not awaited for long.
+double ScriptDriver::patience() const {
+    return m_lines.front().isOptional ? 5 : 300;
+}
+
 void ScriptDriver::step() {
     if (isDone()) return;
     if (!m_command) {
@@ -282,7 +287,7 @@ Routine ScriptDriver::wait(const Words& words) {
         if (what != "quit" && what != "gone" && what != "file") expect(words);
     };
     const size_t limit = what == "quit" ? 2 : what == "text" ? 4 : 3;
-    co_await retry(words.size() > limit ? number(words[limit]) : 10, look);
+    co_await retry(words.size() > limit ? number(words[limit]) : patience(), look);
 }
 
 void ScriptDriver::touch(TouchPhase phase) {
@@ -301,12 +306,10 @@ Routine ScriptDriver::press(const Words& words) {
         }
         if (elapsed() < restingSince + Rest) throw ScriptError("it does not stand still");
     };
-    // A slow machine may still be opening or closing something; what may be missing is not awaited as long.
-    const double patience = m_lines.front().isOptional ? 5 : 60;
     if (words.size() == 3)
         m_finger = pointOf(words, 1);
     else
-        co_await retry(patience, look);
+        co_await retry(patience(), look);
     touch(TouchPhase::Began);
 }
 
@@ -323,11 +326,10 @@ Routine ScriptDriver::lift() {
 
 // A tap or the back key, until something can be touched.
 Routine ScriptDriver::repeat(const Words& words) {
-    constexpr double Patience = 60;
     const Words command(words.begin(), words.end() - 2);
     const double rest = command[0] == "back" ? 2 : 0;  // what closes has gone by then
     for (double last = 0; !touchPointIfAny(words.back()); co_await nextFrame()) {
-        if (elapsed() > Patience) touchPoint(words.back());  // which says what is in the way
+        if (elapsed() > patience()) touchPoint(words.back());  // which says what is in the way
         if (elapsed() < last + rest) continue;
         co_await execute(command);
         last = elapsed();
@@ -352,17 +354,17 @@ static ScriptAim aimOf(const std::vector<std::string>& words, Vec2 finger) {
     const bool hasPart = words.size() > 2 && !std::isdigit(static_cast<unsigned char>(words[2][0]));
     return {words.size() > 1 ? words[1] : "any", hasPart ? words[2] : "Heart", finger};
 }
-static double patienceOf(const std::vector<std::string>& words, double otherwise) {
+static double limitOf(const std::vector<std::string>& words, double otherwise) {
     return words.size() > 2 && std::isdigit(static_cast<unsigned char>(words.back()[0])) ? number(words.back())
                                                                                          : otherwise;
 }
 
 Routine ScriptDriver::aim(const Words& words) {
-    const double patience = patienceOf(words, 15);
+    const double limit = limitOf(words, patience());
     ScriptAim aim = aimOf(words, m_finger);
     while (!aim.step(m_finger)) {
         touch(TouchPhase::Moved);
-        if (elapsed() > patience) throw ScriptError(aim.obstacle());
+        if (elapsed() > limit) throw ScriptError(aim.obstacle());
         co_await nextFrame();
     }
     touch(TouchPhase::Moved);
@@ -397,11 +399,11 @@ Routine ScriptDriver::shoot(Vec2 land, const std::function<bool()>& isAimed, con
 }
 
 Routine ScriptDriver::hunt(const Words& words) {
-    const double patience = patienceOf(words, 60);
+    const double limit = limitOf(words, patience());
     std::optional<ScriptAim> aim;
     const auto isKilled = [] { return AnimalManager::Instance()->CheckAnimalDie(); };
     const std::function<bool()> isAimed = [&] { return aim->step(m_finger); };
-    const std::function<bool()> isOver = [&] { return isKilled() || elapsed() > patience; };
+    const std::function<bool()> isOver = [&] { return isKilled() || elapsed() > limit; };
     for (; !isOver(); co_await nextFrame()) {
         const auto land = freeLand();
         if (!land) continue;

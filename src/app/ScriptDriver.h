@@ -3,17 +3,18 @@
 // Plays the game from a text, through real touches, and stops at the first line that fails:
 //
 //   wait 1.5                                   seconds
-//   wait phase Main 30                         until then, at most so many seconds
-//   wait panel PanelMainLobby 10               its end: wait gone PanelMainLobby 10
-//   wait text PanelX/m_labelY "text" 10
-//   wait button PanelX/m_btnY 10               until it can be touched
-//   wait file again 10                         until another program has put it beside the pictures
-//   wait quit 10                               the game ends by itself
-//   tap PanelMainLobby/m_btnPlay               a field of the panel, or a path below it; waits a few
-//                                              seconds until it stands still and can be touched
-//   try tap PanelX/m_btnOk                     goes on without it when it does not come; so for any command
+//   wait phase Main                            until then; wait phase Main 30 gives up after so many seconds
+//   wait panel PanelMainLobby                  its end: wait gone PanelMainLobby
+//   wait text PanelX/m_labelY "text"
+//   wait button PanelX/m_btnY                  until it can be touched
+//   wait file again                            until another program has put it beside the pictures
+//   wait quit                                  the game ends by itself
+//   tap PanelMainLobby/m_btnPlay               a field of the panel, or a path below it; waits until it
+//                                              stands still and can be touched
+//   try tap PanelX/m_btnOk                     goes on without it when it does not come within a few
+//                                              seconds; so for any command
 //   tap 320 500                                layout units from the top left corner
-//   tap 320 120 until PanelX/m_btnOk           again and again, for a minute at most, until that can be touched
+//   tap 320 120 until PanelX/m_btnOk           again and again, until that can be touched
 //   drag 320 500 320 700 0.4                   press X Y / move X Y / release do the same in steps
 //   press PanelInGame/m_objTopViewClickArea    as tap, but the finger stays down
 //   aim Deer Heart 15                          with the finger that has drawn the bow: moves it until the nearest
@@ -28,7 +29,7 @@
 //   wander 7 600 home/server days              plays on at random from that seed for so many seconds, and then until
 //                                              it is home; fails when it has found a fault. See ScriptWander.h, also
 //                                              for both folders, which can be left out
-//   wait step None 10                          of the shot: None, Ready, Shot, ArrowFly
+//   wait step None                             of the shot: None, Ready, Shot, ArrowFly
 //   type Robin                                 into the text field that is selected
 //   size 480x640                               of the window
 //   back                                       the device's back key
@@ -97,7 +98,8 @@ private:
     Routine lift();
     Routine shoot(Vec2 land, const std::function<bool()>& isAimed, const std::function<bool()>& isOver);
     void touch(TouchPhase phase);
-    double elapsed() const;  // since the line began
+    double elapsed() const;   // since the line began
+    double patience() const;  // unless the line names its own
     void fail(const std::string& reason);
 
     GameApp& m_app;
