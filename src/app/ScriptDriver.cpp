@@ -197,7 +197,9 @@ void ScriptDriver::step() {
 }
 
 void ScriptDriver::gameEnded() {
-    if (m_command) step();  // which may have waited for that
+    if (isDone()) return;
+    const Words& words = m_lines.front().words;  // a line that waits for this may not have begun yet
+    if (m_command || (words.size() > 1 && words[1] == "quit")) step();
     if (!isDone()) fail("the game has ended");
 }
 

@@ -42,18 +42,20 @@ TEST_F(ScriptDriverTest, AFailureNamesItsLine) {
     };
     for (const auto& [text, failure] : scripts) {
         ScriptDriver script(app, text, ".");
-        play(script, 100);
+        play(script, 400);
         EXPECT_TRUE(script.isDone()) << text;
         EXPECT_EQ(script.failure(), failure);
     }
 }
 
 TEST_F(ScriptDriverTest, OnlyTheLastLineMayWaitForTheGamesEnd) {
-    ScriptDriver waiting(app, "wait quit", "."), busy(app, "wait 60", "."), unfinished(app, "wait quit\nback", ".");
+    ScriptDriver waiting(app, "wait quit", "."), busy(app, "wait 60", "."), unfinished(app, "wait quit\nback", "."),
+        leaving(app, "quit\nwait quit", ".");
     for (ScriptDriver* script : {&waiting, &busy, &unfinished}) play(*script, 1);
-    world().quit();
-    for (ScriptDriver* script : {&waiting, &busy, &unfinished}) script->gameEnded();
+    play(leaving, 0.05);
+    for (ScriptDriver* script : {&waiting, &busy, &unfinished, &leaving}) script->gameEnded();
     EXPECT_EQ(waiting.failure(), "");
+    EXPECT_EQ(leaving.failure(), "");
     EXPECT_EQ(busy.failure(), "line 1: wait 60: the game has ended");
     EXPECT_EQ(unfinished.failure(), "line 2: back: the game has ended");
 }
