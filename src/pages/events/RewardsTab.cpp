@@ -3,6 +3,7 @@
 #include "core/GameObjectUtility.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "net/game/QuestInfos.h"
 #include "pages/events/UIObjectSimpleItem.h"
 #include "ui/controls/UIUtility.h"
 

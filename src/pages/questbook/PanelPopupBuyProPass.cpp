@@ -3,6 +3,7 @@
 #include "assets/ResourceManager.h"
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
+#include "net/game/GS2CProtocolData.h"
 #include "player/account/ShopManager.h"
 #include "player/quests/QuestManager.h"
 #include "ui/controls/Motion.h"

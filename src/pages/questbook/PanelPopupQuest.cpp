@@ -3,6 +3,7 @@
 #include "core/GameObjectUtility.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/questbook/PanelPopupBuyProPass.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/QuestManager.h"

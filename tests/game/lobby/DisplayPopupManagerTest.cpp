@@ -2,6 +2,7 @@
 #include "game/hunt/HuntFixture.h"
 #include "lobby/DisplayPopupManager.h"
 #include "lobby/PanelPopupReview.h"
+#include "net/game/GS2CProtocolData.h"
 
 using namespace archery;
 using Position = DisplayPopupManager::CheckPosition;

@@ -2,6 +2,7 @@
 #include "game/player/account/AccountFixture.h"
 #include "game/ui/InterfaceFixture.h"
 #include "lobby/LobbyTutorial.h"
+#include "net/game/GS2CProtocolData.h"
 #include "player/account/AccountManager.h"
 #include "player/chests/ChestManager.h"
 

@@ -1,4 +1,5 @@
 #include "net/game/CNetworkManager.h"
+#include "net/game/QuestInfos.h"
 #include "protocol/server/LocalServer.h"
 #include "protocol/server/ScriptedServer.h"
 

@@ -6,6 +6,7 @@
 #include "data/tables/CReferenceManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "ui/controls/Motion.h"
+#include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {

@@ -5,6 +5,7 @@
 #include "engine/ui/UICollider.h"
 #include "game/hunt/HuntFixture.h"
 #include "lobby/PanelMainTopInfo.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "phases/PhaseManager.h"

@@ -1,6 +1,7 @@
 #include "assets/WWWManager.h"
 #include "core/Session.h"
 #include "game/assets/ContentUpdate.h"
+#include "net/game/GS2CProtocolData.h"
 #include "pages/profile/PhotoManager.h"
 #include "player/account/AccountManager.h"
 #include "title/QORNetworkManager.h"

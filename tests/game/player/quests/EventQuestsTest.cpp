@@ -1,5 +1,6 @@
 #include "engine/ui/UIEventListener.h"
 #include "game/player/account/AccountFixture.h"
+#include "net/game/GS2CProtocolData.h"
 #include "net/game/QuestInfos.h"
 #include "pages/events/UIObjectSimpleEventQuestInfo.h"
 #include "player/quests/QuestManager.h"
