@@ -1,5 +1,7 @@
 #include "backdrop/EquipLobbyInfo.h"
 
+#include <algorithm>
+
 #include "core/TimeHelper.h"
 #include "engine/object/ComponentRegistry.h"
 
@@ -54,12 +56,13 @@ void EquipLobbyInfo::SetBowRotPos(Vec3 middle, float reach, Transform& bow) {
     bow.setParent(m_BowRotPos.get(), true);
 }
 
-// On a wide screen there is less room above the page's lists, on a tall one beside the bow.
+// On a wide screen there is less room above the page's lists, on a tall one beside the bow, in a hand as well.
 void EquipLobbyInfo::cameraUpdate() {
     if (!m_camera) return;
-    constexpr float Upright = 9.0f / 16;
+    constexpr float Upright = 9.0f / 16, Slender = 9.0f / 18;
     const bool isBow = m_BowPos && m_BowPos->activeSelf();
-    const float shape = Camera::s_screenAspect / Upright, room = std::max(shape, 1.0f);
+    const float shape = Camera::s_screenAspect / Upright;
+    const float room = std::max({shape, 1.0f, Slender / Camera::s_screenAspect});
     m_camera->fieldOfView = isBow ? m_BowFOV : m_CharacterFOV;
     m_camera->object().setLocalRotation(fromEuler({m_Pitch, 0, 0}));
     const Vec3 &person = m_CharacterCamPos, bow = m_BowCamPos * m_BowReach * std::max(shape, 1 / shape);
