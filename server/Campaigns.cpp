@@ -97,14 +97,16 @@ static void followClock(Visit& visit) {
         const bool isRunning = c.isRunning(visit.now);
         return std::tuple(isRunning, isRunning ? campaignPoints(visit.tables, c) : 0, c.end());
     };
+    std::vector<Campaign> replaced;  // the youngest of the others: the oldest are dropped first
     for (Campaign& other : others) {
         if (isToCome(other)) continue;
         Campaign* known = findCampaign(visit.account, other.Info.CampaignID);
         if (!known) known = &campaigns.emplace_back();
         if (worth(other) <= worth(*known)) continue;
         sendWhatIsLeft(visit, *known);
-        std::swap(other, *known);
+        replaced.push_back(std::exchange(*known, std::exchange(other, {})));
     }
+    std::ranges::move(replaced, std::back_inserter(others));
     const auto isNone = [](const Campaign& c) { return !c.Info.EndTime; };
     std::erase_if(campaigns, isNone);
     std::erase_if(others, [&](const Campaign& c) { return isNone(c) || c.isRunning(visit.now); });

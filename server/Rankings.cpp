@@ -97,7 +97,9 @@ CSearchRankingRecordAck answer(Visit& visit, const CSearchRankingRecordReq& requ
         case ERankingType::EventQuestCampaign: {
             League league = leagueOf(visit.players, visit.tables, visit.account, condition.RankingType,
                                      condition.EventQuestCampaignID, visit.now);
-            const bool isNext = condition.RankingType == ERankingType::WinPoint && visit.account.Season.IsClosed;
+            const SeasonRecord& season = visit.account.Season;  // none for who begins between two
+            const bool isNext =
+                condition.RankingType == ERankingType::WinPoint && (season.IsClosed || season.Number == 0);
             page->DivisionID = isNext ? visit.account.WinPointDivision : league.division;
             page->LeagueID = league.number;
             page->TargetAnimalIDs = std::move(league.animals);
