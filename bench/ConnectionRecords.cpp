@@ -8,6 +8,7 @@
 
 #include "ConnectionMsgpack.h"
 #include "net/engine/CMessage.h"
+#include "net/game/QuestInfos.h"
 #include "net/game/ServerRecords.h"
 
 using namespace archery;

@@ -7,7 +7,7 @@
 
 namespace archery {
 
-static constexpr float Scale = 10'000;
+static constexpr float TableScale = 10'000;
 
 int32_t between(Visit& visit, int32_t least, int32_t most) {
     return std::uniform_int_distribution<int32_t>(least, std::max(least, most))(visit.random);
@@ -30,7 +30,7 @@ std::shared_ptr<CSpawnedAnimalInfo> makeAnimal(Visit& visit, const std::vector<i
     animal->SpawnID = spawnID;
     animal->AnimalID = animalID;
     if (const auto* weight = draw(visit.random, visit.tables.FindRefAnimalWeightGroup(row->WeightGroupID))) {
-        const float bonus = (lure ? static_cast<float>(lure->WeightBonusRate) / Scale : 0) +
+        const float bonus = (lure ? static_cast<float>(lure->WeightBonusRate) / TableScale : 0) +
                             boost(visit.tables, boosters, EConsumableItemEffectType::WeightIncrease);
         animal->WeightRank = static_cast<uint8_t>(weight->WeightRank);
         animal->Weight = static_cast<int32_t>(
@@ -43,8 +43,8 @@ std::shared_ptr<CSpawnedAnimalInfo> makeAnimal(Visit& visit, const std::vector<i
             10));
     const int32_t tougher = row->HPAdditionRatioWeightRank * std::max(animal->WeightRank - 1, 0) +
                             row->HPAdditionRatioFurRank * std::max(animal->FurRank - 1, 0);
-    animal->HP =
-        static_cast<int32_t>(std::lround(static_cast<float>(row->BaseHP) * (1 + static_cast<float>(tougher) / Scale)));
+    animal->HP = static_cast<int32_t>(
+        std::lround(static_cast<float>(row->BaseHP) * (1 + static_cast<float>(tougher) / TableScale)));
     return animal;
 }
 
@@ -62,10 +62,12 @@ void spawnAnimals(Visit& visit, Hunt& hunt, int32_t lureAnimal) {
     if (!spawn) return;
     const auto* count = draw(visit.random, visit.tables.FindRefAnimalCountGroup(spawn->AnimalCountGroupID));
     const CRefAnimalLureLevelGroup* lure = levelOfLure(visit, lureAnimal);
-    const auto happens = [&](float chance) { return static_cast<float>(between(visit, 0, 9'999)) < chance * Scale; };
+    const auto happens = [&](float chance) {
+        return static_cast<float>(between(visit, 0, 9'999)) < chance * TableScale;
+    };
     const float call = boost(visit.tables, hunt.boosters, EConsumableItemEffectType::LureAnimalSpawn);
     const bool isLesson = visit.account.State.Tutorial.TutorialStep == ETutorialStep::LureChange;
-    const float chance = !lure ? 0 : isLesson ? 1 : static_cast<float>(lure->Probability) / Scale * (1 + call);
+    const float chance = !lure ? 0 : isLesson ? 1 : static_cast<float>(lure->Probability) / TableScale * (1 + call);
     // The chosen animal of a duel comes anyway: there a booster brings a second one.
     const int lured = hunt.mode == EGameMode::Duel ? 1 + happens(call) : happens(chance);
     hunt.animals.clear();
@@ -84,12 +86,12 @@ int32_t scoreOf(const Visit& visit, const CRefAnimal& row, const CSpawnedAnimalI
     const auto* weights = visit.tables.FindRefAnimalWeightGroup(row.WeightGroupID);
     const float lightest = weights && !weights->empty() ? static_cast<float>(weights->front()->WeightMin) : 0;
     const CRefCommonConfig* share = visit.tables.FindRefCommonConfig("DamageScoreModifier");
-    const float damageShare = static_cast<float>(configNumber(share ? &share->Value : nullptr, 2'000)) / Scale;
+    const float damageShare = static_cast<float>(configNumber(share ? &share->Value : nullptr, 2'000)) / TableScale;
     const float weight = lightest > 0 ? static_cast<float>(animal.Weight) / lightest : 0;
-    return static_cast<int32_t>(std::round(weight * static_cast<float>(row.ScoreAdditionRatioWeight) / Scale +
-                                           static_cast<float>(row.BaseScore) +
-                                           static_cast<float>(row.ScoreAdditionRatioFurRank) / Scale * animal.FurRank +
-                                           std::round(static_cast<float>(damage) * damageShare)));
+    return static_cast<int32_t>(std::round(
+        weight * static_cast<float>(row.ScoreAdditionRatioWeight) / TableScale + static_cast<float>(row.BaseScore) +
+        static_cast<float>(row.ScoreAdditionRatioFurRank) / TableScale * animal.FurRank +
+        std::round(static_cast<float>(damage) * damageShare)));
 }
 
 int32_t starsOf(const Visit& visit, const CRefAnimal& row, int32_t score) {
@@ -107,8 +109,8 @@ float damageOf(const Visit& visit, const CFieldPlayerInfo& hunter, const std::ve
     const CRefCommonConfig* perfect = visit.tables.FindRefCommonConfig("DamageMultiplierPerfect");
     const float mastery = hunter.BowMateryInfo ? hunter.BowMateryInfo->DamageMultiplierBowMastery : 0;
     return static_cast<float>(base) *
-           (1 + aim + static_cast<float>(configNumber(perfect ? &perfect->Value : nullptr, 1'000)) / Scale + mastery +
-            boost(visit.tables, boosters, EConsumableItemEffectType::BaseDamageIncrese));
+           (1 + aim + static_cast<float>(configNumber(perfect ? &perfect->Value : nullptr, 1'000)) / TableScale +
+            mastery + boost(visit.tables, boosters, EConsumableItemEffectType::BaseDamageIncrese));
 }
 
 int32_t greatestDamage(const Visit& visit, const Hunt& hunt) {

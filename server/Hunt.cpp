@@ -13,9 +13,9 @@
 
 namespace archery {
 
-static constexpr TimeSpan PreparingLimit = TimeSpan::seconds(120);
+static constexpr TimeSpan LoadingLimit = TimeSpan::seconds(120);
 static constexpr TimeSpan BeginnersTime = TimeSpan::seconds(24 * 60 * 60);  // nobody hurries them
-static constexpr TimeSpan LateShots = TimeSpan::seconds(1);                 // on their way when the time was up
+static constexpr TimeSpan LateReports = TimeSpan::seconds(1);               // on their way when the time was up
 static constexpr uint8_t PaidHuntsPerDay = 20;
 
 // Daily quests and rank-up missions count kills alike.
@@ -121,9 +121,9 @@ std::vector<int16_t> drawRandomValues(Visit& visit) {
     return values;
 }
 
-static void openField(Visit& visit) {
+static void openHunt(Visit& visit) {
     Hunt& hunt = *visit.hunt;
-    hunt.phaseEnd = visit.now + PreparingLimit;
+    hunt.phaseEnd = visit.now + LoadingLimit;
     hunt.roundStart = visit.now;  // the client hunts from here on, even if its answer takes a while
     hunt.self->ConsumableItemIDsWithToggleOn = hunt.boosters;
     visit.tell(CReadyToStartFieldReq{
@@ -171,7 +171,7 @@ CJoinStageAck answer(Visit& visit, const CJoinStageReq& request) {
         require(!hunt.animals.empty(), EErrorCode::INVALID);
         abandonHunt(visit);
         visit.hunt = std::move(hunt);
-        openField(visit);
+        openHunt(visit);
     }
     return {EErrorCode::SUCCESS, request.GameMode};
 }
@@ -284,7 +284,7 @@ void updateHunt(Visit& visit) {
     const Hunt& hunt = *visit.hunt;
     if (hunt.duel) return updateDuel(visit);
     const bool isPreparing = hunt.phase == Hunt::Phase::Preparing;
-    if (hunt.phaseEnd + (isPreparing ? TimeSpan{} : LateShots) <= visit.now) endHunt(visit, true, isPreparing, false);
+    if (hunt.phaseEnd + (isPreparing ? TimeSpan{} : LateReports) <= visit.now) endHunt(visit, true, isPreparing, false);
 }
 
 void abandonHunt(Visit& visit) {

@@ -24,10 +24,6 @@ void InitAnimation(Animation* animation, std::string_view clipName, float time) 
     animation->stop();
 }
 
-static Culture culture() {
-    return Localization::Instance().culture();
-}
-
 static int between(int from, int to, float t) {
     return static_cast<int>(std::lerp(double(from), double(to), double(t)));
 }
@@ -153,7 +149,8 @@ static Routine showUpgrade(Ref<UILabel> label, std::function<std::string(float)>
 Routine UpgradeDirectCoroutine(std::string format, Ref<UILabel> label, float currValue, float nextValue,
                                Ref<UIProgressBar> bar, float pbNextValue, float time, std::string strType) {
     const auto textAt = [=](float t) {
-        return formatText(culture(), format, GetNumberChange(std::lerp(currValue, nextValue, t), strType));
+        return formatText(Localization::Instance().culture(), format,
+                          GetNumberChange(std::lerp(currValue, nextValue, t), strType));
     };
     return showUpgrade(label, textAt, bar, pbNextValue, time);
 }
@@ -162,8 +159,9 @@ Routine UpgradeDirectCoroutine(std::string format, Ref<UILabel> label, int currV
                                Ref<UIProgressBar> bar, float pbNextValue, float time, int currMin, int nextMin) {
     const auto textAt = [=](float t) {
         const std::string value = GetNumberChange(between(currValue, nextValue, t));
-        if (currMin <= 0 || nextMin <= 0) return formatText(culture(), format, value);
-        return formatText(culture(), format, GetNumberChange(between(currMin, nextMin, t)), value);
+        if (currMin <= 0 || nextMin <= 0) return formatText(Localization::Instance().culture(), format, value);
+        return formatText(Localization::Instance().culture(), format, GetNumberChange(between(currMin, nextMin, t)),
+                          value);
     };
     return showUpgrade(label, textAt, bar, pbNextValue, time);
 }
