@@ -68,6 +68,7 @@ public:
 
     void start() override;
     void lateUpdate() override;
+    void onDisable() override { m_region.reset(); }  // whoever opens it again puts the content right
 
 protected:
     // Where the finger is, in the world.

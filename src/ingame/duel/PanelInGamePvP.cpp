@@ -79,6 +79,7 @@ void PanelInGamePvP::HideReady() {
 void PanelInGamePvP::ReadyHunting() {
     if (m_isFinished) return;
     m_isStartHunting = false;
+    m_isReadyBeneath = !IsFocus();
     endHunting();
     RefreshConsumItem();
     RefreshSelectAnimalLure();
@@ -94,7 +95,8 @@ void PanelInGamePvP::ReadyHunting() {
 // The button lies where the trophy over it had its own. It comes when that has gone, and so one tap too many meets
 // nothing.
 void PanelInGamePvP::OnFocus() {
-    if (!m_isStartHunting) PlayAnimaition(m_aniStartHuntingButton, m_clipStartHuntingButtonIn);
+    if (std::exchange(m_isReadyBeneath, false) && !m_isStartHunting)
+        PlayAnimaition(m_aniStartHuntingButton, m_clipStartHuntingButtonIn);
 }
 
 void PanelInGamePvP::StartHunt() {

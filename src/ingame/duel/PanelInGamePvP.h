@@ -100,6 +100,7 @@ private:
     bool m_isTutorialArrowRight = false, m_isTutorialArrowLeft = false;
 
     bool m_isStartHunting = false;  // a round of the player runs
+    bool m_isReadyBeneath = false;  // the next one can begin, but the trophy still covers it
     RoutineSlot m_AnimalLureInfoCoroutine, m_FinishAniCoroutine, m_TutorialContinueCoroutine;
 };
 

@@ -20,7 +20,7 @@ namespace archery {
 
 using ShotSteps = CommonDefine::ShotSteps;
 
-static constexpr float RedrawTime = 1;  // seconds to hold the land before the archer lowers the bow
+static constexpr float RedrawTime = 3;  // seconds to hold the land before the archer lowers the bow
 
 // --- the phase ---
 

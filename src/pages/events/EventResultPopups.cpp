@@ -9,6 +9,7 @@
 #include "pages/events/UIObjectSimpleItem.h"
 #include "player/quests/QuestManager.h"
 #include "player/server/ServerRequests.h"
+#include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -55,7 +56,8 @@ void PanelPopupEventQuestReward::claim() const {
 Routine PanelPopupEventQuestReward::claimOnceRead() {
     constexpr float ReadingTime = 0.7f;
     for (float read = 0; read < ReadingTime; co_await nextFrame())
-        if (IsFocus() && IsStopAnimation()) read += TimeHelper::CheckDeltaTime();
+        if (UIPopupPanelManager::Instance()->CurrentPopup() == this && IsStopAnimation())
+            read += TimeHelper::CheckDeltaTime();
     claim();
 }
 

@@ -24,12 +24,14 @@ void UIEventRankingTab::Show(const std::shared_ptr<EventQuestData>& data) {
     RankingManager::Instance()->RefreshRankInfo.add(this, [this](ERankingType type) {
         if (type == ERankingType::EventQuestCampaign || type == ERankingType::None) RefreshRankingData();
     });
+    RankingManager::Instance()->RefreshRankSeasonInfo.add(this, [this] { RefreshRankingData(); });
     RankingManager::Instance()->SendSearchRankingInfo(search());
     RefreshRankingData();
 }
 
 void UIEventRankingTab::onDisable() {
     RankingManager::Instance()->RefreshRankInfo.removeAll(this);
+    RankingManager::Instance()->RefreshRankSeasonInfo.removeAll(this);
 }
 
 static bool isEntryClosed(const CRankingRecordSearchResultInfo& league) {

@@ -33,18 +33,18 @@ void PhotoManager::GetPhoto(const std::string& fb_id, Tracked* owner, const Call
     callback(false, DefaultTexture(), fb_id);
     const std::string address = GetPhotoUrl(fb_id);
     if (address.empty()) return;
-    const bool isLoading = m_dicCallback.contains(fb_id);
     m_dicCallback[fb_id].add(owner, callback);
-    if (isLoading) return;
+    if (!m_loading.insert(fb_id).second) return;
     WWWManager::Instance()->LoadWWWAsync(
         WWWManager::DownLoadTypes::Texture, address,
         [this, fb_id](const WWWManager::WWWObject& download) { OnCallbackDownload(fb_id, download.Texture); });
 }
 
-// Whoever waits for a picture that cannot be had keeps the default one.
+// Whoever waits for a picture that cannot be had keeps the default one, until somebody asks for it with more luck.
 void PhotoManager::OnCallbackDownload(const std::string& id, const TexturePointer& picture) {
-    auto waiting = m_dicCallback.extract(id);
+    m_loading.erase(id);
     if (!picture) return;
+    auto waiting = m_dicCallback.extract(id);
     constexpr size_t MostKept = 100;
     if (m_dicData.size() >= MostKept)  // those that are shown stay
         std::erase_if(m_dicData, [](const auto& known) { return known.second.use_count() == 1; });
@@ -55,6 +55,7 @@ void PhotoManager::OnCallbackDownload(const std::string& id, const TexturePointe
 void PhotoManager::ClearAll() {
     if (WWWManager* downloads = WWWManager::Existing()) downloads->StopAllLoadWWW();
     m_dicCallback.clear();
+    m_loading.clear();
     m_dicData.clear();
 }
 

@@ -5,6 +5,7 @@
 // forgotten at the logout, and those that nobody shows when there are too many.
 
 #include <map>
+#include <set>
 
 #include "engine/base/Signal.h"
 #include "engine/base/Singleton.h"
@@ -31,7 +32,8 @@ public:
 private:
     void OnCallbackDownload(const std::string& id, const TexturePointer& picture);
 
-    std::map<std::string, Signal<bool, const TexturePointer&, const std::string&>> m_dicCallback;  // being loaded
+    std::map<std::string, Signal<bool, const TexturePointer&, const std::string&>> m_dicCallback;  // who waits
+    std::set<std::string> m_loading;
     std::map<std::string, TexturePointer> m_dicData;
 };
 
