@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "net/game/QuestInfos.h"
+#include "server/Boosters.h"
 #include "server/Leagues.h"
 #include "server/MovableClock.h"
 #include "server/Rules.h"
@@ -64,6 +65,7 @@ void Player::login(const CLoginReq& request) {
         if (!m_account) return refuse(EErrorCode::COMMON_NOT_EXIST_PLAYER_WITH_PID_AND_ACCESS_KEY);
         Visit again = visit();
         followTime(again);
+        switchOffUsedUp(again);  // the server may have ended in the middle of a duel
     }
     if (!m_players.save(*m_account)) {
         if (info.PID == 0) m_players.forget(m_account->PID);
