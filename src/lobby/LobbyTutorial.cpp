@@ -85,6 +85,7 @@ bool ValidCheckDisPlayPopup() {
         case ETutorialStep::DuelMode:
         case ETutorialStep::ChestOpen:
             return true;
+        case ETutorialStep::DuelModeBoosterItem:
         case ETutorialStep::DuelModeBoosterItemEnd:
             return quests.IsActiveEventQuest();
         default:
