@@ -44,10 +44,13 @@ void UIBasicSprite::fillSliced(UICanvas& canvas, const Source& from, const Rect&
     const float right = from.texels.x + from.texels.width, bottom = from.texels.y + from.texels.height;
     const float us[] = {from.texels.x, from.texels.x + texelBorder.x, right - texelBorder.z, right};
     const float vs[] = {from.texels.y, from.texels.y + texelBorder.w, bottom - texelBorder.y, bottom};
+    // A narrow middle is cut, not squeezed: in a single pixel it would be one with what lies around it, a dark seam.
+    const float fitting = (xs[2] - xs[1]) * from.texelsPerUnit / shrink;
+    const float widths[] = {us[1] - us[0], signX * std::min(std::abs(us[2] - us[1]), fitting), us[3] - us[2]};
     for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column)
             canvas.addRect({xs[column], ys[row + 1], xs[column + 1] - xs[column], ys[row] - ys[row + 1]},
-                           {us[column], vs[row], us[column + 1] - us[column], vs[row + 1] - vs[row]}, colour);
+                           {us[column], vs[row], widths[column], vs[row + 1] - vs[row]}, colour);
 }
 
 void UIBasicSprite::fillTiled(UICanvas& canvas, const Source& from, const Rect& area, const Color& colour) const {
