@@ -38,6 +38,15 @@ static std::string escapedTwice(const std::string& text) {
     return ApplicationUtil::EscapeURL(form);
 }
 
+// Whoever has no mail program here can write from elsewhere.
+static void showAddress(std::string_view mail) {
+    const std::string_view to = mail.substr(mail.find(':') + 1);
+    UIPopupPanelManager::Instance()->SetNoticePopup(
+        LocalizeUtility::LocalizeFormat("Settings_Support_Address", to.substr(0, to.find('?'))),
+        LocalizeUtility::Localize("Settings_Support"), NoticeType::None, NoticeButtonType::Ok, {}, {},
+        LocalizeUtility::Localize("Button_OK"), UIPopupLevel::Top);
+}
+
 // A mail that already says who writes, and with which game on which device.
 static void writeToSupport() {
     const std::string format = DataManager::Instance().GetCommonConfig<TableText>("Support_Email_Address");
@@ -47,7 +56,7 @@ static void writeToSupport() {
         ApplicationUtil::EscapeURL(Device::Model()), ApplicationUtil::EscapeURL(Device::OperatingSystem()),
         escapedTwice(LocalizeUtility::Localize("Cs_Caution")), escapedTwice(AccountManager::Instance().NickName()));
     std::erase(address, ' ');
-    ApplicationUtil::OpenURL(address);
+    if (!address.empty() && !ApplicationUtil::OpenURL(address)) showAddress(address);
 }
 
 // --- buttons ---
