@@ -37,7 +37,8 @@ void UIAnimalLureUpgradeInfo::SetUpgradeInfo(const CRefAnimalLureLevelGroup& lev
             present.MinFurRankShown = static_cast<int32_t>(between(level.MinFurRankShown, to.MinFurRankShown, way));
             present.MaxFurRankShown = static_cast<int32_t>(between(level.MaxFurRankShown, to.MaxFurRankShown, way));
             SafeText(m_labelValue, FurText(present));
-            return SafeText(m_labelUpgradeValue, next && next->MinFurRankShown > 0 ? FurText(*next) : "");
+            const bool isBetter = to.MinFurRankShown > 0 && FurText(to) != FurText(level);
+            return SafeText(m_labelUpgradeValue, isBetter ? FurText(to) : "");
         }
         case CommonDefine::AnimalLureEffectTypes::Exp:
             return SafeText(m_labelValue, next ? "+" + UIUtility::GetNumberChange(next->UserEXPGain) : "0");
