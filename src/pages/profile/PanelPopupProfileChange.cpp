@@ -84,9 +84,13 @@ void PanelPopupProfileChange::askForName(NickNameChangeStep step, const std::str
         m_Input->setValue({});
         m_Input->setSelected(true);
     }
-    SafeText(m_labelWarning, m_Cost > 0 ? LocalizeUtility::LocalizeFormat("Profile_NickName_Cost", m_Cost) : "");
+    showCost();
     SafeText(m_labelNoti, LocalizeUtility::Localize(question));
     SetButton(false);
+}
+
+void PanelPopupProfileChange::showCost() {
+    SafeText(m_labelWarning, m_Cost > 0 ? LocalizeUtility::LocalizeFormat("Profile_NickName_Cost", m_Cost) : "");
 }
 
 // A name begins with no space and has no two in a row.
@@ -101,10 +105,15 @@ void PanelPopupProfileChange::OnChangeInput() {
     if (m_Step == NickNameChangeStep::Start) return;
     const std::string name = m_Input->value();
     if (const std::string better = tidy(name); better != name) return m_Input->setValue(better);  // and here again
+    if (m_Step == NickNameChangeStep::ReConfirm) return compare(name);
     const auto length = static_cast<int32_t>(utf8::utf16Length(name));
-    SetButton(m_Step == NickNameChangeStep::ReConfirm ? name == m_NickName
-                                                      : length > 0 && length >= config("PlayerName_WordLimitMin") &&
-                                                            length <= config("PlayerName_WordLimitMax"));
+    SetButton(length > 0 && length >= config("PlayerName_WordLimitMin") && length <= config("PlayerName_WordLimitMax"));
+}
+
+void PanelPopupProfileChange::compare(const std::string& name) {
+    SetButton(name == m_NickName);
+    if (m_NickName.starts_with(name)) return showCost();
+    SafeText(m_labelWarning, LocalizeUtility::Localize("Profile_NickName_Different"));
 }
 
 void PanelPopupProfileChange::SetButton(bool isConfirm) {

@@ -34,7 +34,9 @@ private:
     void payForChange();
     void SetNameChange();
     void askForName(NickNameChangeStep step, const std::string& question);
+    void showCost();
     void OnChangeInput();
+    void compare(const std::string& name);  // with the one entered first
     void SetButton(bool isConfirm);
     void acceptName();
 
