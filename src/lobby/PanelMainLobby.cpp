@@ -336,8 +336,9 @@ void PanelMainLobby::SetBottomContents(bool isAniPlay, bool isUnlockForce) {
     else
         m_DuelAniInitCoroutine.play(this, DuelAniInitCoroutine(!isLocked));
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "duel", [this] {
-        SafeText(m_labelUnlockDuel,
-                 LocalizeUtility::LocalizeFormat("Lobby_DuelUnlockLevel", CommonDefine::UnlockDuelUserLevel));
+        // Even whoever has reached its level waits for its lesson.
+        const char* term = AccountManager::Instance().IsUnlockDuel() ? "Lobby_DuelUnlockSoon" : "Lobby_DuelUnlockLevel";
+        SafeText(m_labelUnlockDuel, LocalizeUtility::LocalizeFormat(term, CommonDefine::UnlockDuelUserLevel));
     });
 }
 
