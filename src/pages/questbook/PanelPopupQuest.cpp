@@ -3,12 +3,14 @@
 #include "core/GameObjectUtility.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
+#include "net/game/CNetworkManager.h"
 #include "net/game/GS2CProtocolData.h"
 #include "pages/questbook/PanelPopupBuyProPass.h"
 #include "player/account/AccountManager.h"
 #include "player/quests/QuestManager.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -42,6 +44,9 @@ void PanelPopupQuest::OnIn(bool) {
     SafeSetActive(m_aniProPassOpenDirection, false);
     m_hasProPass = quests().IsHaveQuestProPass();  // that is nothing new
     quests().RefreshQuest.add(whileOpen(), [this] { Refresh(); });
+    // The second of two quick taps on a reward would hit the quest that has moved up.
+    CNetworkManager::Instance().RewardDailyQuestAckEvent.add(
+        whileOpen(), [](const auto&) { UIPopupPanelManager::Instance()->OpenTouchDefence(0.4f); });
     AccountManager::Instance().RefreshLevelInfo.add(whileOpen(), [this](bool) { Refresh(); });  // duels may have opened
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { Refresh(); });
     if (m_ToggleController) m_ToggleController->ResetToggle(static_cast<int>(m_QuestStateType), true);
