@@ -56,7 +56,8 @@ void PanelPopupRankingAnimalKillSrcoreInfo::SetAnimalInfo(const CRankingAnimalDe
     SafeText(panel->m_labelShotType, LocalizeUtility::Localize(std::string(enumName(info.KilledShotType))));
     SafeText(panel->m_labelScore, UIUtility::GetNumberChange(score));
     SafeText(panel->m_labelQuality, std::string(CommonDefine::GetFurRankString(info.FurRank)));
-    SafeText(panel->m_labelDistance, UIUtility::GetNumberChange(info.Distance, "0.##"));
+    SafeText(panel->m_labelDistance,
+             UIUtility::GetNumberChange(info.Distance, "0.##") + LocalizeUtility::Localize("AnimalBookMeter"));
     if (panel->m_spScore)
         panel->m_spScore->SetActiveStarts(data.GetScroeStarCount(animal->ScoreStarRatingGroupID, score));
     if (panel->m_spFurQuality) panel->m_spFurQuality->SetActiveStarts(CommonDefine::GetFurRankStarCount(info.FurRank));
