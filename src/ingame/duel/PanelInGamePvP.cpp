@@ -177,6 +177,7 @@ void PanelInGamePvP::OnClickSelectAnimalLure() {
     if (IsAnimalLureAniPlay() || !m_AnimalLureInfo2 || m_AnimalLureInfo2->ItemID() == 0) return;
     RoundManager::Instance()->SelectAnimalLure(m_AnimalLureInfo2->ItemID());
     SafeSetActive(m_btnAnimalLureUpgrade, false);
+    SafeSetActive(m_objChangeLureCard, false);
     m_AnimalLureInfoCoroutine.play(this, swapLures());
 }
 
@@ -204,7 +205,6 @@ void PanelInGamePvP::RefreshWinningAnimalInfo() {
     for (const auto& card : {m_AnimalLureInfo1, m_AnimalLureInfo2})
         if (card) card->SetVisibleWinning(isAhead(card));
     const bool isChange = isAhead(m_AnimalLureInfo1) && !isAhead(m_AnimalLureInfo2);
-    showArrows();
     SafeSetActive(m_objChangeLureCard, isChange);
     SafeSetActive(m_objStartHuntDimmed, isChange);
     SafeSetActive(m_objStartHuntEffect, !isChange);
@@ -306,6 +306,7 @@ void PanelInGamePvP::RefreshTutorialReadyStep() {
             break;
         case Hint::Start:
             m_nextHint = Hint::None;
+            m_isTutorialAnimalLure = false;  // its arrow goes with its words
             SafeSetActive(m_btnStartHunt, true);
             showHint("TutorialDuel3");
             break;
@@ -358,11 +359,9 @@ void PanelInGamePvP::HideTutorialStep() {
         SafeSetActive(part, false);
 }
 
-// Once the cards tell who is ahead, they say better than an arrow which one to hunt.
 void PanelInGamePvP::showArrows() {
-    const bool isMarked = isAhead(m_AnimalLureInfo1) || isAhead(m_AnimalLureInfo2);
     SafeSetActive(m_objTutorialArrowStart, m_isTutorialStart && m_btnStartHunt && m_btnStartHunt->activeSelf());
-    SafeSetActive(m_objTutorialArrowAnimalLure, m_isTutorialAnimalLure && !isMarked);
+    SafeSetActive(m_objTutorialArrowAnimalLure, m_isTutorialAnimalLure);
     SafeSetActive(m_objTutorialArrowRight, m_isTutorialArrowRight);
     SafeSetActive(m_objTutorialArrowLeft, m_isTutorialArrowLeft);
 }

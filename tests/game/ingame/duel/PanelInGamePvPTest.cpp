@@ -277,6 +277,7 @@ TEST_F(PanelInGamePvPTest, TheFirstDuelExplainsItself) {
     EXPECT_FALSE(isShown(panel->m_btnStartHunt));
     tap(panel->m_btnTutorialStep);
     EXPECT_TRUE(isShown(panel->m_objTutorialArrowStart));
+    EXPECT_FALSE(isShown(panel->m_objTutorialArrowAnimalLure)) << "one thing at a time";
     panel->StartHunting();
     EXPECT_FALSE(isShown(panel->m_btnTutorialStep)) << "it would take the first touch";
     EXPECT_TRUE(isShown(panel->m_objTutorialArrowLeft));
@@ -285,9 +286,6 @@ TEST_F(PanelInGamePvPTest, TheFirstDuelExplainsItself) {
     EXPECT_TRUE(isShown(panel->m_objTutorialArrowRight));
     panel->ReadyHunting();
     EXPECT_FALSE(isShown(panel->m_btnAnimalLureUpgrade)) << "one thing at a time";
-    EXPECT_TRUE(isShown(panel->m_objTutorialArrowAnimalLure));
-    endRound(Me, Rabbit, 100);
-    EXPECT_FALSE(isShown(panel->m_objTutorialArrowAnimalLure)) << "it would hide who is ahead";
 
     panel->OutNow();
     account().SetTutorialStep(ETutorialStep::DuelMode, false);
