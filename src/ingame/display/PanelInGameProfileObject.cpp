@@ -5,6 +5,7 @@
 #include "backdrop/LobbyManager.h"
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
+#include "engine/ui/UIRoot.h"
 #include "hunt/TempInfoManager.h"
 #include "hunt/camera/CameraManager.h"
 #include "hunt/shots/PlayerManager.h"
@@ -112,6 +113,18 @@ void PanelInGameProfileObject::moveToHead() {
     UIUtility::Get3DPostoWorldPoint2(m_Target->HeadPos(), place, seen);
     const bool isBehind = seen.z < 0;  // and would be seen in the wrong place
     object().setPosition(isBehind ? Vec3(100000, 0, 0) : place);
+    keepClueInPicture();
+}
+
+// As long as the animal is there too.
+void PanelInGameProfileObject::keepClueInPicture() {
+    if (!m_DamageCritical || !m_labelClue) return;
+    constexpr float Rim = 20;  // of the ribbon around the words
+    const float half = (m_labelClue->width / 2 + Rim) * object().localScale().x;
+    const float x = object().localPosition().x, room = UIRoot::Width / 2 - half;
+    const float aside = std::clamp(std::clamp(x, -room, room) - x, -half, half);
+    SceneObject& hit = m_DamageCritical->object();
+    hit.setLocalPosition({aside / object().localScale().x, hit.localPosition().y, 0});
 }
 
 }  // namespace archery

@@ -37,6 +37,7 @@ private:
     void stopReactions();
     float scale() const;
     void moveToHead();
+    void keepClueInPicture();
 
     Ref<Animal> m_Target;
     float m_Rate = 0.01538f;  // of the scale, for each degree of the camera's view
