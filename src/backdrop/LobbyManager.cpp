@@ -111,23 +111,36 @@ void LobbyManager::LoadingStageWait(LoadStageWating next) {
     m_LoadSceneWaitCoroutine.play(this, LoadSceneWaitCoroutine(next));
 }
 
-Routine LobbyManager::LoadSceneWaitCoroutine(LoadStageWating next) {
-    constexpr float PatientSeconds = 2;
-    if (next != LoadStageWating::None) UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(PatientSeconds);
+static void showArcherOnGround() {
     PlayerManager* players = PlayerManager::Instance();
     RoundManager* round = RoundManager::Instance();
-    players->SetVisibleMyCharacter(false);
-    while (round->Result() == RoundManager::LoadResult::Loading) co_await nextFrame();
-    if (!round->IsLoadComplete()) {  // the player has been told
-        if (next != LoadStageWating::None) UIPopupPanelManager::Instance()->CloseTouchDefence();
-        co_return;
-    }
-
     players->SetVisibleMyCharacter(true);
     round->SetVisbleRoundObject(true);
     Transform* start = round->GetStartTransform();
     players->SetLobbyPosition(start);
     CameraManager::Instance()->StartLobbyView(start);
+}
+
+Routine LobbyManager::LoadSceneWaitCoroutine(LoadStageWating next) {
+    constexpr float PatientSeconds = 2;
+    if (next != LoadStageWating::None) UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(PatientSeconds);
+    const RoundManager* round = RoundManager::Instance();
+    if (round->GetStartTransform())  // at most its preset changes
+        showArcherOnGround();
+    else
+        PlayerManager::Instance()->SetVisibleMyCharacter(false);
+    while (round->Result() == RoundManager::LoadResult::Loading) {
+        // It goes by itself after a while, but a ground may take longer.
+        if (next != LoadStageWating::None && !UIPopupPanelManager::IsActiveInputDefence())
+            UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(0);
+        co_await nextFrame();
+    }
+    if (!round->IsLoadComplete()) {  // the player has been told
+        if (next != LoadStageWating::None) UIPopupPanelManager::Instance()->CloseTouchDefence();
+        co_return;
+    }
+
+    showArcherOnGround();
     if (next == LoadStageWating::None) co_return;
     co_await nextFrame();
     UIPopupPanelManager::Instance()->CloseTouchDefence();
