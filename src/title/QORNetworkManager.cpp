@@ -113,28 +113,31 @@ static void recordLesson(ETutorialStep step) {
     account.SetTutorialStep(step, true);
 }
 
+// The answers that `await` names.
+template <class Message>
+void QORNetworkManager::takeAwaited(MessageEvent<Message>& event) {
+    if constexpr (requires { Message::ErrorCode; })
+        event.add(this, "awaited", [](const auto& ack) {
+            if (s_endsWaiting<Message>) IsGranted(ack->ErrorCode);
+        });
+}
+
 // Answers to what the player did in the lobby. Here they end the waiting and a refusal is told; what a success
 // brings comes as a notice before. A page that goes on after its answer listens to the same event.
 void QORNetworkManager::assignAnswers() {
     CNetworkManager& front = CNetworkManager::Instance();
-    const auto answer = [this](auto&... events) {
-        const auto take = [](const auto& ack) { IsGranted(ack->ErrorCode); };
-        (events.add(this, take), ...);
-    };
-    answer(front.AttachBowAckEvent, front.LevelUpBowAckEvent, front.RankUpBowAckEvent,
-           front.ImmediatelyCompleteBowRankUpMissionAckEvent, front.LevelUpLureAckEvent, front.AttachCharacterAckEvent,
-           front.PurchaseCharacterAckEvent, front.AttachCostumeAckEvent, front.PurchaseCostumeAckEvent,
-           front.ToggleConsumableItemAckEvent, front.ToggleConsumableItemsAckEvent);
-    answer(front.UnlockVictoryChestAckEvent, front.OpenVictoryChestAckEvent, front.ReduceVictoryChestOpenTimeAckEvent,
-           front.ReserveUnlockVictoryChestAckEvent, front.OpenDuelChestAckEvent, front.RecvGiftAckEvent);
-    answer(front.ChangeDailyQuestAckEvent, front.RewardDailyQuestAckEvent, front.RewardDailyGiftAckEvent,
-           front.RewardQuestPassTierAckEvent);
-    answer(front.PurchaseCardCurationProductAckEvent, front.PurchaseProductAckEvent);
+#define TAKE_AWAITED(id, name) takeAwaited(front.name##Event);
+#define NOTHING(id, name)
+    SERVER_MESSAGES(TAKE_AWAITED, TAKE_AWAITED, NOTHING, NOTHING)
+#undef TAKE_AWAITED
+#undef NOTHING
 
+    // These do more, or less.
     front.ResetCardCurationAckEvent.add(this, [](const auto&) { endWaiting(); });
     front.ResetEventQuestCampaignAckEvent.add(this, [](const auto&) { endWaiting(); });
     front.NotifyOpenedChestRewardInfoEvent.add(this, [](const auto&) { endWaiting(); });
     front.RefreshDailyGiftAndDailyQuestAckEvent.add(this, [](const auto& ack) { tellRefusal(ack->ErrorCode); });
+    front.ToggleConsumableItemsAckEvent.add(this, [](const auto& ack) { tellRefusal(ack->ErrorCode); });
     // The stage of a new lure has yet to load: the lobby ends the waiting then.
     front.AttachAnimalAckEvent.add(this, [](const auto& ack) {
         noteAnswer();

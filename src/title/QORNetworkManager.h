@@ -25,6 +25,8 @@ public:
 private:
     static bool initialize();
     void assignAnswers();
+    template <class Message>
+    void takeAwaited(MessageEvent<Message>& event);
 
     void OnJoinServerComplete();
     void askConsent(bool isOnlyAge, std::function<void()> whenAnswered);

@@ -1,7 +1,7 @@
 #pragma once
 
-// Everything that the game asks of its server, one line each. What keeps the player waiting raises the input
-// blocker; whoever takes the answer lowers it. Nothing is checked here: the server answers with what is wrong.
+// Everything that the game asks of its server, one line each. What keeps the player waiting names its answer, which
+// lowers the input blocker again. Nothing is checked here: the server answers with what is wrong.
 // Answers and notices go to the managers that own the matter; these listen by themselves.
 
 #include <optional>
@@ -14,22 +14,28 @@ namespace archery {
 class ServerRequests {
 public:
     // --- bows, lures, characters, costumes ---
-    static void SendAttachBowReq(int32_t bowID) { await(CAttachBowReq{bowID}); }
-    static void SendLevelUpBowReq(int32_t bowID) { await(CLevelUpBowReq{bowID}); }
-    static void SendRankUpBowReq(int32_t bowID) { await(CRankUpBowReq{bowID}); }
+    static void SendAttachBowReq(int32_t bowID) { await<CAttachBowAck>(CAttachBowReq{bowID}); }
+    static void SendLevelUpBowReq(int32_t bowID) { await<CLevelUpBowAck>(CLevelUpBowReq{bowID}); }
+    static void SendRankUpBowReq(int32_t bowID) { await<CRankUpBowAck>(CRankUpBowReq{bowID}); }
     static void SendImmediatelyCompleteBowRankUpMissionReq(int32_t bowID, uint8_t slot) {
-        await(CImmediatelyCompleteBowRankUpMissionReq{bowID, slot});
+        await<CImmediatelyCompleteBowRankUpMissionAck>(CImmediatelyCompleteBowRankUpMissionReq{bowID, slot});
     }
-    static void SendAttachAnimalReq(int32_t animalID) { await(CAttachAnimalReq{animalID}); }
-    static void SendLevelUpLureReq(int32_t animalID) { await(CLevelUpLureReq{animalID}); }
-    static void SendAttachCharacterReq(int32_t characterID) { await(CAttachCharacterReq{characterID}); }
-    static void SendAttachCostumerReq(int32_t costumeID) { await(CAttachCostumeReq{costumeID}); }
-    static void SendPurchaseCharacterReq(int32_t characterID) { await(CPurchaseCharacterReq{characterID}); }
-    static void SendPurchaseCostumeReq(int32_t costumeID) { await(CPurchaseCostumeReq{costumeID}); }
+    static void SendAttachAnimalReq(int32_t animalID) { hold(CAttachAnimalReq{animalID}); }
+    static void SendLevelUpLureReq(int32_t animalID) { await<CLevelUpLureAck>(CLevelUpLureReq{animalID}); }
+    static void SendAttachCharacterReq(int32_t characterID) {
+        await<CAttachCharacterAck>(CAttachCharacterReq{characterID});
+    }
+    static void SendAttachCostumerReq(int32_t costumeID) { await<CAttachCostumeAck>(CAttachCostumeReq{costumeID}); }
+    static void SendPurchaseCharacterReq(int32_t characterID) {
+        await<CPurchaseCharacterAck>(CPurchaseCharacterReq{characterID});
+    }
+    static void SendPurchaseCostumeReq(int32_t costumeID) {
+        await<CPurchaseCostumeAck>(CPurchaseCostumeReq{costumeID});
+    }
 
     // --- boosters ---
     static void SendToggleConsumableItemReq(int32_t itemID, bool isOn) {
-        await(CToggleConsumableItemReq{itemID, isOn});
+        await<CToggleConsumableItemAck>(CToggleConsumableItemReq{itemID, isOn});
     }
     static void SendToggleConsumableItemsReq(const std::vector<int32_t>& items, bool isOn) {
         tell(CToggleConsumableItemsReq{items, isOn});
@@ -38,42 +44,46 @@ public:
 
     // --- hunts ---
     static void SendJoinStageReq(EGameMode mode, int32_t stageID) { tell(CJoinStageReq{mode, stageID}); }
-    static void SendReadyToStartFieldAck(int32_t luredAnimalID) { await(CReadyToStartFieldAck{luredAnimalID}); }
-    static void StartHuntingRoundReq(int32_t luredAnimalID) { await(CStartHuntingRoundReq{luredAnimalID}); }
+    static void SendReadyToStartFieldAck(int32_t luredAnimalID) { hold(CReadyToStartFieldAck{luredAnimalID}); }
+    static void StartHuntingRoundReq(int32_t luredAnimalID) { hold(CStartHuntingRoundReq{luredAnimalID}); }
     static void SendKilledAnimalInfo(int16_t spawnID, EShotType type, int32_t damage, float distance) {
         tell(CNotifyKilledAnimalInfo{spawnID, type, damage, distance});
     }
-    static void SendCancelMatchingReq() { await(C2GSProtocol::CancelMatchingReq); }
+    static void SendCancelMatchingReq() { hold(C2GSProtocol::CancelMatchingReq); }
     static void SendNotifyLeaveFieldInfo(bool isGiveUp);  // the end of the field answers it
 
     // --- chests and gifts ---
-    static void SendOpenDuelChestReq() { await(C2GSProtocol::OpenDuelChestReq); }
+    static void SendOpenDuelChestReq() { await<COpenDuelChestAck>(C2GSProtocol::OpenDuelChestReq); }
     static void SendRefillDuelChestReq() { tell(C2GSProtocol::RefillDuelChestReq); }
-    static void SendUnlockVictoryChestReq(uint8_t slot) { await(CUnlockVictoryChestReq{slot}); }
-    static void SendReserveUnlockVictoryChestReq(uint8_t slot) { await(CReserveUnlockVictoryChestReq{slot}); }
-    static void SendOpenVictoryChestReq(uint8_t slot, bool isOpenNow) { await(COpenVictoryChestReq{slot, isOpenNow}); }
-    static void SendRecvGiftReq(int64_t giftID) { await(CRecvGiftReq{giftID}); }
+    static void SendUnlockVictoryChestReq(uint8_t slot) { await<CUnlockVictoryChestAck>(CUnlockVictoryChestReq{slot}); }
+    static void SendReserveUnlockVictoryChestReq(uint8_t slot) {
+        await<CReserveUnlockVictoryChestAck>(CReserveUnlockVictoryChestReq{slot});
+    }
+    static void SendOpenVictoryChestReq(uint8_t slot, bool isOpenNow) {
+        await<COpenVictoryChestAck>(COpenVictoryChestReq{slot, isOpenNow});
+    }
+    static void SendRecvGiftReq(int64_t giftID) { await<CRecvGiftAck>(CRecvGiftReq{giftID}); }
 
     // --- shop ---
     static void SendPurchaseProductReq(int32_t productID, int32_t sectionID) {
-        await(CPurchaseProductReq{sectionID, productID, nullptr}, 0);
+        await<CPurchaseProductAck>(CPurchaseProductReq{sectionID, productID, nullptr}, 0);
     }
-    static void SendPurchaseCardCurationProductReq(uint8_t slot) { await(CPurchaseCardCurationProductReq{slot}, 0); }
-    static void SendResetCardCurationReq() { await(C2GSProtocol::ResetCardCurationReq, 0); }
+    static void SendPurchaseCardCurationProductReq(uint8_t slot) {
+        await<CPurchaseCardCurationProductAck>(CPurchaseCardCurationProductReq{slot}, 0);
+    }
+    static void SendResetCardCurationReq() { hold(C2GSProtocol::ResetCardCurationReq, 0); }
 
     // --- quests ---
-    static void SendChangeDailyQuestReq(uint8_t slot) { await(CChangeDailyQuestReq{slot}, 0); }
-    static void SendRewardDailyQuestReq(uint8_t slot) { await(CRewardDailyQuestReq{slot}, 0); }
-    static void SendRewardDailyGiftReq(uint8_t slot) { await(CRewardDailyGiftReq{slot}, 0); }
+    static void SendChangeDailyQuestReq(uint8_t slot) { await<CChangeDailyQuestAck>(CChangeDailyQuestReq{slot}, 0); }
+    static void SendRewardDailyQuestReq(uint8_t slot) { await<CRewardDailyQuestAck>(CRewardDailyQuestReq{slot}, 0); }
+    static void SendRewardDailyGiftReq(uint8_t slot) { await<CRewardDailyGiftAck>(CRewardDailyGiftReq{slot}, 0); }
     static void SendRewardQuestPassTierReq(uint8_t tierID, bool isProReward) {
-        await(CRewardQuestPassTierReq{tierID, isProReward}, 0);
+        await<CRewardQuestPassTierAck>(CRewardQuestPassTierReq{tierID, isProReward}, 0);
     }
     static void SendRefreshDailyGiftAndDailyQuestReq() { tell(C2GSProtocol::RefreshDailyGiftAndDailyQuestReq); }
-    static void SendResetEventQuestCampaignReq(int32_t campaignID) {
-        await(CResetEventQuestCampaignReq{campaignID}, 0);
-    }
+    static void SendResetEventQuestCampaignReq(int32_t campaignID) { hold(CResetEventQuestCampaignReq{campaignID}, 0); }
     static void SendRewardEventMilestoneTierReq(int32_t campaignID, uint8_t tierID) {
-        await(CRewardEventMilestoneTierReq{campaignID, tierID}, 0);
+        hold(CRewardEventMilestoneTierReq{campaignID, tierID}, 0);
     }
 
     // --- rankings ---
@@ -83,7 +93,7 @@ public:
                                            int32_t eventQuestID);
 
     // --- the player ---
-    static void SendChangeNickNameReq(const std::string& name) { await(CChangeNickNameReq{name}); }
+    static void SendChangeNickNameReq(const std::string& name) { hold(CChangeNickNameReq{name}); }
     static void ChangePushConfigReq(EPushConfigLevel level);
     static void CheckInterlockedPlatformReq(EPlatformType type, const std::string& id) {
         ask(CCheckInterlockedPlatformReq{type, id});
@@ -111,11 +121,20 @@ protected:
         noteRequest();
         tell(message);
     }
+    // Raises the blocker, too; whoever takes the answer lowers it.
     template <class Message>
-    static void await(const Message& message, float iconAfter = 1) {
+    static void hold(const Message& message, float iconAfter = 1) {
         blockInput(iconAfter);
         ask(message);
     }
+    // The named answer lowers it by itself, and a refusal is told.
+    template <class Answer, class Message>
+    static void await(const Message& message, float iconAfter = 1) {
+        s_endsWaiting<Answer> = true;
+        hold(message, iconAfter);
+    }
+    template <class Answer>
+    inline static bool s_endsWaiting = false;
     static void blockInput(float iconAfter);  // seconds
 
     static constexpr float LongestWait = 60;  // seconds
