@@ -155,10 +155,11 @@ static void forRunningQuests(Visit& visit, Count count) {
             for (const auto& quest : campaign.Quests.EventQuestInfos) count(campaign, *quest);
 }
 
-void countForCampaign(Visit& visit, EGeneralQuestConditionType condition, int32_t times) {
+void countForCampaign(Visit& visit, CountedCondition condition, int32_t times) {
     forRunningQuests(visit, [&](Campaign& campaign, CEventQuestInfo& quest) {
         const CRefGeneralQuest* row = visit.tables.FindRefGeneralQuest(quest.QuestID);
-        if (quest.QuestType == EEventQuestType::General && row && row->Condition == static_cast<int32_t>(condition))
+        if (quest.QuestType == EEventQuestType::General && row &&
+            row->Condition == static_cast<int32_t>(condition.type))
             advance(visit, campaign, quest, times, row->ConditionValue, row->EventQuestPoint,
                     row->EventClearCountLimit);
     });

@@ -78,9 +78,9 @@ void drawDailyQuest(Visit& visit, CDailyQuestInfo& quest) {
     }
 }
 
-void countForQuests(Visit& visit, EGeneralQuestConditionType condition, int32_t times) {
+void countForQuests(Visit& visit, CountedCondition condition, int32_t times) {
     for (const auto& quest : visit.account.State.DailyQuests.DailyQuestInfos) {
-        if (quest->QuestType != EDailyQuestType::General || quest->GeneralConditionType != condition ||
+        if (quest->QuestType != EDailyQuestType::General || quest->GeneralConditionType != condition.type ||
             quest->State != EDailyQuestState::Progress)
             continue;
         quest->ProgressCnt = std::min(quest->ProgressCnt + times, quest->CompleteCnt);

@@ -2,8 +2,10 @@
 
 // What several requests share: paying, granting, growing, and what the design tables say about it.
 
+#include <algorithm>
 #include <span>
 
+#include "net/game/QuestInfos.h"
 #include "server/Requests.h"
 
 namespace archery {
@@ -45,14 +47,21 @@ void addExperience(Visit& visit, int32_t amount);
 void addMastery(Visit& visit, int32_t countryID, int32_t amount);
 void unlockStages(Visit& visit);
 
-// Counts towards the daily quests that ask for this.
-void countForQuests(Visit& visit, EGeneralQuestConditionType condition, int32_t times = 1);
+// What quests may ask for.
+struct CountedCondition {
+    EGeneralQuestConditionType type;
+    consteval CountedCondition(EGeneralQuestConditionType type) : type(type) {
+        if (std::ranges::count(CountedConditions, type) == 0) throw "CountedConditions does not name it";
+    }
+};
+// Counts towards the quests that ask for this.
+void countForQuests(Visit& visit, CountedCondition condition, int32_t times = 1);
 void addQuestPoints(Visit& visit, int32_t points);
 // What the player has taken of this tier of the quest pass.
 CQuestPassTierInfo& tierOf(CNotifyQuestPassTierInfos& pass, uint8_t id);
 void applyProPass(Progress& state);  // to today's quests and gifts
 inline constexpr TimeSpan BetweenGifts = TimeSpan::seconds(3'600);
-void countForCampaign(Visit& visit, EGeneralQuestConditionType condition, int32_t times);
+void countForCampaign(Visit& visit, CountedCondition condition, int32_t times);
 void countKillForCampaign(Visit& visit, const Kill& kill);
 
 // Whether a time that lies at most a day ahead has come. One further away was set while the clock was ahead.

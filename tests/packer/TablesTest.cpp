@@ -84,6 +84,8 @@ TEST_F(PackedTables, AreRefusedWithThePlaceOfAMistake) {
          ":3: column ID: must be 2: 1, 2, 3 without gaps"},
         {"RefEventQuestGroup", "GroupID;OrderID;QuestType;QuestID\n1;1;1;101\n2;1;1;101\n2;2;2;101",
          ":4: column QuestID: another quest of this event has the same number"},
+        {"RefGeneralQuest", "QuestID;Condition\n1;1\n2;3", ":3: column Condition: the server does not count 3"},
+        {"RefGameItem", "ID;EffectType\n1;7\n2;8", ":3: column EffectType: there is no kind 8"},
         {"RefTreasure", "ID\n1", ": there is no such table"},
     };
     for (const auto& [name, text, complaint] : cases) {

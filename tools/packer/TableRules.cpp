@@ -264,6 +264,19 @@ public:
                 complain(row, "QuestID", "another quest of this event has the same number");
     }
 
+    void checkMeanings() {
+        for (const ContentRow& quest : rows("RefGeneralQuest")) {
+            const int condition = quest.number("Condition");
+            if (std::ranges::none_of(CountedConditions, [&](const auto counted) { return int(counted) == condition; }))
+                complain(quest, "Condition", log::join("the server does not count ", condition));
+        }
+        for (const ContentRow& item : rows("RefGameItem")) {
+            const int effect = item.number("EffectType");
+            if (effect < 1 || effect >= std::ssize(enumMembersOf<EConsumableItemEffectType>()))
+                complain(item, "EffectType", log::join("there is no kind ", effect));
+        }
+    }
+
     void checkLadders() {
         for (const ContentRow& bow : rows("RefBow")) {
             checkLadder(bow, "MaxLevel", "RefBowLevelGroup", "LevelGroupID", "Level");
@@ -402,6 +415,7 @@ void checkTables(const TableContent& tables, const TermKeys& terms, Complaints& 
     checker.checkDivisors();
     checker.checkWorld();
     checker.checkEvents();
+    checker.checkMeanings();
     checker.checkLadders();
 }
 

@@ -34,6 +34,14 @@ ENUM(EEventQuestCampaignProgressType, uint8_t, None = 0, Once, WeeklyRepeat, Onc
 ENUM(EEventQuestType, uint8_t, None = 0, Kill, Score, General, HighScore, Stack)
 ENUM(EStackQuestGoalType, uint8_t, None = 0, StarRating, Score)
 
+// What the local server counts. Nobody could finish a quest that asks for anything else: the packer refuses it.
+constexpr EGeneralQuestConditionType CountedConditions[] = {
+    EGeneralQuestConditionType::DuelPlay,         EGeneralQuestConditionType::DuelWin,
+    EGeneralQuestConditionType::VictoryChestOpen, EGeneralQuestConditionType::BowCardGet,
+    EGeneralQuestConditionType::AnimalCardGet,    EGeneralQuestConditionType::BowUpgrade,
+    EGeneralQuestConditionType::AnimalUpgrade,    EGeneralQuestConditionType::BoosterItemUse,
+    EGeneralQuestConditionType::InGameItemUse};
+
 struct CDailyQuestInfo {
     // An empty list asks for nothing.
     struct CKillConditionInfo {
