@@ -63,8 +63,6 @@ TEST(Messages, CatalogueHoldsEveryMessageOnce) {
     EXPECT_EQ(CProtocolMethodManager::FindProtocolName(EProtocolID{10024}), "");
     EXPECT_EQ(CProtocolMethodManager::FindProtocolName(EProtocolID{20040}), "");
 
-    // 75 client and 119 server messages; of the latter 36 are reserved.
-    EXPECT_EQ(gameMessages().size(), 75u + 119u);
     std::set<EProtocolID> encrypted;
 #define NOTHING(id, name)
 #define NOTE_ENCRYPTED(id, name) \

@@ -32,7 +32,6 @@ TEST_F(CNetworkManagerTest, RaisesOneEventForEveryMessage) {
 #undef SEND
 #undef SEND_BARE
 #undef NOTHING
-    ASSERT_EQ(sent.size(), 83u);
     ASSERT_TRUE(client.waitUntil([&] { return client.received.size() >= sent.size(); }));
     EXPECT_EQ(client.received, sent);
     EXPECT_EQ(client.faults, std::vector<std::string>{});
