@@ -236,6 +236,7 @@ TEST_F(DuelTest, WhoeverGoesLoses) {
     EXPECT_FALSE(one.hunt || two.hunt);
     EXPECT_EQ(wins(one), duels + 2);
     EXPECT_EQ(losses(two), duels + 2);
+    EXPECT_EQ(two.account.State.Duels.Trophy, 0) << "nobody has less";
 }
 
 TEST_F(DuelTest, NobodyMeetsWhoHasClosedTheGame) {

@@ -126,10 +126,11 @@ TEST_F(RequestsTest, ChestsUnlockOneAfterTheOther) {
     EXPECT_EQ(ask(CReserveUnlockVictoryChestReq{2}).ErrorCode, SUCCESS);
     EXPECT_EQ(ask(COpenVictoryChestReq{1, false}).ErrorCode, CHEST_REMAIN_VICTORY_CHEST_OPEN_TIME);
 
-    now = *chests[0]->OpenTime;
+    now = *chests[0]->OpenTime + TimeSpan::seconds(86'400);
     self.act(startReservedChest);
     ASSERT_TRUE(chests[1]->OpenTime) << "also when the player leaves the first one closed";
-    EXPECT_GT(*chests[1]->OpenTime, now);
+    EXPECT_GT(*chests[1]->OpenTime, *chests[0]->OpenTime);
+    EXPECT_LT(*chests[1]->OpenTime, now) << "it did not wait for the player";
     const auto opened = ask(COpenVictoryChestReq{1, false});
     EXPECT_EQ(opened.ErrorCode, SUCCESS);
     ASSERT_TRUE(opened.ChestRewardInfo);
@@ -274,6 +275,8 @@ TEST_F(RequestsTest, APlayerWhoseFileIsDamagedPlaysOn) {
         ask(CRewardDailyGiftReq{1});
         ask(CRecvGiftReq{1});
     });
+    writeFile(folder / "1002.json", "{");
+    EXPECT_EQ(PlayerStore(folder, 10).create()->PID, 1003) << "somebody may mend the file";
 }
 
 TEST_F(RequestsTest, TheShopSellsWhatItOffers) {
@@ -281,8 +284,11 @@ TEST_F(RequestsTest, TheShopSellsWhatItOffers) {
     EXPECT_EQ(ask(CPurchaseProductReq{3, 41}).ErrorCode, INVALID);  // another section's
     EXPECT_EQ(ask(CPurchaseProductReq{4, 41}).ErrorCode, SUCCESS);
     EXPECT_EQ(account.State.Money.Coin, 9'850);
-    EXPECT_EQ(ask(CPurchaseProductReq{1, 11}).ErrorCode, SUCCESS);  // once for each player
-    EXPECT_EQ(ask(CPurchaseProductReq{1, 11}).ErrorCode, SHOP_EXCEED_PURCHASEABLE_CNT);
+    CRefShopProduct offer = *visit().tables.FindRefShopProduct(11);
+    offer.PurchaseableCount = 2;  // for each player
+    CReferenceManager::Instance().RegistRefShopProduct({offer});
+    for (const EErrorCode code : {SUCCESS, SUCCESS, SHOP_EXCEED_PURCHASEABLE_CNT})
+        EXPECT_EQ(ask(CPurchaseProductReq{1, 11}).ErrorCode, code);
     EXPECT_EQ(ask(CPurchaseCardCurationProductReq{1}).ErrorCode, SUCCESS);
     EXPECT_EQ(ask(CPurchaseCardCurationProductReq{1}).ErrorCode, SHOP_ALREADY_PURCHASED_CARD_CURATION_PRODUCT);
     EXPECT_EQ(ask(Bare<C2GSProtocol::ResetCardCurationReq>{}).ErrorCode, SHOP_CAN_NOT_RESET_CARD_CURATION);
