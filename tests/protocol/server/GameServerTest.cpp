@@ -231,13 +231,12 @@ TEST(GameServer, AWrongClockCostsNothing) {
         return formatJson(parts);
     };
     const auto year = [](int32_t number) { return DateTime::fromParts(number, 8, 4, 12); };
-    const DateTime later = wednesday + TimeSpan::seconds(40 * 86'400);
-    const std::vector<DateTime> wrongs[] = {
-        {year(2028), year(2029)},
-        {year(2016), year(2011)},
-        {nextMonday},
-        {wednesday - TimeSpan::seconds(8 * 86'400)},
-        {later, wednesday, later, wednesday, later, wednesday, later, wednesday, later, wednesday, later}};
+    const DateTime back = wednesday + TimeSpan::seconds(30), later = wednesday + TimeSpan::seconds(40 * 86'400);
+    const std::vector<DateTime> wrongs[] = {{year(2028), year(2029)},
+                                            {year(2016), year(2011)},
+                                            {nextMonday},
+                                            {wednesday - TimeSpan::seconds(8 * 86'400)},
+                                            {later, back, later, back, later, back, later, back, later, back, later}};
     for (const auto& wrong : wrongs) {
         for (const DateTime time : wrong) visit(time);
         visit(wednesday + TimeSpan::seconds(60));
