@@ -11,6 +11,7 @@
 
 #include "SceneStudy.h"
 #include "engine/app/Window.h"
+#include "engine/base/Letters.h"
 #include "engine/object/World.h"
 #include "engine/scene/SceneRenderer.h"
 
@@ -37,11 +38,7 @@ struct Ground {
     engine::Camera* camera = nullptr;
     std::unique_ptr<engine::SceneStudy> study;
 
-    static std::string bundle(std::string name) {
-        const std::string key = name;
-        std::ranges::transform(name, name.begin(), [](char c) { return char(std::tolower(c)); });
-        return "bundles/" + name + "/" + key;
-    }
+    static std::string bundle(const std::string& name) { return "bundles/" + engine::lowerCase(name) + "/" + name; }
 
     explicit Ground(const char* name) {
         add(bundle(name), "Ground", {}, 0).isStatic = true;

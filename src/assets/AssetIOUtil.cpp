@@ -6,6 +6,7 @@
 
 #include "engine/animation/AnimationClip.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/base/Letters.h"
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/render/Font.h"
@@ -72,7 +73,7 @@ public:
         json::object record;
         for (const std::string_view member : members) {
             std::string capital(member);  // "Center" of a box
-            capital[0] = static_cast<char>(std::toupper(capital[0]));
+            capital[0] = upperCase(capital[0]);
             const json::value* item = given->if_contains(member);
             if (!item) item = given->if_contains(capital);
             if (item) record.emplace(member, *item);

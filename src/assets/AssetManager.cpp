@@ -10,15 +10,10 @@
 #include "core/AssetDefines.h"
 #include "core/Session.h"
 #include "data/views/DataManager.h"
+#include "engine/base/Letters.h"
 #include "engine/object/Resources.h"
 
 namespace archery {
-
-static std::string lowerCase(std::string text) {
-    for (char& c : text)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
-    return text;
-}
 
 // An empty part between two separators counts.
 static std::vector<std::string> split(std::string_view text, char separator) {

@@ -1,10 +1,9 @@
 #include "core/CommonDefine.h"
 
-#include <algorithm>
 #include <array>
-#include <cctype>
 
 #include "engine/base/Files.h"
+#include "engine/base/Letters.h"
 #include "engine/localization/Format.h"
 #include "engine/localization/Localization.h"
 #include "engine/object/Layers.h"
@@ -30,9 +29,7 @@ std::string CommonDefine::FlagPath(std::string_view flag) {
     while (!flag.empty() && isBlank(flag.front())) flag.remove_prefix(1);
     while (!flag.empty() && isBlank(flag.back())) flag.remove_suffix(1);
     if (!engine::isSafeFileName(flag)) return std::string(DefaultFlagPath);
-    std::string path = "Flag/";
-    for (const char c : flag) path += c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c;
-    return path;
+    return "Flag/" + engine::lowerCase(flag);
 }
 
 std::string_view CommonDefine::ConvertToLanguageCode(int systemLanguage) {

@@ -1,9 +1,10 @@
 #pragma once
 
 #include <algorithm>
-#include <cctype>
 #include <string>
 #include <string_view>
+
+#include "engine/base/Letters.h"
 
 namespace archery::StringUtility {
 
@@ -15,8 +16,7 @@ inline std::string& TrimEnd(std::string& text) {
 
 // Whatever their letters' case, of which only ASCII has one here.
 inline bool IsSameWord(std::string_view a, std::string_view b) {
-    return std::ranges::equal(a, b,
-                              [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
+    return std::ranges::equal(a, b, [](char x, char y) { return engine::lowerCase(x) == engine::lowerCase(y); });
 }
 
 }  // namespace archery::StringUtility

@@ -1,6 +1,6 @@
 #include "core/TransformUtility.h"
 
-#include <algorithm>
+#include "core/StringUtility.h"
 
 namespace archery::TransformUtility {
 
@@ -14,16 +14,11 @@ static Transform* findBelow(Transform* trans, const Match& match) {
     return nullptr;
 }
 
-static bool equalsIgnoringCase(std::string_view a, std::string_view b) {
-    const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c; };
-    return std::ranges::equal(a, b, {}, lower, lower);
-}
-
 Transform* FindChildByName(Transform* trans, std::string_view name, int strType) {
     if (name.empty()) return trans;
     const bool isExact = strType != 1 && strType != -1;
     return findBelow(trans, [&](const Transform& node) {
-        return isExact ? node.name == name : equalsIgnoringCase(node.name, name);
+        return isExact ? node.name == name : StringUtility::IsSameWord(node.name, name);
     });
 }
 

@@ -13,6 +13,7 @@
 #include "assets/AssetBundle.h"
 #include "engine/animation/Animation.h"
 #include "engine/base/Json.h"
+#include "engine/base/Letters.h"
 #include "engine/base/Log.h"
 #include "engine/localization/Localization.h"
 #include "engine/object/ComponentRegistry.h"
@@ -177,7 +178,7 @@ void checkDesignTables(const fs::path& content) {
 // --- skeleton ---
 
 bool has(std::string_view text, std::string_view part) {
-    const auto isSame = [](char a, char b) { return std::tolower(a) == std::tolower(b); };
+    const auto isSame = [](char a, char b) { return lowerCase(a) == lowerCase(b); };
     return std::search(text.begin(), text.end(), part.begin(), part.end(), isSame) != text.end();
 }
 

@@ -1,8 +1,6 @@
 #include "TableAssets.h"
 
-#include <algorithm>
-#include <cctype>
-
+#include "engine/base/Letters.h"
 #include "engine/base/Log.h"
 #include "net/game/ProtocolEnums.h"
 
@@ -88,9 +86,7 @@ private:
     // In the bundle of that name, which may hold several with a number.
     void expectBundled(const ContentRow& row, std::string_view column, const std::string& name,
                        const std::string& number = "") {
-        std::string bundle = name;
-        std::ranges::transform(bundle, bundle.begin(), [](unsigned char c) { return std::tolower(c); });
-        const fs::path document = fs::path(bundle) / (name + number + ".obj.json");
+        const fs::path document = fs::path(lowerCase(name)) / (name + number + ".obj.json");
         if (!fs::exists(m_bundles / document))
             complain(m_complaints, row, column, "there is no bundles/" + document.string());
     }

@@ -3,6 +3,8 @@
 #include <cctype>
 #include <cstdio>
 
+#include "engine/base/Letters.h"
+
 namespace engine {
 
 using namespace std::chrono;
@@ -62,7 +64,7 @@ struct Scanner {
         return true;
     }
     bool takeWord(const char (&word)[3]) {
-        if (rest.size() < 2 || std::toupper(rest[0]) != word[0] || std::toupper(rest[1]) != word[1]) return false;
+        if (rest.size() < 2 || upperCase(rest[0]) != word[0] || upperCase(rest[1]) != word[1]) return false;
         rest.remove_prefix(2);
         return true;
     }

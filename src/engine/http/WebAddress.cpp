@@ -5,13 +5,9 @@
 #include <cctype>
 #include <charconv>
 
-namespace engine {
+#include "engine/base/Letters.h"
 
-static std::string lowerCase(std::string_view text) {
-    std::string lower(text);
-    std::transform(lower.begin(), lower.end(), lower.begin(), [](unsigned char c) { return std::tolower(c); });
-    return lower;
-}
+namespace engine {
 
 static std::string_view defaultPort(const WebAddress& address) {
     return address.isSecure() ? "443" : "80";

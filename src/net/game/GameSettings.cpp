@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "engine/base/Letters.h"
+
 namespace archery {
 
 std::string settingFromEnvironment(std::string_view key) {
-    std::string name = "HUNT_";
-    for (const char letter : key) name += static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
-    const char* value = std::getenv(name.c_str());
+    const char* value = std::getenv(("HUNT_" + upperCase(key)).c_str());
     return value ? value : "";
 }
 

@@ -1,8 +1,7 @@
 #include "pages/legal/GDPRManager.h"
 
-#include <algorithm>
-
 #include "data/views/DataManager.h"
+#include "engine/base/Letters.h"
 #include "engine/localization/Localization.h"
 #include "net/game/CNetworkManager.h"
 #include "platform/LocalData.h"
@@ -10,12 +9,6 @@
 namespace archery {
 
 static const std::string PrevInGDPRCountry = "IsPrevInGDPRCCountry";
-
-static std::string upperCase(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(),
-                   [](char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c; });
-    return text;
-}
 
 static std::string countryCode() {
     return upperCase(CNetworkManager::Instance().CountryCode());

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "engine/base/Letters.h"
 #include "engine/object/Resources.h"
 
 namespace archery::ProfanityFilter {
@@ -12,7 +13,7 @@ static std::string plain(std::string_view text) {
     std::string letters;
     for (char c : text) {
         if (const size_t digit = Digits.find(c); digit != Digits.npos) c = Letters[digit];
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
+        c = engine::lowerCase(c);
         if ((c >= 'a' && c <= 'z') || (c & 0x80)) letters += c;
     }
     return letters;

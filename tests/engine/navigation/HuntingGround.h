@@ -4,6 +4,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
+#include "engine/base/Letters.h"
 #include "engine/navigation/NavMesh.h"
 
 namespace engine {
@@ -36,8 +37,7 @@ public:
     };
 
     explicit HuntingGround(const std::string& name) {
-        std::string key = name;
-        for (char& c : key) c = static_cast<char>(std::tolower(c));
+        const std::string key = lowerCase(name);
         const fs::path bundles = fs::path(SOURCE_DIR) / "content/bundles";
         model = Model::parse(readFile(bundles / key / (name + "_hunt.glb")).value(), name);
         mesh = NavMesh::parse(NavMesh::bake(*model), name);

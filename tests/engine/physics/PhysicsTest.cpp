@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "engine/base/Letters.h"
 #include "engine/model/ModelView.h"
 #include "engine/object/Layers.h"
 #include "engine/object/World.h"
@@ -184,11 +185,9 @@ TEST_F(PhysicsTest, EveryGroundCarriesTheArcherAndStopsArrows) {
     for (const char* name : {"Canyon", "Forest", "Lake", "Meadow", "Mountain", "Snowfield"}) {
         SCOPED_TRACE(name);
         const std::string map = std::string("Map") + name;
-        std::string folder = map;
-        for (char& c : folder) c = static_cast<char>(std::tolower(c));
         SceneObject* ground = SceneObject::create(map);
         ground->setActive(false);
-        ground->addComponent<ModelView>()->model = shipped(folder + "/" + map + "_hunt.glb");
+        ground->addComponent<ModelView>()->model = shipped(lowerCase(map) + "/" + map + "_hunt.glb");
         ground->addComponent<ModelColliders>();
         ground->setActive(true);
         const PhysicsHit below = physics.raycast({0, 100, 0}, Down, Far, layerMask("GroundObject"));

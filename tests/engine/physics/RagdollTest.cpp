@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/Letters.h"
 #include "engine/model/ModelView.h"
 #include "engine/object/World.h"
 #include "engine/physics/Collider.h"
@@ -80,13 +81,11 @@ class DeadAnimal : public BodyTest, public testing::WithParamInterface<const cha
 protected:
     void make(Vec3 position, const char* clip) {
         const std::string name = GetParam();
-        std::string folder = name;
-        folder[0] = static_cast<char>(std::tolower(folder[0]));
         SceneObject* animal = SceneObject::create(name);
         animal->setActive(false);
         view = animal->addComponent<ModelView>();
-        view->model =
-            Model::parse(readFile(fs::path(SOURCE_DIR) / "content/bundles" / folder / (name + ".glb")).value(), name);
+        view->model = Model::parse(
+            readFile(fs::path(SOURCE_DIR) / "content/bundles" / lowerCase(name) / (name + ".glb")).value(), name);
         ragdoll = animal->addComponent<Ragdoll>();
         animal->setPosition(position);
         animal->setActive(true);

@@ -1,0 +1,30 @@
+#pragma once
+
+// Small and capital letters of ASCII. All other characters stay as they are, on every machine.
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+constexpr char lowerCase(char c) {
+    return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c;
+}
+
+constexpr char upperCase(char c) {
+    return c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c;
+}
+
+inline std::string lowerCase(std::string_view text) {
+    std::string result(text);
+    for (char& c : result) c = lowerCase(c);
+    return result;
+}
+
+inline std::string upperCase(std::string_view text) {
+    std::string result(text);
+    for (char& c : result) c = upperCase(c);
+    return result;
+}
+
+}  // namespace engine
