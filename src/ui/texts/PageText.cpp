@@ -38,7 +38,7 @@ private:
         return taken;
     }
     void skipBehind(std::string_view end) {
-        const auto isSame = [](char a, char b) { return lowerCase(a) == b; };
+        const auto isSame = [](char a, char b) { return engine::lowerCase(a) == b; };
         const auto found = std::search(m_rest.begin(), m_rest.end(), end.begin(), end.end(), isSame);
         take(static_cast<size_t>(found - m_rest.begin()) + end.size());
     }
@@ -48,7 +48,7 @@ private:
         const bool isEnd = m_rest.starts_with("</");
         std::string name;
         for (size_t i = isEnd ? 2 : 1; i < m_rest.size() && std::isalnum(static_cast<unsigned char>(m_rest[i])); ++i)
-            name += lowerCase(m_rest[i]);
+            name += engine::lowerCase(m_rest[i]);
         if (name.empty() && !m_rest.starts_with("<!")) return add(take(1));  // "2 < 3"
         if (!isEnd && isOneOf(name, {"script", "style", "title"})) skipBehind("</" + name);
         skipBehind(">");
