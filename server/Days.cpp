@@ -276,6 +276,7 @@ void refreshAccount(Visit& visit) {
     refreshDay(visit);
     countPlaces(visit);
     refreshSeasons(visit);
+    nameSubstitutes(visit);
     if (hasCome(visit.account.State.CardOffers.ResetTime, visit.now)) drawCardOffers(visit);
     startReservedChest(visit);
 }

@@ -96,17 +96,31 @@ static void grantItem(Visit& visit, int32_t itemID, int32_t amount) {
     item.ItemAmount += amount;
 }
 
+// Nobody has two of them.
+static bool isOwned(const Account& account, EItemType type, int32_t id) {
+    const auto& owned = account.Owned;
+    return (type == EItemType::Character && findRecord(owned.Characters.CharacterInfos, &CCharacterInfo::CharID, id)) ||
+           (type == EItemType::Costume && findRecord(owned.Costumes.CostumeInfos, &CCostumeInfo::CostumeID, id));
+}
+
 // What somebody gets who owns the character or costume already.
-static std::shared_ptr<CRewardInfo> grantSubstitute(Visit& visit, EItemType type, int32_t id) {
-    for (const CRefQuestPassRewardSubstitute& row : visit.tables.GetRefQuestPassRewardSubstitutes()) {
+static CRewardInfo substituteFor(const CReferenceManager& tables, EItemType type, int32_t id) {
+    for (const CRefQuestPassRewardSubstitute& row : tables.GetRefQuestPassRewardSubstitutes()) {
         const auto substitute = static_cast<EItemType>(row.SubstituteRewardType);
         if (row.OriginalRewardType == static_cast<uint8_t>(type) && row.OriginalRewardKey == id && substitute != type)
-            return grant(visit, substitute, row.SubstituteRewardKey, row.SubstituteRewardAmount);
+            return {substitute, row.SubstituteRewardKey, row.SubstituteRewardAmount};
     }
-    const CRefQuestConfig* config = visit.tables.FindRefQuestConfig(
-        type == EItemType::Character ? "QuestPass_DefaultSubstitute_Character_CoinAmount"
-                                     : "QuestPass_DefaultSubstitute_Costume_CoinAmount");
-    return grant(visit, EItemType::Coin, 0, configNumber(config ? &config->value : nullptr, 0));
+    const CRefQuestConfig* config =
+        tables.FindRefQuestConfig(type == EItemType::Character ? "QuestPass_DefaultSubstitute_Character_CoinAmount"
+                                                               : "QuestPass_DefaultSubstitute_Costume_CoinAmount");
+    return {EItemType::Coin, 0, configNumber(config ? &config->value : nullptr, 0)};
+}
+
+void nameSubstitutes(Visit& visit) {
+    for (const auto& gift : visit.account.State.Gifts.GiftInfos)
+        for (auto& reward : gift->RewardInfos)
+            if (isOwned(visit.account, reward->ItemType, reward->ItemID))
+                reward = std::make_shared<CRewardInfo>(substituteFor(visit.tables, reward->ItemType, reward->ItemID));
 }
 
 static void grantCharacter(Visit& visit, int32_t id) {
@@ -123,6 +137,10 @@ static void grantCharacter(Visit& visit, int32_t id) {
 
 std::shared_ptr<CRewardInfo> grant(Visit& visit, EItemType type, int32_t id, int32_t amount) {
     Account& account = visit.account;
+    if (isOwned(account, type, id)) {
+        const CRewardInfo instead = substituteFor(visit.tables, type, id);
+        return grant(visit, instead.ItemType, instead.ItemID, instead.ItemAmount);
+    }
     auto reward = std::make_shared<CRewardInfo>(CRewardInfo{type, id, amount});
     switch (type) {
         case EItemType::Coin:
@@ -158,14 +176,12 @@ std::shared_ptr<CRewardInfo> grant(Visit& visit, EItemType type, int32_t id, int
                         reward->PackageRewardInfos.push_back(grant(visit, kind, row->ItemID, row->ItemAmount));
             break;
         case EItemType::Character:
-            if (findRecord(account.Owned.Characters.CharacterInfos, &CCharacterInfo::CharID, id))
-                return grantSubstitute(visit, type, id);
             grantCharacter(visit, id);
+            nameSubstitutes(visit);
             break;
         case EItemType::Costume:
-            if (findRecord(account.Owned.Costumes.CostumeInfos, &CCostumeInfo::CostumeID, id))
-                return grantSubstitute(visit, type, id);
             account.Owned.Costumes.CostumeInfos.push_back(std::make_shared<CCostumeInfo>(CCostumeInfo{id}));
+            nameSubstitutes(visit);
             break;
         case EItemType::None:
             break;

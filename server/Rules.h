@@ -88,6 +88,8 @@ void drawCardOffers(Visit& visit);
 // A gift that waits for the player until they collect it; none without rewards. Answers its number, or 0.
 int64_t sendGift(Account& account, EGiftType type, std::vector<std::shared_ptr<CRewardInfo>> rewards,
                  const std::string& comment = {});
+// Gifts name what they will give: what the player has come to own is paid out in them.
+void nameSubstitutes(Visit& visit);
 
 void refreshBow(const CReferenceManager& tables, CBowInfo& bow);  // its strength
 void setRankUpMissions(const CReferenceManager& tables, CBowInfo& bow);

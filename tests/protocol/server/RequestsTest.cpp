@@ -615,4 +615,29 @@ TEST_F(RequestsTest, NothingOfASeasonIsLostOrTakenTwice) {
     EXPECT_EQ(ask(CRewardQuestPassTierReq{1, false}).ErrorCode, QUEST_LOCKED_QUEST_PASS_TIER);
 }
 
+// Nobody can have an outfit twice.
+TEST_F(RequestsTest, AGiftNamesWhatItWillGive) {
+    const int32_t owned = 12, bought = 22;
+    give(EItemType::Costume, owned, 1);
+    const auto outfit = [](int32_t id) {
+        return std::make_shared<CRewardInfo>(CRewardInfo{EItemType::Costume, id, 1});
+    };
+    const int64_t id = sendGift(account, EGiftType::System, {outfit(owned), outfit(bought)});
+    Visit turn = visit();
+    refreshAccount(turn);
+    const CGiftInfo& gift = *findRecord(account.State.Gifts.GiftInfos, &CGiftInfo::GiftID, id);
+    EXPECT_EQ(gift.RewardInfos[0]->ItemType, EItemType::Coin);
+    EXPECT_EQ(gift.RewardInfos[1]->ItemType, EItemType::Costume);
+    give(EItemType::Costume, bought, 1);
+    EXPECT_EQ(gift.RewardInfos[1]->ItemType, EItemType::Cash);
+
+    const CNotifyMoneyInfo before = account.State.Money;
+    const int32_t coins = gift.RewardInfos[0]->ItemAmount, gems = gift.RewardInfos[1]->ItemAmount;
+    EXPECT_GT(coins, 0);
+    EXPECT_GT(gems, 0);
+    EXPECT_EQ(ask(CRecvGiftReq{id}).ErrorCode, SUCCESS);
+    EXPECT_EQ(account.State.Money.Coin, before.Coin + coins);
+    EXPECT_EQ(account.State.Money.Cash, before.Cash + gems);
+}
+
 }  // namespace archery
