@@ -105,7 +105,7 @@ std::shared_ptr<CFieldPlayerInfo> asHunter(const Visit& visit, int32_t stageID) 
         self->Trophy = account.State.Duels.Trophy;
         self->NickName = account.State.NickName.NickName;
         self->CoutryCode = account.CountryCode;
-        self->FacebookID = pictureOf(account);
+        self->FacebookID = pictureOf(visit.tables, account);
         self->BowInfo = std::make_shared<CBowInfo>(*bow);
         if (const auto* mastery =
                 findRecord(account.Owned.Bows.BowMasteryInfos, &CBowMasteryInfo::CountryID, row->CountryID))

@@ -8,40 +8,42 @@
 
 namespace archery {
 
-// The social network has it.
-std::string pictureOf(const Account& account) {
-    const auto* link = findRecord(account.State.Platforms.InterlockedPlatformInfos,
-                                  &CInterlockedPlatformInfo::PlatformType, EPlatformType::Facebook);
-    return link ? link->PlatformID : "";
+static std::string faceOf(const CRefCostume& outfit) {
+    return FacePictures.empty() ? "" : FacePictures + std::string(outfit.IconID) + ".png";
 }
 
-std::string faceOf(const CReferenceManager& tables, const CRefAIProfileDummy& rival) {
-    const auto& outfits = tables.GetRefCostumes();
-    if (outfits.empty()) return {};
-    return std::string((outfits.begin() + rival.ID % static_cast<int32_t>(outfits.size()))->IconID);
+// The social network has it, else it is the face of what they wear.
+std::string pictureOf(const CReferenceManager& tables, const Account& account) {
+    if (const auto* link = findRecord(account.State.Platforms.InterlockedPlatformInfos,
+                                      &CInterlockedPlatformInfo::PlatformType, EPlatformType::Facebook))
+        return link->PlatformID;
+    const auto* character = findRecord(account.Owned.Characters.CharacterInfos, &CCharacterInfo::IsAttached, true);
+    const CRefCostume* outfit = character ? tables.FindRefCostume(character->AttachedCostumeID) : nullptr;
+    return outfit ? faceOf(*outfit) : "";
 }
 
 std::string pictureOf(const CReferenceManager& tables, const CRefAIProfileDummy& rival) {
-    const std::string face = faceOf(tables, rival);
-    return RivalPictures.empty() || face.empty() ? "" : RivalPictures + face + ".png";
+    const auto& outfits = tables.GetRefCostumes();
+    return outfits.empty() ? "" : faceOf(*(outfits.begin() + rival.ID % static_cast<int32_t>(outfits.size())));
 }
 
-std::shared_ptr<CPlayerRankingProfileInfo> profileOf(const Account& account) {
+std::shared_ptr<CPlayerRankingProfileInfo> profileOf(const CReferenceManager& tables, const Account& account) {
     auto profile = std::make_shared<CPlayerRankingProfileInfo>();
     profile->Level = account.State.Level.Level;
     profile->NickName = account.State.NickName.NickName;
     if (profile->NickName.empty()) profile->NickName = std::to_string(account.PID);
     profile->CountryCode = account.CountryCode;
-    profile->FacebookID = pictureOf(account);
+    profile->FacebookID = pictureOf(tables, account);
     return profile;
 }
 
-std::shared_ptr<CRankingRecordInfo> recordOf(const Account& account, ERankingType type, int32_t score) {
+std::shared_ptr<CRankingRecordInfo> recordOf(const CReferenceManager& tables, const Account& account, ERankingType type,
+                                             int32_t score) {
     auto record = std::make_shared<CRankingRecordInfo>();
     record->PID = account.PID;
     record->RankingType = type;
     record->Score = score;
-    record->RankingProfileInfo = profileOf(account);
+    record->RankingProfileInfo = profileOf(tables, account);
     return record;
 }
 
@@ -104,7 +106,7 @@ static std::vector<int32_t> championshipAnimals(const CReferenceManager& tables,
 
 static std::shared_ptr<CRankingRecordInfo> recordOf(const CReferenceManager& tables, const Entry& entry,
                                                     const League& league) {
-    auto record = recordOf(*entry.player, league.type, 0);
+    auto record = recordOf(tables, *entry.player, league.type, 0);
     if (entry.campaign) record->Score = campaignPoints(tables, *entry.campaign);
     if (league.type == ERankingType::WinPoint) record->Score = entry.season->WinPoint;
     for (const int32_t animal : league.animals)

@@ -57,13 +57,13 @@ League leagueOf(const PlayerStore& players, const CReferenceManager& tables, con
                 int32_t campaignID, DateTime time);
 
 int32_t campaignPoints(const CReferenceManager& tables, const Campaign& campaign);
-std::shared_ptr<CPlayerRankingProfileInfo> profileOf(const Account& account);
+std::shared_ptr<CPlayerRankingProfileInfo> profileOf(const CReferenceManager& tables, const Account& account);
 // What clients find a player's picture by; empty: there is none.
-std::string pictureOf(const Account& account);
+std::string pictureOf(const CReferenceManager& tables, const Account& account);
 std::string pictureOf(const CReferenceManager& tables, const CRefAIProfileDummy& rival);
-std::string faceOf(const CReferenceManager& tables, const CRefAIProfileDummy& rival);  // the outfit that it shows
-inline std::string RivalPictures;  // the address before a picture's name
-std::shared_ptr<CRankingRecordInfo> recordOf(const Account& account, ERankingType type, int32_t score);
+inline std::string FacePictures;  // the address before the name of an outfit's face
+std::shared_ptr<CRankingRecordInfo> recordOf(const CReferenceManager& tables, const Account& account, ERankingType type,
+                                             int32_t score);
 void giveRanks(RankingRecords& records);
 
 }  // namespace archery

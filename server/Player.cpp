@@ -225,8 +225,9 @@ void Player::checkPlatform(const CCheckInterlockedPlatformReq& request) {
         const Progress& state = owner->State;
         ack.InterlockedPlatformPlayerInfo =
             std::make_shared<CInterlockedPlatformPlayerInfo>(CInterlockedPlatformPlayerInfo{
-                request.PlatformType, request.PlatformID, state.Level.Level, profileOf(*owner)->NickName,
-                state.Duels.Trophy, state.Level.MaxUnlockStageID, state.Money.Coin, state.Money.Cash});
+                request.PlatformType, request.PlatformID, state.Level.Level,
+                profileOf(CReferenceManager::Instance(), *owner)->NickName, state.Duels.Trophy,
+                state.Level.MaxUnlockStageID, state.Money.Coin, state.Money.Cash});
     }
     m_session.send(ack);
 }

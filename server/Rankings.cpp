@@ -13,7 +13,7 @@ static constexpr size_t PageSize = 100;
 static std::shared_ptr<CRankingRecordInfo> bestKill(const Visit& visit, const Account& account, int32_t animalID) {
     const CAnimalInfo* animal = findRecord(account.Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animalID);
     if (!animal || animal->BestScore <= 0) return nullptr;
-    auto record = recordOf(account, ERankingType::Animal, animal->BestScore);
+    auto record = recordOf(visit.tables, account, ERankingType::Animal, animal->BestScore);
     const CBowInfo* bow = findRecord(account.Owned.Bows.BowInfos, &CBowInfo::BowID, animal->BowID);
     const CRefBow* row = visit.tables.FindRefBow(animal->BowID);
     const CBowMasteryInfo* mastery =
@@ -86,7 +86,8 @@ CSearchRankingRecordAck answer(Visit& visit, const CSearchRankingRecordReq& requ
         case ERankingType::Duel:
             for (const auto& [pid, account] : visit.players.accounts())
                 if (condition.CountryCode.empty() || condition.CountryCode == account->CountryCode)
-                    records.push_back(recordOf(*account, condition.RankingType, account->State.Duels.Trophy));
+                    records.push_back(
+                        recordOf(visit.tables, *account, condition.RankingType, account->State.Duels.Trophy));
             break;
         case ERankingType::Animal:
             for (const auto& [pid, account] : visit.players.accounts())
@@ -125,7 +126,7 @@ CSearchAnimalTopRankerAck answer(Visit& visit, const CSearchAnimalTopRankerReq& 
                 findRecord(account->Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animal.AnimalID);
             if (!kill || kill->BestScore <= (best ? best->Score : 0)) continue;
             best = std::make_shared<CAnimalTopRankerInfo>(
-                CAnimalTopRankerInfo{pid, profileOf(*account), animal.AnimalID, kill->BestScore});
+                CAnimalTopRankerInfo{pid, profileOf(visit.tables, *account), animal.AnimalID, kill->BestScore});
         }
         if (best) ack.AnimalTopRankerInfos.push_back(std::move(best));
     }

@@ -16,27 +16,18 @@ static bool happens(Visit& visit, double chance) {
     return std::bernoulli_distribution(std::clamp(chance, 0.0, 1.0))(visit.random);
 }
 
-// The duel's screens draw the opponent as the ranger: a bearded man would not be recognised there.
-static std::vector<const CRefAIProfileDummy*> rangers(const CReferenceManager& tables) {
-    std::vector<const CRefAIProfileDummy*> found;
-    for (const CRefAIProfileDummy& profile : tables.GetRefAIProfileDummys())
-        if (faceOf(tables, profile).starts_with("Ranger")) found.push_back(&profile);
-    return found;
-}
-
 Duel::Side makeRival(Visit& visit, int32_t stageID) {
     const auto hunter = asHunter(visit, stageID);
     hunter->PID = 0;
     hunter->NickName.clear();
     hunter->FacebookID.clear();
     hunter->Trophy = std::max(0, hunter->Trophy + between(visit, -30, 30));
-    if (const auto profiles = rangers(visit.tables); !profiles.empty()) {
-        const auto* profile =
-            profiles[static_cast<size_t>(between(visit, 0, static_cast<int32_t>(profiles.size()) - 1))];
-        hunter->PID = profile->ID;  // players begin far above
-        hunter->NickName = profile->Name;
-        hunter->CoutryCode = profile->CountryCode;
-        hunter->FacebookID = pictureOf(visit.tables, *profile);
+    if (const auto& profiles = visit.tables.GetRefAIProfileDummys(); !profiles.empty()) {
+        const auto& profile = *(profiles.begin() + between(visit, 0, static_cast<int32_t>(profiles.size()) - 1));
+        hunter->PID = profile.ID;  // players begin far above
+        hunter->NickName = profile.Name;
+        hunter->CoutryCode = profile.CountryCode;
+        hunter->FacebookID = pictureOf(visit.tables, profile);
     }
     Duel::Side side;
     side.hunters[stageID] = hunter;

@@ -91,7 +91,7 @@ static int run(const ServerSettings& settings) {
     const auto page = WebAddress::parse(settings.resource_url);
     if (!page) throw std::runtime_error("the settings lack resource_url");
     ContentHost host(io, tls ? &*tls : nullptr, static_cast<uint16_t>(std::stoi(page->port)), settings.content_dir);
-    RivalPictures = host.address() + "/faces/";
+    FacePictures = host.address() + "/faces/";
     host.setFaults(settings.host_faults);
     const auto maintenanceEnd = DateTime::utcNow() + TimeSpan::seconds(settings.maintenance_seconds);
     host.setPage(page->target, ResourceCheck(settings.exchange_key, [&] {

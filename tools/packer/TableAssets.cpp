@@ -13,11 +13,15 @@ struct PictureColumn {
     std::string_view table, column, folder;
     std::vector<std::string_view> endings = {""};
 };
+const std::vector<std::string_view> Poses = {"Aim", "Stand"};
 const PictureColumn Columns[] = {
     {"RefAnimal", "IconID", "UI/AnimalIcon"},
     {"RefBow", "IconID", "UI/BowIcon"},
     {"RefCharacter", "IconID", "Character/Icon"},
+    {"RefCharacter", "AssetID", "UI/Duel/Opponent", Poses},
     {"RefCostume", "IconID", "Character/Icon"},
+    {"RefCostume", "AssetID", "UI/Duel/My", Poses},
+    {"RefCostume", "AssetID", "UI/Duel/Opponent", Poses},
     {"RefCountry", "CountryAssetID", "Flag"},
     {"RefStage", "StageIconID", "UI/StageIcon"},
     {"RefChest", "IconID", "UI/ChestIcon"},

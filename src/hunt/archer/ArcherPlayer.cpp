@@ -39,9 +39,13 @@ void ArcherPlayer::Init(Profile profile, const EquipMap& equipment) {
     SetEquipment(equipment);
 }
 
+static const EquipList* itemsOf(const EquipMap& equipment, CommonDefine::EquipTypes type) {
+    const auto found = equipment.find(type);
+    return found == equipment.end() ? nullptr : &found->second;
+}
+
 const EquipList* ArcherPlayer::GetEquipItem(EquipTypes type) const {
-    const auto found = m_Equipments.find(type);
-    return found == m_Equipments.end() ? nullptr : &found->second;
+    return itemsOf(m_Equipments, type);
 }
 
 // The first item of its kind that fits.
@@ -89,21 +93,22 @@ static Transform* placeOn(const Ref<Transform>& part, std::string_view name) {
 }
 
 // A costume is the whole figure, dressed in it.
-std::string ArcherPlayer::figureOf(const CharacterEquipment& character) const {
-    const auto costume = findItem<CostumeEquipment>(GetEquipItem(EquipTypes::Costume), [&](const auto& item) {
-        return item.IsAttach && item.CompatibleCharacterID() == character.ItemID && !item.AssetID().empty();
+std::string ArcherPlayer::figureOf(const EquipMap& equipment) {
+    const auto character = findItem<CharacterEquipment>(itemsOf(equipment, EquipTypes::Character), isAttached);
+    if (!character) return {};
+    const auto costume = findItem<CostumeEquipment>(itemsOf(equipment, EquipTypes::Costume), [&](const auto& item) {
+        return item.IsAttach && item.CompatibleCharacterID() == character->ItemID && !item.AssetID().empty();
     });
-    return costume ? costume->AssetID() : character.AssetID();
+    return costume ? costume->AssetID() : character->AssetID();
 }
 
 void ArcherPlayer::Load(bool isLobby) {
     clearStroke();
     clearTurn(true);
     ReSetPosition();
-    const auto character = findItem<CharacterEquipment>(GetEquipItem(EquipTypes::Character), isAttached);
-    const std::string figure = character ? figureOf(*character) : m_FigureAssetID;
-    if (m_trShape && figure != m_FigureAssetID) m_trShape->destroyNow();  // with the bow in its hand
-    if (character && !m_trShape) {
+    const std::string figure = figureOf(m_Equipments);
+    if (m_trShape && !figure.empty() && figure != m_FigureAssetID) m_trShape->destroyNow();  // with the bow in its hand
+    if (!figure.empty() && !m_trShape) {
         m_FigureAssetID = figure;
         m_trShape = putOn(ResourceManager::GetCharacter(figure), m_trShapeParent.get());
         m_Animator = m_trShape ? m_trShape->getComponent<Animator>() : nullptr;

@@ -16,8 +16,6 @@
 
 namespace archery {
 
-class CharacterEquipment;
-
 class ArcherPlayer : public MonoBehaviourObject {
 public:
     using EquipTypes = CommonDefine::EquipTypes;
@@ -52,7 +50,8 @@ public:
     std::shared_ptr<ConsumEquipment> GetEquippedConsumItem(EConsumableItemEffectType type) const;
 
     // --- the figure ---
-    void Load(bool isLobby);  // at once
+    static std::string figureOf(const EquipMap& equipment);  // its model's AssetID; empty: nobody wears it
+    void Load(bool isLobby);                                 // at once
     void LobbyLoad(const EquipMap& equipment);
     void LoadEquipShape(const BaseEquipment& item);  // a bow takes the place of the former one
     bool IsLoadComplete() const { return true; }
@@ -112,7 +111,6 @@ private:
     Routine move();
     Vec3 onGround(Vec3 point) const;
 
-    std::string figureOf(const CharacterEquipment& character) const;
     float constantBonus() const;
 
     Profile m_profile;

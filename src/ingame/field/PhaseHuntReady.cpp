@@ -112,9 +112,10 @@ static bool SetPlayerInfo(EGameMode mode, const std::vector<std::shared_ptr<CFie
     PlayerManager& players = *PlayerManager::Instance();
     bool isThere = false;
     for (const auto& info : infos) {
-        const PlayerManager::Profile profile{info->PID,    info->NickName,   info->Level,
-                                             info->Trophy, info->FacebookID, info->CoutryCode};
+        PlayerManager::Profile profile{info->PID,    info->NickName,   info->Level,
+                                       info->Trophy, info->FacebookID, info->CoutryCode};
         if (AccountManager::Instance().IsMyPidCheck(info->PID)) {
+            profile.FacebookID = AccountManager::Instance().FacebookID();  // what others see may be another picture
             players.RegisterPlayer(profile, equipmentOf(*info, mode));
             isThere = true;
         } else {

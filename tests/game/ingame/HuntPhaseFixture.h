@@ -37,6 +37,7 @@ protected:
     static std::shared_ptr<CFieldPlayerInfo> playerOf(int64_t pid) {
         auto player = std::make_shared<CFieldPlayerInfo>();
         player->PID = pid;
+        player->FacebookID = "face";
         player->BowInfo = std::make_shared<CBowInfo>(CBowInfo{.BowID = 101, .Level = 1, .Rank = 1, .IsAttached = true});
         player->BowInfo->StatInfo = std::make_shared<CBowInfo::CStatInfo>(
             CBowInfo::CStatInfo{.MinDamage = 90, .MaxDamage = 110, .Range = 100, .DrawTime = 0.3f, .ReloadTime = 0.4f});

@@ -92,6 +92,31 @@ TEST_F(DuelTest, WhoeverWaitsMeetsTheNext) {
     EXPECT_EQ(wins(one) + losses(one) + wins(two) + losses(two), 0);
 }
 
+// By it the other one's game knows what they wear.
+TEST_F(DuelTest, ThePictureOfAPlayerIsTheFaceOfTheirOutfitUntilTheyHaveAnother) {
+    FacePictures = "https://here/faces/";
+    const auto seen = [&] {
+        begin();
+        const std::string picture = two.duel().sides[two.hunt->side].hunters.at(1)->FacebookID;
+        two.ask(CNotifyLeaveFieldInfo{true});
+        one.update();
+        return picture;
+    };
+    EXPECT_EQ(seen(), "https://here/faces/Hunter.png");
+    two.act([](Visit& turn) {
+        grant(turn, EItemType::Character, 2, 1);
+        grant(turn, EItemType::Costume, 22, 1);
+    });
+    two.ask(CAttachCostumeReq{22});
+    EXPECT_EQ(seen(), "https://here/faces/Hunter.png") << "what somebody else would wear";
+    two.ask(CAttachCharacterReq{2});
+    EXPECT_EQ(seen(), "https://here/faces/RangerNight.png");
+    two.account.State.Platforms.InterlockedPlatformInfos = {
+        std::make_shared<CInterlockedPlatformInfo>(CInterlockedPlatformInfo{EPlatformType::Facebook, "ann"})};
+    EXPECT_EQ(seen(), "ann");
+    FacePictures.clear();
+}
+
 TEST_F(DuelTest, WinsBringChestsInTheirOrder) {
     const CReferenceManager& tables = CReferenceManager::Instance();
     one.account.State.Tutorial.TutorialStep = ETutorialStep::Max;
@@ -274,11 +299,6 @@ TEST_F(DuelTest, TheFirstDuelIsALesson) {
     beginAgainstServer();
     EXPECT_EQ(std::set(one.duel().targets.begin(), one.duel().targets.end()), std::set({1001, 1002}))
         << "nothing that the player cannot lure";
-    const auto& tables = CReferenceManager::Instance();
-    const auto* rival =
-        tables.FindRefAIProfileDummy(static_cast<int32_t>(one.duel().sides[1].hunters.begin()->second->PID));
-    ASSERT_TRUE(rival);
-    EXPECT_TRUE(faceOf(tables, *rival).starts_with("Ranger")) << "whom the duel's screens show";
     for (int i = 0; i < 300; ++i) {
         pass(1);
         one.update();

@@ -347,3 +347,68 @@ TEST_F(InterfaceTest, HintsGoByThemselvesAndStartOver) {
     run(3);
     EXPECT_FALSE(hint->activeSelf()) << "a page that closes meanwhile does not keep it";
 }
+
+// --- who is drawn ---
+
+namespace {
+
+class DuelFigures : public DuelResult {
+protected:
+    void wear(int32_t costume) {
+        const auto character = std::make_shared<CCharacterInfo>(CCharacterInfo{costume / 10, costume, true});
+        account().InitEquipData();
+        account().SetCharacterInfos({character});
+        account().SetCostumeInfos({std::make_shared<CCostumeInfo>(CCostumeInfo{costume, true})});
+    }
+    // The archers on that page, in the order of their pictures' names: the player comes first.
+    static std::vector<std::string> archers(const UIPopupPanel& on) {
+        std::vector<std::string> names;
+        for (const UITexture* widget : on.object().getComponentsInChildren<UITexture>())
+            if (const auto& picture = widget->mainTexture; picture && picture->name.starts_with("UI/Duel/"))
+                if (const std::string name = picture->name.substr(8); name.find('/') != name.npos)
+                    names.push_back(name);
+        std::ranges::sort(names);
+        return names;
+    }
+};
+
+}  // namespace
+
+TEST_F(DuelFigures, WearWhatThePlayersWearOnEveryPage) {
+    using enum EFieldResultType;
+    auto& search = *PrefabManager::panel<PanelInGameReadyPvP>();
+    auto& choice = *PrefabManager::panel<PanelPopupInGamePvPLureSelect>();
+    const struct {
+        int32_t costume;
+        std::string picture, own, opponent;
+        EFieldResultType result;
+    } duels[] = {{21, "https://localhost:99/faces/ScoutSnow.png", "Ranger", "ScoutSnow", Win},
+                 {22, "https://localhost:99/faces/RangerNight.png", "RangerNight", "RangerNight", Lose},
+                 {22, "https://elsewhere/ann.jpg?size=128", "RangerNight", "Scout", Draw},
+                 {12, "1023", "HunterAutumn", "Ranger", Lose},
+                 {31, "", "Scout", "Hunter", Win}};
+    for (const auto& duel : duels) {
+        SCOPED_TRACE(duel.own + " against " + duel.picture);
+        const auto both = [&](const std::string& pose) {
+            return std::vector{"My/" + duel.own + pose, "Opponent/" + duel.opponent + pose};
+        };
+        wear(duel.costume);
+        UIPopupPanelManager::Play(&search);
+        run(1);
+        search.PlaySearch(true);
+        EXPECT_EQ(archers(search), (std::vector<std::string>{both("Aim")[0], "Opponent/Anybody"}));
+        players().RegisterPlayerOpponetInfo({Opponent, "Robin", 12, 1840, duel.picture, "kr"}, {});
+        round().LoadDuelMap(1);
+        search.PlaySearch(false);
+        EXPECT_EQ(archers(search), both("Aim"));
+        search.OutNow();
+        EXPECT_TRUE(archers(search).empty());
+
+        choice.SetLureData({{Rabbit, true}});
+        UIPopupPanelManager::PlayPopup(&choice);
+        EXPECT_EQ(archers(choice), both("Stand"));
+        choice.OutNow();
+        show({.fieldResultType = duel.result});
+        EXPECT_EQ(archers(*page), both("Stand"));
+    }
+}

@@ -77,6 +77,8 @@ TEST_F(Duel, LeadsThroughItsRoundsToTheResultAndStartsAnewCleanly) {
         EXPECT_TRUE(isReady());
         EXPECT_EQ(round().GetTotalScore(true), 0);
         EXPECT_EQ(players().OpponetInfo()->Who().PID, Stranger);
+        EXPECT_EQ(players().OpponetInfo()->Who().FacebookID, "face");
+        EXPECT_EQ(players().m_MyCharacter->Who().FacebookID, "") << "none is linked, and every page shows the same";
 
         startRound(1);
         EXPECT_FALSE(isReady());
