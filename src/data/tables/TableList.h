@@ -3,16 +3,7 @@
 // Every design table: its name, the column that is its key, and whether a key has one row or a group
 // of rows. The table called Bow has the rows CRefBow and stands in the archive as RefBow.
 
-#include "data/tables/BowTables.h"
-#include "data/tables/ClanTables.h"
-#include "data/tables/DuelTables.h"
-#include "data/tables/EventQuestTables.h"
-#include "data/tables/PlayerTables.h"
-#include "data/tables/QuestTables.h"
-#include "data/tables/RankingTables.h"
-#include "data/tables/RewardTables.h"
-#include "data/tables/ShopTables.h"
-#include "data/tables/WorldTables.h"
+#include "data/tables/AllTables.h"
 
 // clang-format off
 #define REFERENCE_TABLES(TABLE) \

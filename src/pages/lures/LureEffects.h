@@ -3,7 +3,7 @@
 // What a lure does for its animal: heavier ones, with better fur, and more often.
 
 #include "core/MonoBehaviourObject.h"
-#include "data/tables/WorldTables.h"
+#include "data/tables/AnimalTables.h"
 #include "engine/ui/UILabel.h"
 
 namespace archery {

@@ -4,7 +4,7 @@
 
 #include "core/CommonDefine.h"
 #include "core/MonoBehaviourObject.h"
-#include "data/tables/WorldTables.h"
+#include "data/tables/AnimalTables.h"
 #include "engine/ui/UILabel.h"
 
 namespace archery {

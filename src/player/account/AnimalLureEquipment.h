@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/tables/WorldTables.h"
+#include "data/tables/AnimalTables.h"
 #include "net/game/ItemInfos.h"
 #include "player/account/BaseEquipment.h"
 

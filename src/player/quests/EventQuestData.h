@@ -5,8 +5,8 @@
 #include <set>
 #include <vector>
 
+#include "data/tables/AnimalTables.h"
 #include "data/tables/EventQuestTables.h"
-#include "data/tables/WorldTables.h"
 #include "net/game/RewardInfos.h"
 
 namespace archery {
