@@ -10,7 +10,7 @@
 #include <new>
 
 #include "core/MonoSingleton.h"
-#include "data/tables/CReferenceManager.h"
+#include "data/tables/AnimalTables.h"
 #include "engine/base/Files.h"
 #include "engine/base/Random.h"
 #include "engine/object/ObjectDocument.h"

@@ -8,6 +8,7 @@
 #include <random>
 
 #include "../tests/protocol/tables/ZipFile.h"
+#include "data/tables/AnimalTables.h"
 #include "data/tables/CFileCompressor.h"
 #include "data/tables/CReferenceManager.h"
 #include "data/tables/TableParser.h"
@@ -47,7 +48,7 @@ TableTexts gameTables() {
 // Repeats every row under new keys. The few tables with keys below 256 stay as they are.
 TableTexts repeated(TableTexts texts, int times) {
     const auto hasRoom = [](const std::string& name) {
-#define TABLE(Name, KeyColumn, Kind) \
+#define TABLE(Name, KeyType, KeyColumn, Kind) \
     if (name == "Ref" #Name) return sizeof(Ref##Name##Table::Key) >= sizeof(int32_t);
         REFERENCE_TABLES(TABLE)
 #undef TABLE

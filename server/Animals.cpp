@@ -2,6 +2,9 @@
 
 #include <cmath>
 
+#include "data/tables/AnimalTables.h"
+#include "data/tables/PlayerTables.h"
+#include "data/tables/WorldTables.h"
 #include "server/Boosters.h"
 #include "server/Rules.h"
 

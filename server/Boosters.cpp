@@ -1,5 +1,6 @@
 #include "server/Boosters.h"
 
+#include "data/tables/PlayerTables.h"
 #include "net/game/QuestInfos.h"
 #include "server/Conditions.h"
 #include "server/Rules.h"

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/tables/EventQuestTables.h"
+#include "data/tables/QuestTables.h"
 #include "net/game/QuestInfos.h"
 #include "server/Conditions.h"
 #include "server/Leagues.h"

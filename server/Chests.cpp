@@ -1,6 +1,9 @@
 #include <algorithm>
 
+#include "data/tables/PlayerTables.h"
 #include "data/tables/Prices.h"
+#include "data/tables/QuestTables.h"
+#include "data/tables/RewardTables.h"
 #include "net/game/QuestInfos.h"
 #include "server/Rules.h"
 

@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "data/tables/WorldTables.h"
+#include "data/tables/AnimalTables.h"
 #include "net/game/GameSettings.h"
 #include "net/game/ProtocolEnums.h"
 

@@ -2,6 +2,13 @@
 
 #include <algorithm>
 
+#include "data/tables/AnimalTables.h"
+#include "data/tables/BowTables.h"
+#include "data/tables/DuelTables.h"
+#include "data/tables/PlayerTables.h"
+#include "data/tables/QuestTables.h"
+#include "data/tables/RewardTables.h"
+#include "data/tables/WorldTables.h"
 #include "net/game/QuestInfos.h"
 #include "server/Conditions.h"
 #include "server/Rules.h"

@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+#include "data/tables/AnimalTables.h"
+#include "data/tables/PlayerTables.h"
+#include "data/tables/RewardTables.h"
+#include "data/tables/WorldTables.h"
 #include "net/game/QuestInfos.h"
 #include "server/Animals.h"
 #include "server/Rules.h"

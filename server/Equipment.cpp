@@ -1,3 +1,6 @@
+#include "data/tables/AnimalTables.h"
+#include "data/tables/BowTables.h"
+#include "data/tables/PlayerTables.h"
 #include "data/tables/Prices.h"
 #include "net/game/QuestInfos.h"
 #include "server/Rules.h"

@@ -3,6 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/tables/AnimalTables.h"
+#include "data/tables/BowTables.h"
+#include "data/tables/PlayerTables.h"
+#include "data/tables/RewardTables.h"
+#include "data/tables/WorldTables.h"
 #include "net/game/QuestInfos.h"
 #include "server/Animals.h"
 #include "server/Boosters.h"

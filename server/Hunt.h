@@ -5,7 +5,6 @@
 #include <memory>
 #include <vector>
 
-#include "data/tables/WorldTables.h"
 #include "server/Duel.h"
 #include "server/MovableClock.h"
 

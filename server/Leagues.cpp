@@ -3,6 +3,11 @@
 #include <algorithm>
 #include <random>
 
+#include "data/tables/AnimalTables.h"
+#include "data/tables/DuelTables.h"
+#include "data/tables/EventQuestTables.h"
+#include "data/tables/PlayerTables.h"
+#include "data/tables/RankingTables.h"
 #include "server/Rules.h"
 #include "server/Seasons.h"
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/tables/PlayerTables.h"
 #include "engine/base/Utf8.h"
 #include "server/Rules.h"
 

@@ -1,3 +1,4 @@
+#include "data/tables/QuestTables.h"
 #include "net/game/QuestInfos.h"
 #include "server/Rules.h"
 

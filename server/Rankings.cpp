@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/tables/AnimalTables.h"
+#include "data/tables/BowTables.h"
 #include "server/Leagues.h"
 #include "server/Rules.h"
 #include "server/Seasons.h"

@@ -4,6 +4,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/tables/DuelTables.h"
+#include "data/tables/PlayerTables.h"
 #include "server/Animals.h"
 #include "server/Boosters.h"
 #include "server/Leagues.h"

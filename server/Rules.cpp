@@ -4,7 +4,14 @@
 #include <charconv>
 #include <cmath>
 
+#include "data/tables/AnimalTables.h"
 #include "data/tables/BowStats.h"
+#include "data/tables/BowTables.h"
+#include "data/tables/PlayerTables.h"
+#include "data/tables/QuestTables.h"
+#include "data/tables/RewardTables.h"
+#include "data/tables/ShopTables.h"
+#include "data/tables/WorldTables.h"
 #include "net/game/QuestInfos.h"
 #include "server/Conditions.h"
 

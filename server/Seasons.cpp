@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/tables/EventQuestTables.h"
+#include "data/tables/RankingTables.h"
 #include "net/game/QuestInfos.h"
 #include "server/Leagues.h"
 #include "server/Rules.h"

@@ -1,5 +1,8 @@
 #include <algorithm>
 
+#include "data/tables/AnimalTables.h"
+#include "data/tables/BowTables.h"
+#include "data/tables/ShopTables.h"
 #include "server/Conditions.h"
 #include "server/Rules.h"
 

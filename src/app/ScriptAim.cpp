@@ -1,7 +1,7 @@
 #include "app/ScriptAim.h"
 
 #include "core/TransformUtility.h"
-#include "data/tables/CReferenceManager.h"
+#include "data/tables/AnimalTables.h"
 #include "engine/object/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/UIRoot.h"

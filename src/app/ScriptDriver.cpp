@@ -10,6 +10,7 @@
 #include "app/ScriptAim.h"
 #include "app/ScriptHand.h"
 #include "app/ScriptWander.h"
+#include "data/tables/AnimalTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UILabel.h"

@@ -3,7 +3,7 @@
 #include <random>
 
 #include "app/ScriptAim.h"
-#include "data/tables/CReferenceManager.h"
+#include "data/tables/AnimalTables.h"
 #include "engine/object/World.h"
 #include "engine/ui/UIRoot.h"
 #include "hunt/animals/AnimalManager.h"

@@ -9,6 +9,7 @@
 #include "assets/BundleLoads.h"
 #include "core/AssetDefines.h"
 #include "core/Session.h"
+#include "data/tables/WorldTables.h"
 #include "data/views/DataManager.h"
 #include "engine/base/Letters.h"
 #include "engine/object/Resources.h"

@@ -1,6 +1,7 @@
 #include "backdrop/CostumeManager.h"
 
 #include "backdrop/LobbyManager.h"
+#include "data/tables/PlayerTables.h"
 #include "data/views/DataManager.h"
 #include "hunt/shots/PlayerManager.h"
 #include "player/account/AccountManager.h"

@@ -4,6 +4,7 @@
 #include "backdrop/CostumeManager.h"
 #include "core/GameObjectUtility.h"
 #include "core/Session.h"
+#include "data/tables/BowTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UIRoot.h"

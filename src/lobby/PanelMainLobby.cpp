@@ -1,6 +1,7 @@
 #include "lobby/PanelMainLobby.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/PlayerTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/round/RoundManager.h"
 #include "lobby/DisplayPopupManager.h"

@@ -2,6 +2,7 @@
 
 #include "assets/ResourceManager.h"
 #include "core/GameObjectUtility.h"
+#include "data/tables/QuestTables.h"
 #include "data/views/DataManager.h"
 #include "net/game/QuestInfos.h"
 #include "pages/events/PanelPopupEventQuest.h"

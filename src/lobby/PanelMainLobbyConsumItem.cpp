@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/PlayerTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 

@@ -6,6 +6,7 @@
 
 #include <cstdio>
 
+#include "data/tables/BowTables.h"
 #include "data/tables/CReferenceManager.h"
 #include "engine/base/Files.h"
 

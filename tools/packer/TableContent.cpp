@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "data/tables/AllTables.h"
 #include "data/tables/TableList.h"
 #include "data/tables/TableParser.h"
 #include "engine/base/Log.h"
@@ -127,7 +128,7 @@ private:
 }  // namespace
 
 const std::vector<TableSchema>& tableSchemas() {
-#define TABLE(Name, KeyColumn, Kind) schemaOf<CRef##Name>("Ref" #Name, Kind),
+#define TABLE(Name, KeyType, KeyColumn, Kind) schemaOf<CRef##Name>("Ref" #Name, Kind),
     static const std::vector<TableSchema> schemas{REFERENCE_TABLES(TABLE)};
 #undef TABLE
     return schemas;

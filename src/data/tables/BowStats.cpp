@@ -1,5 +1,7 @@
 #include "data/tables/BowStats.h"
 
+#include "data/tables/BowTables.h"
+
 namespace archery {
 
 CBowInfo::CStatInfo BowStats(const CRefBowLevelGroup& level, const CRefBowRankGroup* given) {

@@ -1,9 +1,11 @@
 #pragma once
 
-#include "data/tables/BowTables.h"
 #include "net/game/ItemInfos.h"
 
 namespace archery {
+
+struct CRefBowLevelGroup;
+struct CRefBowRankGroup;
 
 // What a bow can do at a level and, if it has one, a rank: the server's word on the player's bows, and the game's
 // outlook on their next step.

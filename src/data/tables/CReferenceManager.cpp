@@ -2,6 +2,7 @@
 
 #include <unordered_map>
 
+#include "data/tables/AllTables.h"
 #include "data/tables/CFileCompressor.h"
 #include "data/tables/TableParser.h"
 #include "engine/base/Log.h"
@@ -9,7 +10,7 @@
 namespace archery {
 
 CReferenceManager::CReferenceManager() {
-#define TABLE(Name, KeyColumn, Kind) m_DicRef##Name = own(new Ref##Name##Table);
+#define TABLE(Name, KeyType, KeyColumn, Kind) m_DicRef##Name = own(new Ref##Name##Table);
     REFERENCE_TABLES(TABLE)
 #undef TABLE
 }
@@ -27,7 +28,7 @@ bool CReferenceManager::Load(std::string_view archive, const std::string& passwo
 // A name that is no table's is skipped: an archive may be newer than the program.
 bool CReferenceManager::loadTable(std::string_view name, std::string_view text) {
     using Loader = bool (*)(CReferenceManager&, std::string_view);
-#define TABLE(Name, KeyColumn, Kind)                                                 \
+#define TABLE(Name, KeyType, KeyColumn, Kind)                                        \
     {"Ref" #Name, [](CReferenceManager& store, std::string_view tableText) {         \
          return store.RegistRef##Name(readRows<CRef##Name>("Ref" #Name, tableText)); \
      }},
@@ -37,22 +38,22 @@ bool CReferenceManager::loadTable(std::string_view name, std::string_view text) 
     return found == loaders.end() || found->second(*this, text);
 }
 
-#define TABLE(Name, KeyColumn, Kind)                                             \
-    bool CReferenceManager::RegistRef##Name(std::vector<CRef##Name> rows) {      \
-        return regist("Ref" #Name, #KeyColumn, m_DicRef##Name, std::move(rows)); \
+#define TABLE(Name, KeyType, KeyColumn, Kind)                                                            \
+    bool CReferenceManager::RegistRef##Name(std::vector<CRef##Name> rows) {                              \
+        return regist("Ref" #Name, #KeyColumn, &CRef##Name::KeyColumn, m_DicRef##Name, std::move(rows)); \
     }
 REFERENCE_TABLES(TABLE)
 #undef TABLE
 
-template <class Table>
-bool CReferenceManager::regist(std::string_view name, std::string_view keyColumn, Table*& table,
-                               std::vector<typename Table::Row> rows) {
+template <class Table, class Row, class Column>
+bool CReferenceManager::regist(std::string_view name, std::string_view keyName, Column Row::*key, Table*& table,
+                               std::vector<Row> rows) {
     if (rows.empty()) return false;
     try {
-        table = own(new Table(std::move(rows)));
+        table = own(new Table(std::move(rows), key));
         return true;
     } catch (const DoubleKey& error) {
-        log::error(TableError(name, error.row, keyColumn, error.what()).what());
+        log::error(TableError(name, error.row, keyName, error.what()).what());
         return false;
     }
 }

@@ -12,7 +12,7 @@
 namespace archery {
 
 // RefBowTable and its siblings: the types of the tables.
-#define TABLE(Name, KeyColumn, Kind) using Ref##Name##Table = Kind##Table<&CRef##Name::KeyColumn>;
+#define TABLE(Name, KeyType, KeyColumn, Kind) using Ref##Name##Table = Kind##Table<CRef##Name, KeyType>;
 REFERENCE_TABLES(TABLE)
 #undef TABLE
 
@@ -20,7 +20,8 @@ REFERENCE_TABLES(TABLE)
 // holds stays valid when a later load replaces its table. Main thread only.
 //
 // For a table called Bow there are FindRefBow(key), which gives the row (for a grouped table the
-// list of rows) or null, GetRefBows() for the whole table, and RegistRefBow(rows).
+// list of rows) or null, GetRefBows() for the whole table, and RegistRefBow(rows). Whoever looks into
+// a row includes its own header, such as BowTables.h.
 class CReferenceManager : public engine::CSingleton<CReferenceManager> {
 public:
     CReferenceManager();
@@ -31,7 +32,7 @@ public:
     bool Load(std::string_view archive, const std::string& password);
 
 // FindRef is a template only so that each source file compiles the few that it calls.
-#define TABLE(Name, KeyColumn, Kind)                                         \
+#define TABLE(Name, KeyType, KeyColumn, Kind)                                \
     template <int = 0>                                                       \
     Ref##Name##Table::Found FindRef##Name(Ref##Name##Table::Key key) const { \
         return m_DicRef##Name->find(key);                                    \
@@ -44,14 +45,14 @@ public:
 #undef TABLE
 
 private:
-    template <class Table>
-    bool regist(std::string_view name, std::string_view keyColumn, Table*& table,
-                std::vector<typename Table::Row> rows);
+    template <class Table, class Row, class Column>
+    bool regist(std::string_view name, std::string_view keyName, Column Row::*key, Table*& table,
+                std::vector<Row> rows);
     template <class Table>
     Table* own(Table* table);
     bool loadTable(std::string_view name, std::string_view text);
 
-#define TABLE(Name, KeyColumn, Kind) Ref##Name##Table* m_DicRef##Name;
+#define TABLE(Name, KeyType, KeyColumn, Kind) Ref##Name##Table* m_DicRef##Name;
     REFERENCE_TABLES(TABLE)
 #undef TABLE
     std::vector<std::shared_ptr<ReferenceTable>> m_tables;  // the current ones and all former ones

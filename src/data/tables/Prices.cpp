@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/tables/RewardTables.h"
+
 namespace archery {
 
 static int32_t part(float share, int32_t cost) {

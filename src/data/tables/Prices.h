@@ -3,10 +3,11 @@
 // Prices that come of a sum. The player pays what the game shows, so that server and game reckon them here, in
 // single precision and with halves rounded up.
 
-#include "data/tables/RewardTables.h"
 #include "net/game/ItemInfos.h"
 
 namespace archery {
+
+struct CRefVictoryChest;
 
 int32_t DiscountedPrice(int32_t cost, int32_t percentOff);
 

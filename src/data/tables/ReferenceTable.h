@@ -15,13 +15,9 @@
 
 namespace archery {
 
-template <class Member>
-struct ColumnTraits;
-template <class RowType, class ValueType>
-struct ColumnTraits<ValueType RowType::*> {
-    using Row = RowType;
-    using Key = std::conditional_t<std::is_same_v<ValueType, TableText>, std::string_view, ValueType>;
-};
+// What finds a row by a column of this type.
+template <class Column>
+using KeyFor = std::conditional_t<std::is_same_v<Column, TableText>, std::string_view, Column>;
 
 struct DoubleKey : std::runtime_error {
     explicit DoubleKey(size_t row) : std::runtime_error("the key stands in an earlier row already"), row(row) {}
@@ -33,24 +29,23 @@ struct ReferenceTable {
 };
 
 // One row per key: `for (const CRefBow& bow : table)`.
-template <auto KeyColumn>
+template <class Row, class Column>
 class UniqueTable : public ReferenceTable {
 public:
-    using Row = typename ColumnTraits<decltype(KeyColumn)>::Row;
-    using Key = typename ColumnTraits<decltype(KeyColumn)>::Key;
+    using Key = KeyFor<Column>;
     using Found = const Row*;
 
     UniqueTable() = default;
-    explicit UniqueTable(std::vector<Row> rows) : m_rows(std::move(rows)) {
-        m_places.reserve(m_rows.size());
+    UniqueTable(std::vector<Row> rows, Column Row::*column) : m_rows(std::move(rows)) {
+        m_byKey.reserve(m_rows.size());
         for (const Row& row : m_rows)
-            if (!m_places.emplace(row.*KeyColumn, m_places.size()).second) throw DoubleKey(m_places.size() + 1);
+            if (!m_byKey.emplace(row.*column, &row).second) throw DoubleKey(m_byKey.size() + 1);
     }
     UniqueTable(const UniqueTable&) = delete;
 
     Found find(Key key) const {
-        const auto found = m_places.find(key);
-        return found == m_places.end() ? nullptr : &m_rows[found->second];
+        const auto found = m_byKey.find(key);
+        return found == m_byKey.end() ? nullptr : found->second;
     }
     auto begin() const { return m_rows.begin(); }
     auto end() const { return m_rows.end(); }
@@ -59,23 +54,22 @@ public:
 
 private:
     std::vector<Row> m_rows;
-    std::unordered_map<Key, size_t> m_places;
+    std::unordered_map<Key, const Row*> m_byKey;
 };
 
 // A list of rows per key: `for (auto& [key, rows] : table)`. Readers may sort a list in place, and
 // every later reader sees that order.
-template <auto KeyColumn>
+template <class Row, class Column>
 class GroupedTable : public ReferenceTable {
 public:
-    using Row = typename ColumnTraits<decltype(KeyColumn)>::Row;
-    using Key = typename ColumnTraits<decltype(KeyColumn)>::Key;
+    using Key = KeyFor<Column>;
     using Rows = std::vector<const Row*>;
     using Found = Rows*;
 
     GroupedTable() = default;
-    explicit GroupedTable(std::vector<Row> rows) : m_rows(std::move(rows)) {
+    GroupedTable(std::vector<Row> rows, Column Row::*column) : m_rows(std::move(rows)) {
         for (const Row& row : m_rows) {
-            const Key key = row.*KeyColumn;
+            const Key key = row.*column;
             // Rows of one group mostly stand together.
             const bool isNext = !m_groups.empty() && m_groups.back().first == key;
             const size_t place = isNext ? m_groups.size() - 1 : m_places.emplace(key, m_groups.size()).first->second;

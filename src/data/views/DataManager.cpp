@@ -6,6 +6,8 @@
 
 #include "core/CommonDefine.h"
 #include "core/Session.h"
+#include "data/tables/AllTables.h"
+#include "data/tables/CReferenceManager.h"
 #include "engine/base/Log.h"
 
 namespace archery {
@@ -14,6 +16,10 @@ namespace {
 
 template <class Row>
 using Rows = DataManager::Rows<Row>;
+
+const CReferenceManager& store() {
+    return CReferenceManager::Instance();
+}
 
 // All rows of a table, ascending by one or more columns. Equal rows keep the order of the table.
 template <class Table, class Row, class... Columns>
@@ -503,6 +509,29 @@ const CRefShopSection* DataManager::GetSectionInfo(uint8_t sectionType) const {
 bool DataManager::IsValidSection(const CRefShopSection* section, int maxUnlockStageID, DateTime serverTime) const {
     return section && section->OnOff && maxUnlockStageID >= section->ActiveStageID &&
            serverTime <= section->SalesEndTime;
+}
+
+// --- settings of the designers ---
+
+const TableText* DataManager::find(Settings table, std::string_view key) {
+    const auto textOf = [](const auto* row, auto column) { return row ? &(row->*column) : nullptr; };
+    switch (table) {
+        case Settings::Common:
+            return textOf(store().FindRefCommonConfig(key), &CRefCommonConfig::Value);
+        case Settings::Bow:
+            return textOf(store().FindRefBowConfig(key), &CRefBowConfig::value);
+        case Settings::Duel:
+            return textOf(store().FindRefDuelConfig(key), &CRefDuelConfig::Value);
+        case Settings::Quest:
+            return textOf(store().FindRefQuestConfig(key), &CRefQuestConfig::value);
+        case Settings::Ranking:
+            return textOf(store().FindRefRankingConfig(key), &CRefRankingConfig::value);
+        case Settings::Shop:
+            return textOf(store().FindRefShopConfig(key), &CRefShopConfig::Value);
+        case Settings::Tutorial:
+            return textOf(store().FindRefFTUEConfig(key), &CRefFTUEConfig::value);
+    }
+    return nullptr;
 }
 
 }  // namespace archery

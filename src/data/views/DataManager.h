@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "data/tables/CReferenceManager.h"
+#include "data/tables/TableList.h"
 #include "data/tables/TableParser.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Signal.h"
@@ -129,31 +129,31 @@ public:
     // A missing key and a value of another type give 0 or an absent text.
     template <class T>
     T GetCommonConfig(std::string_view key) const {
-        return value<T>(store().FindRefCommonConfig(key), &CRefCommonConfig::Value);
+        return value<T>(Settings::Common, key);
     }
     template <class T>
     T GetBowConfig(std::string_view key) const {
-        return value<T>(store().FindRefBowConfig(key), &CRefBowConfig::value);
+        return value<T>(Settings::Bow, key);
     }
     template <class T>
     T GetDuelConfig(std::string_view key) const {
-        return value<T>(store().FindRefDuelConfig(key), &CRefDuelConfig::Value);
+        return value<T>(Settings::Duel, key);
     }
     template <class T>
     T GetQuestConfig(std::string_view key) const {
-        return value<T>(store().FindRefQuestConfig(key), &CRefQuestConfig::value);
+        return value<T>(Settings::Quest, key);
     }
     template <class T>
     T GetRankingConfig(std::string_view key) const {
-        return value<T>(store().FindRefRankingConfig(key), &CRefRankingConfig::value);
+        return value<T>(Settings::Ranking, key);
     }
     template <class T>
     T GetShopConfig(std::string_view key) const {
-        return value<T>(store().FindRefShopConfig(key), &CRefShopConfig::Value);
+        return value<T>(Settings::Shop, key);
     }
     template <class T>
     T GetTutorialConfig(std::string_view key) const {
-        return value<T>(store().FindRefFTUEConfig(key), &CRefFTUEConfig::value);
+        return value<T>(Settings::Tutorial, key);
     }
 
     template <class T>
@@ -168,11 +168,13 @@ public:
     }
 
 private:
-    static const CReferenceManager& store() { return CReferenceManager::Instance(); }
+    enum class Settings { Common, Bow, Duel, Quest, Ranking, Shop, Tutorial };
+    static const TableText* find(Settings table, std::string_view key);  // null when there is no such key
 
-    template <class T, class Row>
-    static T value(const Row* row, TableText Row::*column) {
-        return row ? ToType<T>(row->*column) : T{};
+    template <class T>
+    static T value(Settings table, std::string_view key) {
+        const TableText* text = find(table, key);
+        return text ? ToType<T>(*text) : T{};
     }
 
     bool loadTables();

@@ -4,6 +4,7 @@
 #include "core/EffectManager.h"
 #include "core/TimeHelper.h"
 #include "core/TransformUtility.h"
+#include "data/tables/AnimalTables.h"
 #include "data/views/DataManager.h"
 #include "engine/base/Random.h"
 #include "engine/object/ComponentRegistry.h"
@@ -147,9 +148,7 @@ void Animal::AniResetTrigger() {
 void Animal::SetNavMeshSpeed() {
     const bool isInjured = m_InjuredRunSpeed > 0 && RateHP() < m_InjuredRate;
     const float runSpeed = isInjured ? m_InjuredRunSpeed : m_CurrExcapeRunSpeed;
-    m_Steering.SetSpeed(IsRun()         ? runSpeed * m_SlowSpeed
-                        : IsIdleState() ? m_CurrIdleWalkSpeed * m_SlowSpeed
-                                        : 0);
+    m_Steering.SetSpeed(IsRun() ? runSpeed * m_SlowSpeed : IsIdleState() ? m_CurrIdleWalkSpeed * m_SlowSpeed : 0);
 }
 
 void Animal::ClearCoroutine() {

@@ -2,6 +2,7 @@
 
 #include "core/Session.h"
 #include "core/TimeHelper.h"
+#include "data/tables/AnimalTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/TempInfoManager.h"

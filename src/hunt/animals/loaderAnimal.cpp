@@ -4,7 +4,7 @@
 
 #include "assets/AssetLoaderData.h"
 #include "assets/AssetManager.h"
-#include "data/tables/WorldTables.h"
+#include "data/tables/AnimalTables.h"
 #include "engine/base/Log.h"
 #include "hunt/animals/AnimalManager.h"
 #include "hunt/animals/BaseAnimal.h"

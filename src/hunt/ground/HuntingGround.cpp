@@ -4,6 +4,7 @@
 
 #include "core/CommonDefine.h"
 #include "core/TransformUtility.h"
+#include "data/tables/WorldTables.h"
 #include "data/views/DataManager.h"
 
 namespace archery {

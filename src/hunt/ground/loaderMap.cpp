@@ -3,6 +3,7 @@
 #include "assets/AssetBundleEtcData.h"
 #include "assets/AssetManager.h"
 #include "core/CommonDefine.h"
+#include "data/tables/WorldTables.h"
 #include "data/views/DataManager.h"
 #include "engine/base/Random.h"
 #include "engine/object/ObjectDocument.h"

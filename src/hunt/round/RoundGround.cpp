@@ -3,6 +3,7 @@
 #include "assets/AssetManager.h"
 #include "assets/ResourceManager.h"
 #include "core/AudioManager.h"
+#include "data/tables/WorldTables.h"
 #include "data/views/DataManager.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
 #include "data/tables/CReferenceManager.h"
 #include "hunt/EventManager.h"
 #include "hunt/animals/AnimalManager.h"

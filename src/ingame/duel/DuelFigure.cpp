@@ -1,5 +1,7 @@
 #include "ingame/duel/DuelFigure.h"
 
+#include "data/tables/CReferenceManager.h"
+#include "data/tables/PlayerTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/object/Resources.h"

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
+#include "data/tables/PlayerTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/EventManager.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
 #include "data/views/DataManager.h"
 #include "hunt/EventManager.h"
 #include "hunt/round/RoundManager.h"

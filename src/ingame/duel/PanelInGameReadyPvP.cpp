@@ -2,6 +2,7 @@
 
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
+#include "data/tables/WorldTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"

@@ -3,6 +3,8 @@
 #include "backdrop/LobbyManager.h"
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
+#include "data/tables/RewardTables.h"
+#include "data/tables/WorldTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UIEvents.h"

@@ -1,6 +1,7 @@
 #include "ingame/duel/UIAnimalLureSelectSlot.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UICollider.h"

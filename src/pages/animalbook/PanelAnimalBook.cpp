@@ -2,6 +2,9 @@
 
 #include "backdrop/LobbyManager.h"
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
+#include "data/tables/WorldTables.h"
+#include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/GS2CProtocolData.h"
 #include "pages/animalbook/PanelAnimalBookAnimalInfoSlot.h"

@@ -1,6 +1,7 @@
 #include "pages/animalbook/PanelAnimalBookAnimalInfoSlot.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "player/account/AccountManager.h"
 

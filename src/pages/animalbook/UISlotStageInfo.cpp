@@ -1,6 +1,7 @@
 #include "pages/animalbook/UISlotStageInfo.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/WorldTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "player/account/AccountManager.h"

@@ -3,11 +3,12 @@
 // A stage in a list. One that is still locked tells the level that opens it.
 
 #include "core/MonoBehaviourObject.h"
-#include "data/tables/WorldTables.h"
 #include "engine/ui/UILabel.h"
 #include "ui/controls/AssetPicture.h"
 
 namespace archery {
+
+struct CRefStage;
 
 class UISlotStageInfo : public MonoBehaviourObject {
 public:

@@ -1,6 +1,7 @@
 #include "pages/bows/BowPage.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/BowTables.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"
 

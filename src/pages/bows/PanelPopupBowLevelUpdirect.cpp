@@ -2,6 +2,8 @@
 
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
+#include "data/tables/BowTables.h"
+#include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "player/account/AccountManager.h"
 #include "ui/panels/PrefabManager.h"

@@ -1,6 +1,8 @@
 #include "pages/bows/PanelPopupBowRankUp.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/BowTables.h"
+#include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/GS2CProtocolData.h"
 #include "pages/cards/UpgradeStep.h"

@@ -3,6 +3,7 @@
 #include "core/CommonDefine.h"
 #include "core/GameObjectUtility.h"
 #include "data/tables/BowStats.h"
+#include "data/tables/BowTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/bows/BowValues.h"

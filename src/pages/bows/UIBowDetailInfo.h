@@ -3,11 +3,12 @@
 // What a bow can do, and the way to its next rank once its level allows that.
 
 #include "core/MonoBehaviourObject.h"
-#include "data/tables/BowTables.h"
 #include "engine/ui/UILabel.h"
 #include "net/game/ItemInfos.h"
 
 namespace archery {
+
+struct CRefBow;
 
 class UIBowDetailInfo : public MonoBehaviourObject {
 public:

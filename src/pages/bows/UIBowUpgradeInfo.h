@@ -3,12 +3,14 @@
 // What a bow can do, and what a step adds to it: a number, a bar, and a longer bar behind it.
 
 #include "core/MonoBehaviourObject.h"
-#include "data/tables/BowTables.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"
 #include "pages/bows/BowValues.h"
 
 namespace archery {
+
+struct CRefBowLevelGroup;
+struct CRefBowRankGroup;
 
 class UIBowUpgradeInfo : public MonoBehaviourObject {
 public:

@@ -1,6 +1,7 @@
 #include "pages/bows/UISlotBowRankMission.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/BowTables.h"
 #include "data/tables/CReferenceManager.h"
 #include "data/tables/Prices.h"
 #include "engine/object/ComponentRegistry.h"

@@ -1,6 +1,7 @@
 #include "pages/cards/UIAnimalCard.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
 #include "pages/cards/UpgradeStep.h"
 #include "player/quests/QuestManager.h"
 #include "player/ranking/RankingManager.h"

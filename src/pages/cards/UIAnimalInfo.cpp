@@ -1,6 +1,7 @@
 #include "pages/cards/UIAnimalInfo.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
 #include "engine/object/ComponentRegistry.h"
 
 namespace archery {

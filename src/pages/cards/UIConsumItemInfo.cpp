@@ -1,6 +1,7 @@
 #include "pages/cards/UIConsumItemInfo.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/PlayerTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
@@ -9,6 +10,10 @@
 namespace archery {
 
 REGISTER_COMPONENT(UIConsumItemInfo);
+
+int32_t UIConsumItemInfo::ConsumItemID() const {
+    return m_RefData ? m_RefData->ID : 0;
+}
 
 void UIConsumItemInfo::awake() {
     GameObjectUtility::SafeSetClickEvent(&object(), [this] { tap(); });

@@ -7,12 +7,13 @@
 
 #include "assets/ResourceManager.h"
 #include "core/MonoBehaviourObject.h"
-#include "data/tables/PlayerTables.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UITexture.h"
 #include "net/game/ProtocolEnums.h"
 
 namespace archery {
+
+struct CRefGameItem;
 
 class UIConsumItemInfo : public MonoBehaviourObject {
 public:
@@ -32,7 +33,7 @@ public:
 
     EConsumableItemEffectType EffectType() const { return m_EffectType; }
     const CRefGameItem* RefData() const { return m_RefData; }
-    int32_t ConsumItemID() const { return m_RefData ? m_RefData->ID : 0; }
+    int32_t ConsumItemID() const;
     bool isToggle() const { return m_isToggle; }
 
     void awake() override;

@@ -2,6 +2,9 @@
 
 #include "core/AniUtility.h"
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
+#include "data/tables/BowTables.h"
+#include "data/views/DataManager.h"
 #include "player/account/Payment.h"
 #include "ui/controls/Motion.h"
 #include "ui/controls/UIUtility.h"

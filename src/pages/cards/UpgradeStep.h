@@ -5,7 +5,6 @@
 
 #include <algorithm>
 
-#include "data/views/DataManager.h"
 #include "player/account/AccountManager.h"
 #include "ui/controls/Motion.h"
 #include "ui/controls/UICostButton.h"
@@ -13,6 +12,11 @@
 #include "ui/panels/NoticeAnswer.h"
 
 namespace archery {
+
+struct CRefAnimal;
+struct CRefAnimalLureLevelGroup;
+struct CRefBow;
+struct CRefBowLevelGroup;
 
 template <class Row>
 struct UpgradeStep {

@@ -3,6 +3,11 @@
 #include <cmath>
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/BowTables.h"
+#include "data/tables/CReferenceManager.h"
+#include "data/tables/RankingTables.h"
+#include "data/tables/RewardTables.h"
+#include "data/tables/ShopTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/GS2CProtocolData.h"

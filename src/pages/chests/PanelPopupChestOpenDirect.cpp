@@ -2,7 +2,8 @@
 
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
-#include "data/views/DataManager.h"
+#include "data/tables/RankingTables.h"
+#include "data/tables/RewardTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/CNetworkManager.h"
 #include "player/ranking/RankingManager.h"

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/RewardTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/chests/PanelPopupChestInfo.h"

@@ -1,6 +1,10 @@
 #include "pages/chests/UIOpenCardInfo.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
+#include "data/tables/BowTables.h"
+#include "data/tables/WorldTables.h"
+#include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/bows/PanelPopupBowLevelUp.h"
 #include "pages/lures/PanelPopupLureUpgrade.h"

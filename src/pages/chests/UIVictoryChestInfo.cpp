@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/WorldTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/chests/PanelPopupChestInfo.h"

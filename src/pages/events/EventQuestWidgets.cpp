@@ -1,6 +1,7 @@
 #include "pages/events/EventQuestWidgets.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/EventQuestTables.h"
 #include "player/quests/EventQuests.h"
 #include "ui/controls/UIUtility.h"
 

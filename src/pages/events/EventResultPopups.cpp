@@ -2,6 +2,8 @@
 
 #include "core/GameObjectUtility.h"
 #include "core/TimeHelper.h"
+#include "data/tables/CReferenceManager.h"
+#include "data/tables/EventQuestTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/GS2CProtocolData.h"

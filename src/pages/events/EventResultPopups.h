@@ -2,7 +2,6 @@
 
 // What the player is shown of event campaigns on arrival in the lobby.
 
-#include "data/tables/EventQuestTables.h"
 #include "pages/leaderboards/seasons/SeasonResultPopups.h"
 
 namespace archery {

@@ -3,7 +3,6 @@
 // What the places of a campaign's ranking earn. The player's picture stands beside their own.
 
 #include "core/MonoBehaviourObject.h"
-#include "data/tables/EventQuestTables.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UITexture.h"
 #include "pages/profile/PhotoManager.h"
@@ -11,6 +10,8 @@
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
+
+struct CRefEventQuestRankingReward;
 
 class UIObjectEQRankingRewardItem : public MonoBehaviourObject {
 public:

@@ -1,6 +1,7 @@
 #include "pages/events/PanelPopupEventQuest.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/EventQuestTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/events/EventQuestWidgets.h"
 #include "pages/events/PanelPopupEventQuestDetailInfo.h"

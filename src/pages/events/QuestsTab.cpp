@@ -2,6 +2,7 @@
 
 #include "core/GameObjectUtility.h"
 #include "data/tables/CReferenceManager.h"
+#include "data/tables/QuestTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/QuestInfos.h"
 #include "ui/controls/UIUtility.h"

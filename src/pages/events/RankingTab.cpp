@@ -2,6 +2,7 @@
 
 #include "core/GameObjectUtility.h"
 #include "data/tables/CReferenceManager.h"
+#include "data/tables/EventQuestTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/events/PanelPopupEQRankingRewards.h"
 #include "pages/leaderboards/seasons/SeasonRankingPage.h"

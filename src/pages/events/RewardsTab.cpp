@@ -1,6 +1,7 @@
 #include "pages/events/RewardsTab.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/EventQuestTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/QuestInfos.h"

@@ -1,6 +1,7 @@
 #include "pages/events/UIObjectSimpleEventQuestInfo.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/EventQuestTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/events/EventQuestWidgets.h"
 #include "player/quests/QuestManager.h"

@@ -4,6 +4,7 @@
 
 #include "core/GameObjectUtility.h"
 #include "core/TimeHelper.h"
+#include "data/tables/AnimalTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/ui/UICollider.h"

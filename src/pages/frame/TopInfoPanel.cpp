@@ -4,6 +4,7 @@
 
 #include "core/GameObjectUtility.h"
 #include "data/tables/CReferenceManager.h"
+#include "data/tables/PlayerTables.h"
 #include "pages/profile/PanelPopupProfile.h"
 #include "pages/settings/AccountLinking.h"
 #include "pages/settings/PanelPopupSetting.h"

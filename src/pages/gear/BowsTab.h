@@ -3,14 +3,15 @@
 // The gear page's first tab: the bows of one country, with what the chosen one can do and needs.
 
 #include "core/MonoBehaviourObject.h"
-#include "data/tables/BowTables.h"
-#include "data/tables/WorldTables.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"
 #include "pages/gear/GearTab.h"
 #include "ui/controls/AssetPicture.h"
 
 namespace archery {
+
+struct CRefBow;
+struct CRefCountry;
 
 class BowsTab : public GearTab {
 public:

@@ -4,6 +4,7 @@
 #include "backdrop/CostumeManager.h"
 #include "backdrop/LobbyManager.h"
 #include "core/GameObjectUtility.h"
+#include "data/tables/PlayerTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/gear/PanelEquip.h"

@@ -4,13 +4,14 @@
 // in the dressing room; only who is equipped or bought goes to the server.
 
 #include "core/MonoBehaviourObject.h"
-#include "data/tables/PlayerTables.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UISprite.h"
 #include "engine/ui/UITexture.h"
 #include "pages/gear/GearTab.h"
 
 namespace archery {
+
+struct CRefCharacter;
 
 class HuntersTab : public GearTab {
 public:

@@ -3,13 +3,14 @@
 // The gear page's second tab: how well the player handles the bows of each country.
 
 #include "core/MonoBehaviourObject.h"
-#include "data/tables/WorldTables.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"
 #include "engine/ui/UITexture.h"
 #include "pages/gear/GearTab.h"
 
 namespace archery {
+
+struct CRefCountry;
 
 class MasteryTab : public GearTab {
 public:

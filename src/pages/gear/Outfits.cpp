@@ -3,6 +3,7 @@
 #include "backdrop/CostumeManager.h"
 #include "backdrop/LobbyManager.h"
 #include "core/GameObjectUtility.h"
+#include "data/tables/PlayerTables.h"
 #include "data/views/DataManager.h"
 #include "pages/gear/PanelEquip.h"
 #include "pages/gear/WearKeys.h"

@@ -2,6 +2,8 @@
 
 #include "core/GameObjectUtility.h"
 #include "data/tables/CReferenceManager.h"
+#include "data/tables/EventQuestTables.h"
+#include "data/tables/RewardTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/gifts/PanelPopupRewardBoxGet.h"

@@ -2,6 +2,7 @@
 
 #include "core/GameObjectUtility.h"
 #include "data/tables/CReferenceManager.h"
+#include "data/tables/RankingTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/chests/PanelPopupChestInfo.h"
 #include "player/ranking/RankingManager.h"

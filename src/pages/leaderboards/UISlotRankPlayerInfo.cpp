@@ -1,6 +1,7 @@
 #include "pages/leaderboards/UISlotRankPlayerInfo.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/RankingTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/chests/PanelPopupChestInfo.h"

@@ -2,7 +2,9 @@
 
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
-#include "data/views/DataManager.h"
+#include "data/tables/CReferenceManager.h"
+#include "data/tables/PlayerTables.h"
+#include "data/tables/RewardTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/levelup/PanelPopupStageUnlock.h"
 #include "player/account/AccountManager.h"

@@ -1,6 +1,10 @@
 #include "pages/levelup/PanelPopupStageUnlock.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
+#include "data/tables/CReferenceManager.h"
+#include "data/tables/WorldTables.h"
+#include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "player/account/AccountManager.h"
 #include "ui/controls/Motion.h"

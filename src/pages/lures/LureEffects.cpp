@@ -4,6 +4,7 @@
 
 #include "core/CommonDefine.h"
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "ui/controls/UIUtility.h"
 

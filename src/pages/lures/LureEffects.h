@@ -3,10 +3,11 @@
 // What a lure does for its animal: heavier ones, with better fur, and more often.
 
 #include "core/MonoBehaviourObject.h"
-#include "data/tables/WorldTables.h"
 #include "engine/ui/UILabel.h"
 
 namespace archery {
+
+struct CRefAnimalLureLevelGroup;
 
 // The fur that a lure of this level calls, the better first: "B~C".
 std::string FurText(const CRefAnimalLureLevelGroup& level);

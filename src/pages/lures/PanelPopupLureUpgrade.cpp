@@ -1,6 +1,8 @@
 #include "pages/lures/PanelPopupLureUpgrade.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
+#include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupTutorial.h"

@@ -2,6 +2,7 @@
 
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/levelup/PanelPopupAccountLevelUp.h"

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/lures/LureEffects.h"
 #include "ui/controls/UIUtility.h"

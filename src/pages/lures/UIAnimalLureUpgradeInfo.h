@@ -4,10 +4,11 @@
 
 #include "core/CommonDefine.h"
 #include "core/MonoBehaviourObject.h"
-#include "data/tables/WorldTables.h"
 #include "engine/ui/UILabel.h"
 
 namespace archery {
+
+struct CRefAnimalLureLevelGroup;
 
 class UIAnimalLureUpgradeInfo : public MonoBehaviourObject {
 public:

@@ -1,6 +1,7 @@
 #include "pages/profile/UIProfileBestScoreAnimal.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/animals/AnimalManager.h"

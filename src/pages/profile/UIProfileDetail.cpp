@@ -3,6 +3,7 @@
 #include "assets/ResourceManager.h"
 #include "core/GameObjectUtility.h"
 #include "data/tables/CReferenceManager.h"
+#include "data/tables/RankingTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/profile/PanelPopupProfileChange.h"
 #include "player/account/AccountManager.h"

@@ -1,6 +1,7 @@
 #include "pages/questbook/QuestShortcut.h"
 
 #include "core/SharedRandom.h"
+#include "data/tables/AnimalTables.h"
 #include "data/views/DataManager.h"
 #include "hunt/round/RoundManager.h"
 #include "net/game/QuestInfos.h"

@@ -1,6 +1,7 @@
 #include "pages/questbook/SeasonTab.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/QuestTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/chests/PanelPopupChestInfo.h"

@@ -1,6 +1,8 @@
 #include "pages/questbook/TodayTab.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/CReferenceManager.h"
+#include "data/tables/QuestTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/GS2CProtocolData.h"
 #include "net/game/QuestInfos.h"

@@ -2,6 +2,7 @@
 
 #include "core/GameObjectUtility.h"
 #include "core/StringUtility.h"
+#include "data/tables/WorldTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/settings/AccountLinking.h"

@@ -1,6 +1,8 @@
 #include "pages/shop/CardsTab.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/BowTables.h"
+#include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/shop/PanelPopupCurationInfo.h"
 #include "player/server/ServerRequests.h"

@@ -2,6 +2,7 @@
 
 #include "core/GameObjectUtility.h"
 #include "data/tables/CReferenceManager.h"
+#include "data/tables/ShopTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/shop/PanelPopupShopItemInfo.h"
 #include "pages/shop/ShopItem.h"

@@ -1,6 +1,8 @@
 #include "pages/shop/PanelPopupShopItemInfo.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/RewardTables.h"
+#include "data/tables/ShopTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/CNetworkManager.h"

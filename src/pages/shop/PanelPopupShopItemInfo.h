@@ -2,12 +2,13 @@
 
 // One thing of the shop: to be bought, or a part of an offer that is only explained.
 
-#include "data/tables/ShopTables.h"
 #include "ui/controls/AssetPicture.h"
 #include "ui/controls/UICostButton.h"
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
+
+struct CRefShopProduct;
 
 class PanelPopupShopItemInfo : public UIPopupPanel {
 public:

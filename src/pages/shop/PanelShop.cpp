@@ -1,5 +1,7 @@
 #include "pages/shop/PanelShop.h"
 
+#include "data/tables/CReferenceManager.h"
+#include "data/tables/ShopTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/CNetworkManager.h"

@@ -1,6 +1,9 @@
 #include "pages/shop/ShopCard.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
+#include "data/tables/BowTables.h"
+#include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "ui/texts/LocalizeUtility.h"
 

@@ -1,6 +1,7 @@
 #include "pages/shop/ShopItem.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/ShopTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "player/rewards/RewardManager.h"
 #include "ui/controls/UIUtility.h"

@@ -2,13 +2,14 @@
 
 // A tile of the shop, for one chest or one thing to be supplied with, and the grid of such tiles.
 
-#include "data/tables/ShopTables.h"
 #include "engine/ui/UIGrid.h"
 #include "ui/controls/AssetPicture.h"
 #include "ui/controls/UICostButton.h"
 #include "ui/lists/SlotPool.h"
 
 namespace archery {
+
+struct CRefShopProduct;
 
 class UIObjectShopItem : public MonoBehaviourObject {
 public:

@@ -4,9 +4,11 @@
 // ChestsTab and SuppliesTab. It is filled anew from the tables and the account whenever something was bought.
 
 #include "core/MonoBehaviourObject.h"
-#include "data/tables/ShopTables.h"
 
 namespace archery {
+
+struct CRefShopProduct;
+struct CRefShopSection;
 
 // A section of the tables with those of its products that can be had.
 struct ShopChunk {

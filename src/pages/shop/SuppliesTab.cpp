@@ -1,6 +1,7 @@
 #include "pages/shop/SuppliesTab.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/ShopTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/shop/PanelPopupShopItemInfo.h"
 #include "ui/texts/LocalizeUtility.h"

@@ -5,6 +5,7 @@
 #include "core/Session.h"
 #include "core/SharedRandom.h"
 #include "core/Utility.h"
+#include "data/tables/WorldTables.h"
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
 #include "net/game/GS2CProtocolData.h"

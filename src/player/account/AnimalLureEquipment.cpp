@@ -1,5 +1,6 @@
 #include "player/account/AnimalLureEquipment.h"
 
+#include "data/tables/AnimalTables.h"
 #include "data/views/DataManager.h"
 
 namespace archery {
@@ -26,6 +27,13 @@ void AnimalLureEquipment::UpdateData(const std::shared_ptr<CAnimalInfo>& info) {
 
 void AnimalLureEquipment::RefreshRefData() {
     RefData = DataManager::Instance().GetAnimalRef(ItemID);
+}
+
+std::string AnimalLureEquipment::AnimalName() const {
+    return RefData ? RefData->Name : TableText();
+}
+EAnimalRarity AnimalLureEquipment::Rarity() const {
+    return RefData ? static_cast<EAnimalRarity>(RefData->Rarity) : EAnimalRarity::Common;
 }
 
 }  // namespace archery

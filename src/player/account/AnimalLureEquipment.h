@@ -1,10 +1,11 @@
 #pragma once
 
-#include "data/tables/WorldTables.h"
 #include "net/game/ItemInfos.h"
 #include "player/account/BaseEquipment.h"
 
 namespace archery {
+
+struct CRefAnimal;
 
 // The lure for one animal, and the player's best kill of it.
 class AnimalLureEquipment : public BaseEquipment {
@@ -27,10 +28,8 @@ public:
     const CRefAnimal* RefData = nullptr;
     int32_t PrevBestScore = 0;
 
-    std::string AnimalName() const { return RefData ? RefData->Name : TableText(); }
-    EAnimalRarity Rarity() const {
-        return RefData ? static_cast<EAnimalRarity>(RefData->Rarity) : EAnimalRarity::Common;
-    }
+    std::string AnimalName() const;
+    EAnimalRarity Rarity() const;
     int32_t Level() const { return AnimalLureInfo ? AnimalLureInfo->LureLevel : 0; }
     int32_t StageID() const { return AnimalLureInfo ? AnimalLureInfo->StageID : 1; }
     int32_t KillCount() const { return AnimalLureInfo ? AnimalLureInfo->KillCnt : 0; }

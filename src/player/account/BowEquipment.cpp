@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/SharedRandom.h"
+#include "data/tables/BowTables.h"
 #include "data/views/DataManager.h"
 
 namespace archery {
@@ -39,6 +40,25 @@ void BowEquipment::SetRank() {
     RefRankGroup = nullptr;
     if (!RefData || Rank() == 0) return;
     RefRankGroup = DataManager::Instance().GetBowRankGroupRef(RefData->RankGroupID, std::min(Rank(), RefData->MaxRank));
+}
+
+EBowRarity BowEquipment::Rarity() const {
+    return RefData ? static_cast<EBowRarity>(RefData->Rarity) : EBowRarity::Common;
+}
+std::string BowEquipment::BowName() const {
+    return RefData ? RefData->Name : TableText();
+}
+std::string BowEquipment::AssetID() const {
+    return RefData ? RefData->AssetID : TableText();
+}
+int32_t BowEquipment::CountryID() const {
+    return RefData ? RefData->CountryID : 0;
+}
+int32_t BowEquipment::MagazineCnt() const {
+    return RefData ? RefData->MagazineCnt : 1;
+}
+bool BowEquipment::IsMaxRank() const {
+    return RefData && Rank() >= RefData->MaxRank;
 }
 
 float BowEquipment::DrawTime() const {

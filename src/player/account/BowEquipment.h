@@ -1,10 +1,13 @@
 #pragma once
 
-#include "data/tables/BowTables.h"
 #include "net/game/ItemInfos.h"
 #include "player/account/BaseEquipment.h"
 
 namespace archery {
+
+struct CRefBow;
+struct CRefBowLevelGroup;
+struct CRefBowRankGroup;
 
 // A bow. The server computes what it can do from its level and rank; where that is missing, the row of
 // the level has to do.
@@ -27,14 +30,14 @@ public:
     const CRefBowLevelGroup* RefLevelGroup = nullptr;  // of the present level
     const CRefBowRankGroup* RefRankGroup = nullptr;    // of the present rank
 
-    EBowRarity Rarity() const { return RefData ? static_cast<EBowRarity>(RefData->Rarity) : EBowRarity::Common; }
-    std::string BowName() const { return RefData ? RefData->Name : TableText(); }
-    std::string AssetID() const { return RefData ? RefData->AssetID : TableText(); }
-    int32_t CountryID() const { return RefData ? RefData->CountryID : 0; }
-    int32_t MagazineCnt() const { return RefData ? RefData->MagazineCnt : 1; }
+    EBowRarity Rarity() const;
+    std::string BowName() const;
+    std::string AssetID() const;
+    int32_t CountryID() const;
+    int32_t MagazineCnt() const;
     int32_t Level() const { return BowInfo ? BowInfo->Level : 0; }
     int32_t Rank() const { return BowInfo ? BowInfo->Rank : 0; }
-    bool IsMaxRank() const { return RefData && Rank() >= RefData->MaxRank; }
+    bool IsMaxRank() const;
 
     float DrawTime() const;
     float Accuracy() const;

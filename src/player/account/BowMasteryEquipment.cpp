@@ -1,5 +1,6 @@
 #include "player/account/BowMasteryEquipment.h"
 
+#include "data/tables/WorldTables.h"
 #include "data/views/DataManager.h"
 
 namespace archery {

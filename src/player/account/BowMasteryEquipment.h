@@ -1,10 +1,11 @@
 #pragma once
 
-#include "data/tables/BowTables.h"
 #include "net/game/ItemInfos.h"
 #include "player/account/BaseEquipment.h"
 
 namespace archery {
+
+struct CRefBowMasteryGroup;
 
 // How well the player masters the bows of one country; every one of them does more damage for it.
 class BowMasteryEquipment : public BaseEquipment {

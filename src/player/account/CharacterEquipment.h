@@ -1,10 +1,11 @@
 #pragma once
 
-#include "data/tables/PlayerTables.h"
 #include "net/game/ItemInfos.h"
 #include "player/account/BaseEquipment.h"
 
 namespace archery {
+
+struct CRefCharacter;
 
 // Someone to hunt as.
 class CharacterEquipment : public BaseEquipment {
@@ -25,15 +26,13 @@ public:
     std::shared_ptr<CCharacterInfo> CharacterInfo;  // the first one; later ones only change IsAttach
     const CRefCharacter* RefData = nullptr;
 
-    std::string CharacterName() const { return RefData ? RefData->Name : TableText(); }
-    std::string Desc() const { return RefData ? RefData->Desc : TableText(); }
-    std::string AssetID() const { return RefData ? RefData->AssetID : TableText(); }
-    std::string ControllerAssetID() const { return RefData ? RefData->ControllerAssetID : TableText(); }
-    ECharacterRarity Rarity() const { return static_cast<ECharacterRarity>(RefData ? RefData->Rarity : 0); }
-    ECharacterEffectType EffectType() const {
-        return static_cast<ECharacterEffectType>(RefData ? RefData->EffectType : 0);
-    }
-    uint8_t EffecValue() const { return RefData ? RefData->EffectValue : 0; }  // percent
+    std::string CharacterName() const;
+    std::string Desc() const;
+    std::string AssetID() const;
+    std::string ControllerAssetID() const;
+    ECharacterRarity Rarity() const;
+    ECharacterEffectType EffectType() const;
+    uint8_t EffecValue() const;  // percent
 };
 
 }  // namespace archery

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/tables/PlayerTables.h"
 #include "data/views/DataManager.h"
 #include "player/account/NumberList.h"
 
@@ -18,6 +19,10 @@ void ConsumEquipment::Init(const std::shared_ptr<CConsumableItemInfo>& info) {
 
 void ConsumEquipment::RefreshRefData() {
     RefData = DataManager::Instance().GetConsumItemRef(ItemID);
+}
+
+CommonDefine::ConsumeItemType ConsumEquipment::ItemType() const {
+    return static_cast<CommonDefine::ConsumeItemType>(RefData ? RefData->Type : 0);
 }
 
 bool ConsumEquipment::IsUsableGameMode(EGameMode mode) const {

@@ -1,10 +1,11 @@
 #pragma once
 
-#include "data/tables/PlayerTables.h"
 #include "net/game/ItemInfos.h"
 #include "player/account/BaseEquipment.h"
 
 namespace archery {
+
+struct CRefGameItem;
 
 // A booster or another thing that is used up in a hunt. Equipped means switched on for the next one.
 class ConsumEquipment : public BaseEquipment {
@@ -25,9 +26,7 @@ public:
     int32_t OriEffectValue = 0;  // ten thousandths, as the server says
     std::vector<int32_t> ListUsabelGameMode;
 
-    CommonDefine::ConsumeItemType ItemType() const {
-        return static_cast<CommonDefine::ConsumeItemType>(RefData ? RefData->Type : 0);
-    }
+    CommonDefine::ConsumeItemType ItemType() const;
     float EffectValue() const { return static_cast<float>(OriEffectValue) / 10000; }
     bool IsUsableGameMode(EGameMode mode) const;
 };

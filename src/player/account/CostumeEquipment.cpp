@@ -1,5 +1,6 @@
 #include "player/account/CostumeEquipment.h"
 
+#include "data/tables/PlayerTables.h"
 #include "data/views/DataManager.h"
 
 namespace archery {
@@ -23,6 +24,22 @@ void CostumeEquipment::Init(int32_t itemID) {
 
 void CostumeEquipment::RefreshRefData() {
     RefData = DataManager::Instance().GetCostumeRef(ItemID);
+}
+
+std::string CostumeEquipment::CostumeName() const {
+    return RefData ? RefData->Name : TableText();
+}
+std::string CostumeEquipment::Desc() const {
+    return RefData ? RefData->Desc : TableText();
+}
+std::string CostumeEquipment::AssetID() const {
+    return RefData ? RefData->AssetID : TableText();
+}
+int32_t CostumeEquipment::CompatibleCharacterID() const {
+    return RefData ? RefData->CompatibleCharacterID : 0;
+}
+ECostumeRarity CostumeEquipment::Rarity() const {
+    return static_cast<ECostumeRarity>(RefData ? RefData->Rarity : 0);
 }
 
 }  // namespace archery

@@ -1,10 +1,11 @@
 #pragma once
 
-#include "data/tables/PlayerTables.h"
 #include "net/game/ItemInfos.h"
 #include "player/account/BaseEquipment.h"
 
 namespace archery {
+
+struct CRefCostume;
 
 // Clothes that one certain character can wear.
 class CostumeEquipment : public BaseEquipment {
@@ -25,11 +26,11 @@ public:
     std::shared_ptr<CCostumeInfo> CostumeInfo;  // the first one; later ones only change IsAttach
     const CRefCostume* RefData = nullptr;
 
-    std::string CostumeName() const { return RefData ? RefData->Name : TableText(); }
-    std::string Desc() const { return RefData ? RefData->Desc : TableText(); }
-    std::string AssetID() const { return RefData ? RefData->AssetID : TableText(); }
-    int32_t CompatibleCharacterID() const { return RefData ? RefData->CompatibleCharacterID : 0; }
-    ECostumeRarity Rarity() const { return static_cast<ECostumeRarity>(RefData ? RefData->Rarity : 0); }
+    std::string CostumeName() const;
+    std::string Desc() const;
+    std::string AssetID() const;
+    int32_t CompatibleCharacterID() const;
+    ECostumeRarity Rarity() const;
 };
 
 }  // namespace archery

@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <tuple>
 
+#include "data/tables/AnimalTables.h"
+#include "data/tables/BowTables.h"
+#include "data/tables/WorldTables.h"
 #include "data/views/DataManager.h"
 
 namespace archery {

@@ -18,6 +18,8 @@
 
 namespace archery {
 
+using namespace engine;
+
 class OwnedItems {
 public:
     using EquipTypes = CommonDefine::EquipTypes;

@@ -1,5 +1,6 @@
 #include "player/account/ShopManager.h"
 
+#include "data/tables/ShopTables.h"
 #include "player/account/Payment.h"
 #include "player/server/ServerRequests.h"
 

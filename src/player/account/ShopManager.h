@@ -1,7 +1,10 @@
 #pragma once
 
-#include "data/tables/ShopTables.h"
 #include "ui/panels/NoticeAnswer.h"
+
+namespace archery {
+struct CRefShopProduct;
+}
 
 namespace archery::ShopManager {
 

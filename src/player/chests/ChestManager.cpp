@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "core/Session.h"
+#include "data/tables/AnimalTables.h"
+#include "data/tables/BowTables.h"
 #include "data/tables/Prices.h"
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"

@@ -1,6 +1,7 @@
 #include "player/chests/VictoryChestInfo.h"
 
 #include "data/tables/Prices.h"
+#include "data/tables/RewardTables.h"
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
 #include "player/quests/QuestManager.h"
@@ -25,6 +26,10 @@ void VictoryChestInfo::SetChestInfo(const std::shared_ptr<CVictoryChestInfo>& in
     IsTutorialChest = info->ChestID == CommonDefine::TutorialVictoryChestID;
     RefChest = data.GetChestRef(info->ChestID);
     RefVictoryChest = RefChest ? data.GetVictoryChestRef(RefChest->VictoryChestGrade) : nullptr;
+}
+
+std::string VictoryChestInfo::ChestAssetID() const {
+    return RefChest ? RefChest->IconID : TableText();
 }
 
 int32_t VictoryChestInfo::OpenTotalSec() const {

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "core/CommonDefine.h"
-#include "data/tables/RewardTables.h"
 #include "net/game/RewardInfos.h"
 
 namespace archery {
+
+struct CRefChest;
+struct CRefVictoryChest;
 
 // One slot for the chests that hunts win: the server's record of it and what follows from that.
 class VictoryChestInfo {
@@ -20,7 +22,7 @@ public:
     bool IsTutorialChest = false;
 
     uint8_t Slot() const { return ChestInfo->Slot; }
-    std::string ChestAssetID() const { return RefChest ? RefChest->IconID : TableText(); }
+    std::string ChestAssetID() const;
     // It holds a chest that the design tables know.
     bool IsChestInfo() const { return RefChest && (IsTutorialChest || RefVictoryChest); }
 

@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+#include "data/tables/AnimalTables.h"
+#include "data/tables/CReferenceManager.h"
+#include "data/tables/EventQuestTables.h"
+#include "data/tables/QuestTables.h"
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
 #include "net/game/QuestInfos.h"

@@ -5,12 +5,12 @@
 #include <set>
 #include <vector>
 
-#include "data/tables/EventQuestTables.h"
-#include "data/tables/WorldTables.h"
 #include "net/game/RewardInfos.h"
 
 namespace archery {
 
+struct CRefAnimal;
+struct CRefEventQuestCampaign;
 struct CEventQuestCampaignInfo;
 struct CEventQuestInfo;
 struct CEventMilestoneTierInfo;

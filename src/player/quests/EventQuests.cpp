@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Utility.h"
+#include "data/tables/EventQuestTables.h"
 #include "data/views/DataManager.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"

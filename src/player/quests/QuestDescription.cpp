@@ -4,6 +4,8 @@
 
 #include "core/CommonDefine.h"
 #include "core/Utility.h"
+#include "data/tables/AnimalTables.h"
+#include "data/tables/WorldTables.h"
 #include "data/views/DataManager.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"

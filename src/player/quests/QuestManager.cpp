@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "core/Session.h"
+#include "data/tables/CReferenceManager.h"
+#include "data/tables/QuestTables.h"
 #include "data/views/DataManager.h"
 #include "net/game/GS2CProtocolData.h"
 #include "net/game/QuestInfos.h"

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/tables/QuestTables.h"
+#include "data/tables/ShopTables.h"
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
 #include "net/game/GS2CProtocolData.h"

@@ -3,13 +3,14 @@
 // The season of the quest pass: its tiers, the points towards the next one, and what the player has taken.
 // Part of the QuestManager.
 
-#include "data/tables/QuestTables.h"
-#include "data/tables/ShopTables.h"
 #include "engine/base/Signal.h"
 #include "net/game/ProtocolEnums.h"
 #include "net/game/RewardInfos.h"
 
 namespace archery {
+
+struct CRefQuestPass;
+struct CRefShopProduct;
 
 inline namespace GS2CProtocolData {
 struct CNotifyQuestPassTierInfos;

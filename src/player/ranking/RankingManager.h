@@ -10,12 +10,13 @@
 #include <map>
 
 #include "core/MonoSingleton.h"
-#include "data/tables/RankingTables.h"
 #include "engine/base/Signal.h"
 #include "net/game/RankingInfos.h"
 #include "player/account/AccountManager.h"
 
 namespace archery {
+
+struct CRefWinPointDivision;
 
 inline namespace GS2CProtocolData {
 struct CSearchAnimalTopRankerAck;

@@ -4,6 +4,7 @@
 #include <ctime>
 
 #include "data/tables/CReferenceManager.h"
+#include "data/tables/PlayerTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/GS2CProtocolData.h"
 #include "platform/AlarmControl.h"

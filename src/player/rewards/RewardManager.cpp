@@ -3,6 +3,10 @@
 #include <algorithm>
 
 #include "core/Session.h"
+#include "data/tables/AnimalTables.h"
+#include "data/tables/BowTables.h"
+#include "data/tables/PlayerTables.h"
+#include "data/tables/RewardTables.h"
 #include "data/views/DataManager.h"
 #include "net/game/CNetworkManager.h"
 #include "net/game/GS2CProtocolData.h"

@@ -1,6 +1,7 @@
 #include "ui/controls/UICostButton.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/ShopTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/texts/LocalizeUtility.h"

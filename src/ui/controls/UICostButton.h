@@ -5,12 +5,13 @@
 #include <functional>
 
 #include "core/MonoBehaviourObject.h"
-#include "data/tables/ShopTables.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UISprite.h"
 #include "net/game/ProtocolEnums.h"
 
 namespace archery {
+
+struct CRefShopProduct;
 
 class UICostButton : public MonoBehaviourObject {
 public:

@@ -1,5 +1,7 @@
 #include "backdrop/LobbyCamera.h"
 #include "backdrop/LobbyManager.h"
+#include "data/tables/AnimalTables.h"
+#include "data/tables/CReferenceManager.h"
 #include "engine/model/ModelView.h"
 #include "engine/object/Layers.h"
 #include "engine/physics/Collider.h"

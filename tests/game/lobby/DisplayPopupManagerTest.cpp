@@ -1,4 +1,6 @@
 #include "core/ApplicationUtil.h"
+#include "data/tables/CReferenceManager.h"
+#include "data/tables/PlayerTables.h"
 #include "game/hunt/HuntFixture.h"
 #include "lobby/DisplayPopupManager.h"
 #include "lobby/PanelPopupReview.h"

@@ -1,3 +1,5 @@
+#include "data/tables/CReferenceManager.h"
+#include "data/tables/PlayerTables.h"
 #include "game/hunt/HuntFixture.h"
 #include "lobby/PanelMainBottomMenu.h"
 #include "lobby/PanelMainLobby.h"

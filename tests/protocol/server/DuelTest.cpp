@@ -1,5 +1,8 @@
 // Two players and the server's rules.
 
+#include "data/tables/AnimalTables.h"
+#include "data/tables/RewardTables.h"
+#include "data/tables/WorldTables.h"
 #include "protocol/server/RulesTest.h"
 #include "server/Animals.h"
 #include "server/Leagues.h"

@@ -1,5 +1,8 @@
 // What the server grants for each request, and what it refuses.
 
+#include "data/tables/AnimalTables.h"
+#include "data/tables/BowTables.h"
+#include "data/tables/ShopTables.h"
 #include "net/game/QuestInfos.h"
 #include "protocol/server/RulesTest.h"
 #include "server/Animals.h"

@@ -2,6 +2,10 @@
 
 #include <sstream>
 
+#include "data/tables/AnimalTables.h"
+#include "data/tables/BowTables.h"
+#include "data/tables/RewardTables.h"
+#include "data/tables/WorldTables.h"
 #include "net/game/QuestInfos.h"
 #include "server/Hunt.h"
 

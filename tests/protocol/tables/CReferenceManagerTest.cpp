@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "data/tables/AllTables.h"
 #include "data/tables/CReferenceManager.h"
 #include "data/tables/TableParser.h"
 #include "engine/base/Log.h"

@@ -2,6 +2,8 @@
 
 #include "backdrop/LobbyManager.h"
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
+#include "data/tables/BowTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "ui/controls/UIUtility.h"

@@ -1,6 +1,8 @@
 #include "pages/leaderboards/animals/PanelPopupRankingAnimal.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
+#include "data/tables/WorldTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/leaderboards/animals/PanelPopupRankingAnimalInfo.h"

@@ -1,6 +1,8 @@
 #include "pages/leaderboards/animals/PanelPopupRankingAnimalInfo.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
+#include "data/tables/BowTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/leaderboards/animals/KillPopups.h"

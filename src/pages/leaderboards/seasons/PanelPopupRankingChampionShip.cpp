@@ -1,6 +1,8 @@
 #include "pages/leaderboards/seasons/PanelPopupRankingChampionShip.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/CReferenceManager.h"
+#include "data/tables/RankingTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/animalbook/PanelAnimalBook.h"

@@ -2,6 +2,7 @@
 
 #include "core/GameObjectUtility.h"
 #include "data/tables/CReferenceManager.h"
+#include "data/tables/RankingTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/leaderboards/seasons/PanelPopupRankingWinpointDivision.h"
 #include "ui/controls/UIUtility.h"

@@ -2,6 +2,7 @@
 
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
+#include "data/tables/RankingTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/GS2CProtocolData.h"
 #include "ui/controls/Motion.h"

@@ -1,6 +1,7 @@
 #include "pages/leaderboards/seasons/UIRankingChampionShipInfo.h"
 
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "ui/controls/UIUtility.h"

@@ -4,6 +4,7 @@
 #include "core/GameObjectUtility.h"
 #include "core/TimeHelper.h"
 #include "data/tables/CReferenceManager.h"
+#include "data/tables/RankingTables.h"
 #include "engine/object/ComponentRegistry.h"
 #include "ui/controls/Motion.h"
 #include "ui/controls/UIUtility.h"

@@ -3,13 +3,14 @@
 // The divisions of the league, alone and as a list with the highest on top. Several pages show them.
 
 #include "core/MonoBehaviourObject.h"
-#include "data/tables/RankingTables.h"
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UITexture.h"
 #include "pages/profile/PhotoManager.h"
 #include "ui/lists/CustomUIWrapContent.h"
 
 namespace archery {
+
+struct CRefWinPointDivision;
 
 class UIWinpointDivisionInfo : public MonoBehaviourObject {
 public:

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "core/CommonDefine.h"
+#include "data/tables/AllTables.h"
 #include "data/views/DataManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Singleton.h"

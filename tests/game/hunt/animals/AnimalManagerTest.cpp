@@ -1,3 +1,4 @@
+#include "data/tables/AnimalTables.h"
 #include "engine/navigation/NavMeshAgent.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "game/hunt/animals/HerdFixture.h"

@@ -1,3 +1,6 @@
+#include "data/tables/CReferenceManager.h"
+#include "data/tables/PlayerTables.h"
+#include "data/tables/WorldTables.h"
 #include "engine/object/Layers.h"
 #include "game/hunt/HuntFixture.h"
 #include "hunt/InputManager.h"

@@ -2,6 +2,7 @@
 
 #include "core/AudioManager.h"
 #include "core/GameObjectUtility.h"
+#include "data/tables/AnimalTables.h"
 #include "game/hunt/animals/HerdFixture.h"
 #include "ingame/duel/PanelInGameReadyPvP.h"
 #include "ingame/duel/PanelInGameResultPvP.h"

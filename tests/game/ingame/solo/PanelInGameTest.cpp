@@ -1,4 +1,5 @@
 #include "core/Utility.h"
+#include "data/tables/AnimalTables.h"
 #include "data/tables/CReferenceManager.h"
 #include "engine/ui/UIEventListener.h"
 #include "game/hunt/animals/HerdFixture.h"

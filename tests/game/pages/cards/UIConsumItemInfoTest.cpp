@@ -1,4 +1,6 @@
 #include "core/Utility.h"
+#include "data/tables/CReferenceManager.h"
+#include "data/tables/PlayerTables.h"
 #include "engine/ui/UIEventListener.h"
 #include "game/hunt/HuntFixture.h"
 #include "pages/cards/UIConsumItemInfo.h"

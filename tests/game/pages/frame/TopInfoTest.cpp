@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "data/tables/CReferenceManager.h"
+#include "data/tables/PlayerTables.h"
 #include "engine/ui/UICollider.h"
 #include "game/hunt/HuntFixture.h"
 #include "lobby/PanelMainTopInfo.h"

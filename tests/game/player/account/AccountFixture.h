@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include "data/tables/AllTables.h"
+#include "data/tables/CReferenceManager.h"
 #include "data/views/DataManager.h"
 #include "engine/object/World.h"
 #include "platform/LocalData.h"
