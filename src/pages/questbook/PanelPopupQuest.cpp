@@ -45,9 +45,9 @@ void PanelPopupQuest::OnIn(bool) {
     SafeSetActive(m_aniProPassOpenDirection, false);
     m_hasProPass = quests().IsHaveQuestProPass();  // that is nothing new
     quests().RefreshQuest.add(whileOpen(), [this] { Refresh(); });
-    // The second of two quick taps on a reward would hit the quest that has moved up.
+    // The next of several quick taps on a reward would hit the quest that has moved up, whose "Go" leads away.
     CNetworkManager::Instance().RewardDailyQuestAckEvent.add(
-        whileOpen(), [](const auto&) { UIPopupPanelManager::Instance()->OpenTouchDefence(0.4f); });
+        whileOpen(), [](const auto&) { UIPopupPanelManager::Instance()->OpenTouchDefence(0.6f); });
     AccountManager::Instance().RefreshLevelInfo.add(whileOpen(), [this](bool) { Refresh(); });  // duels may have opened
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { Refresh(); });
     if (m_ToggleController) m_ToggleController->ResetToggle(static_cast<int>(m_QuestStateType), true);
