@@ -41,7 +41,7 @@ static fs::path findContent() {
 int main(int count, char** arguments) {
     mallopt(M_MMAP_THRESHOLD, 512 << 10);  // the memory of unpacked pictures goes back to the system
     mallopt(M_TRIM_THRESHOLD, 8 << 20);    // what each frame needs again does not: it would come back page by page
-    mallopt(M_ARENA_MAX, 2);               // else each thread keeps freed memory of its own, 30 MB after some hours
+    mallopt(M_ARENA_MAX, 2);               // else each thread keeps freed memory of its own, 30 MB after an hour
     GameApp::Options options;
     options.content = findContent();
     fs::path settingsFile, scriptFile, pictures = ".";
