@@ -40,8 +40,10 @@ static Routine waitForPanel() {
     while (searchPage() && searchPage()->IsInOrOutAnimationPlaying()) co_await nextFrame();
 }
 
+// Whoever cancels while the page still opens is not to be matched by a search that begins only then.
 Routine PhaseInGameDuelReady::search() {
     co_await waitForPanel();
+    while (UIPopupPanelManager::IsActiveInputDefence()) co_await nextFrame();
     if (searchPage()) searchPage()->PlaySearch(true);
     ServerRequests::SendJoinStageReq(EGameMode::Duel, RoundManager::Instance()->GetTargetStageID());
 }

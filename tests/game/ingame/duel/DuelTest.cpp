@@ -320,6 +320,15 @@ TEST_F(Duel, ASearchCanBeCancelledUntilTheMatchIsMade) {
     cancel(EErrorCode::SUCCESS);
     EXPECT_TRUE(reachesLobby(0));
 
+    ASSERT_TRUE(round().StartInGameReady(EGameMode::Duel, 0));
+    run(0.1);
+    pressBack();
+    run(2);
+    EXPECT_FALSE(PrefabManager::panel<PanelInGameReadyPvP>()->m_objSearchProfile->activeSelf())
+        << "nobody is looked for before the answer";
+    server().CancelMatchingAckEvent(std::make_shared<CCancelMatchingAck>());
+    EXPECT_TRUE(reachesLobby(0));
+
     search();
     cancel(EErrorCode::STAGE_MATCHING_CAN_NOT_BE_CANCELED);
     EXPECT_FALSE(isBlocked());
