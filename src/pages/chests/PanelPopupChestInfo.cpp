@@ -131,7 +131,9 @@ void PanelPopupChestInfo::OnIn(bool) {
     CNetworkManager& front = CNetworkManager::Instance();
     front.UnlockVictoryChestAckEvent.add(whileOpen(), close);
     front.OpenVictoryChestAckEvent.add(whileOpen(), close);
-    front.NotifyOpenedChestRewardInfoEvent.add(whileOpen(), [this](const auto&) { OutNow(); });
+    front.NotifyOpenedChestRewardInfoEvent.add(whileOpen(), [this](const auto& info) {
+        if (info->ChestRewardInfo) OutNow();
+    });
     ChestManager::Instance()->RefreshVictoryChest.add(whileOpen(), [this] { Refresh(); });
     QuestManager::Instance()->RefreshQuest.add(whileOpen(), [this] { Refresh(); });  // the pro pass makes it faster
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { Refresh(); });
