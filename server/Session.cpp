@@ -6,6 +6,7 @@ namespace archery {
 
 static constexpr size_t MaxBytesAhead = 1 << 20;
 static constexpr size_t MaxUnacknowledged = 10'000;
+static constexpr size_t MaxUnacknowledgedBytes = 1 << 20;  // a few bytes may ask for a long answer
 static constexpr size_t MaxPacked = 8 << 10;
 static constexpr EProtocolID FirstRequest{10'000};
 static constexpr EProtocolID LastRequest{19'999};
@@ -88,7 +89,8 @@ void Session::flush() {
         m_processor.AddSendingMessage(message, monotonicTime());
         transmit(message);
     }
-    if (m_processor.UnacknowledgedCount() > MaxUnacknowledged)
+    if (m_processor.UnacknowledgedCount() > MaxUnacknowledged ||
+        m_processor.UnacknowledgedSize() > MaxUnacknowledgedBytes)
         throw std::runtime_error("does not acknowledge what it receives");
 }
 

@@ -21,10 +21,12 @@ void CMessageProcessor::AddSendingMessage(const CMessagePtr& message, TimeSpan n
     message->SetSequenceNum(++m_latestSendingSequenceNum);
     m_sendingMessages[m_latestSendingSequenceNum] = {message};
     m_sendingMessages[m_latestSendingSequenceNum].Reset(now);
+    m_sendingSize += message->Size();
 }
 
 void CMessageProcessor::RemoveSendingMessages(const std::vector<int64_t>& acknowledged) {
-    for (const int64_t number : acknowledged) m_sendingMessages.erase(number);
+    for (const int64_t number : acknowledged)
+        if (const auto sent = m_sendingMessages.extract(number)) m_sendingSize -= sent.mapped().message->Size();
 }
 
 CMessageProcessor::DueMessages CMessageProcessor::CheckSendingMessages(TimeSpan now) {

@@ -38,6 +38,7 @@ public:
     // The link was lost: everything unacknowledged is due again soon and counts anew.
     void ResetSendingMessageResendCnt(TimeSpan now);
     size_t UnacknowledgedCount() const { return m_sendingMessages.size(); }
+    size_t UnacknowledgedSize() const { return m_sendingSize; }
 
     // ---- receiving
 
@@ -63,6 +64,7 @@ private:
 
     size_t m_maxBytesAhead;
     std::map<int64_t, CSendingMessage> m_sendingMessages;
+    size_t m_sendingSize = 0;
     int64_t m_latestSendingSequenceNum = 0;
     std::optional<TimeSpan> m_nextCheckSendingMessageTime;
     int m_maxReSendCnt = 5;

@@ -3,6 +3,7 @@
 #include "base/http/LocalHost.h"
 #include "protocol/server/LocalServer.h"
 #include "server/Account.h"
+#include "server/Session.h"
 
 namespace archery {
 
@@ -332,6 +333,14 @@ TEST(GameServer, MisbehavesOnDemand) {
 }
 
 // ---- what no honest client sends
+
+TEST(Session, KeepsOnlySoMuchForWhoeverAcknowledgesNothing) {
+    Session session(EPeerID{1}, "", {}, false);
+    for (int i = 0; i < 10; ++i) session.send(CChangeNickNameAck{EErrorCode::SUCCESS, std::string(100'000, 'x')});
+    session.flush();
+    session.send(CChangeNickNameAck{EErrorCode::SUCCESS, std::string(100'000, 'x')});
+    EXPECT_THROW(session.flush(), std::runtime_error);
+}
 
 TEST(GameServer, RefusesStrangersAndServesTheOthers) {
     LocalServer server({"--bulk", "1"}), plainServer;
