@@ -14,6 +14,7 @@ static constexpr size_t MaxSendPerUpdate = 20;
 static constexpr size_t MaxWaitingBytes = 64 << 20;  // received, while the main thread is busy
 static constexpr size_t OverheadOfMessage = 200;     // an empty one takes memory, too
 static constexpr size_t MaxFaults = 100;
+static constexpr int MaxHandledPerUpdate = 20'000;  // packed tightly, a few bytes hold enough for minutes
 
 // A handler may replace itself or another one while it runs.
 template <class... Args, class... Values>
@@ -393,6 +394,7 @@ void CNetClient::UpdateSend() {
 void CNetClient::UpdateRecv(std::vector<CMessagePtr> messages) {
     // A handler that ends the session or opens another one also ends this one's messages.
     const auto isCurrent = [this, session = m_session] { return m_session == session; };
+    int handled = 0;
     for (CMessagePtr& message : messages) {
         if (!isCurrent()) return;
         Guarded([&] {
@@ -402,11 +404,19 @@ void CNetClient::UpdateRecv(std::vector<CMessagePtr> messages) {
                 GateLock guard(m_gate->lock);
                 released = m_processor.ProcessableRecvMessages(std::move(message));
             }
-            for (const CMessagePtr& next : released)
+            for (const CMessagePtr& next : released) {
+                if (!isCurrent()) return;
                 Guarded([&] {
-                    for (const CMessagePtr& single : unpackMessage(next))
-                        if (isCurrent()) Guarded([&] { OnGameMessage(*single); });
+                    for (const CMessagePtr& single : unpackMessage(next)) {
+                        if (!isCurrent()) return;
+                        if (++handled > MaxHandledPerUpdate) {
+                            Leave();
+                            throw std::runtime_error("the server sends more than can be handled");
+                        }
+                        Guarded([&] { OnGameMessage(*single); });
+                    }
                 });
+            }
         });
     }
 }

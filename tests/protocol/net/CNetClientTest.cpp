@@ -365,6 +365,19 @@ TEST_F(CNetClientTest, endlessNumbersCostTheLinkNotTheMemory) {
     EXPECT_FALSE(network.last().isAlive);
 }
 
+// Packed, what keeps the main thread busy for minutes is sent in a moment.
+TEST_F(CNetClientTest, endlessMessagesInBulksEndTheSession) {
+    join();
+    CMessage bulk = CMessage::FromProtocolData(CPData_NotifyMessages{std::vector(MostInBulk, notice(0).ToArray())});
+    for (int64_t number = 1; number <= 1000; ++number) {
+        bulk.SetSequenceNum(number);
+        network.last().deliver(bulk);
+    }
+    client.Update();
+    EXPECT_LT(received.size(), 50'000u);
+    EXPECT_THAT(events, ElementsAre("leave"));
+}
+
 TEST_F(CNetClientTest, serverClockFollowsPongsAndNothingElse) {
     join();
     const DateTime serverTime = DateTime::fromUnixSeconds(2'000'000'100);
