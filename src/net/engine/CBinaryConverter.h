@@ -11,7 +11,7 @@
 //
 // Reading trusts nothing. A payload that ends early leaves the remaining fields at their defaults,
 // since peers of other versions may know fewer of them; impossible counts, dates outside the calendar,
-// infinite numbers and records nested too deeply fail the whole record.
+// infinite numbers, too many records and those nested too deeply fail the whole record.
 
 #include <bit>
 #include <cmath>
@@ -35,7 +35,8 @@ static_assert(std::endian::native == std::endian::little, "records are copied as
 
 namespace wire {
 
-constexpr int MaxDepth = 32;  // records inside records
+constexpr int MaxDepth = 32;        // records inside records
+constexpr int MaxRecords = 20'000;  // in one message; whoever keeps them compares each with all others
 
 struct BadRecord : std::runtime_error {
     using std::runtime_error::runtime_error;
@@ -121,6 +122,7 @@ public:
     template <class Record>
     void readFields(Record& record) {
         if (++m_depth > MaxDepth) throw BadRecord("records nested too deeply");
+        if (++m_records > MaxRecords) throw BadRecord("too many records");
         forEachField(record, [this](std::string_view, auto& field) {
             Format<std::remove_reference_t<decltype(field)>>::read(*this, field);
         });
@@ -143,6 +145,7 @@ private:
     const uint8_t* m_at;
     const uint8_t* m_end;
     int m_depth = 0;
+    int m_records = 0;
 };
 
 inline void writeCount(uint8_t*& out, size_t count) {

@@ -140,6 +140,8 @@ TEST(CBinaryConverter, hostilePayloadsAreRefused) {
     Bytes nested;
     for (int i = 0; i < 100'000; ++i) nested.insert(nested.end(), {0, 3, 0, 0, 0, 0, 1, 0, 0, 0});
     EXPECT_THROW(CBinaryConverter::Deserialize<Reward>(nested), std::runtime_error);
+    const Reward endless{.Parts = std::vector(100'000, std::make_shared<Reward>())};
+    EXPECT_THROW(CBinaryConverter::Deserialize<Reward>(CBinaryConverter::Serialize(endless)), std::runtime_error);
 }
 
 TEST(OrderedMap, staysRightWhileItGrowsAndShrinks) {
