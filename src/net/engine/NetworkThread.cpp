@@ -33,7 +33,7 @@ public:
           m_tls(std::move(tls)),
           m_address(std::move(address)),
           m_events(std::move(events)),
-          m_connectLimit(io),
+          m_timeLimit(io),
           m_socket(io) {}
 
     void open() {
@@ -53,11 +53,9 @@ public:
     // Says goodbye to a server that listens; nobody waits for its answer.
     void close() {
         m_events = {};
-        m_connectLimit.cancel();
-        if (m_isOpen && m_socket.is_open())
-            m_socket.async_close(websocket::close_code::normal, [self = shared_from_this()](beast::error_code) {});
-        else
-            abandon();
+        if (!m_isOpen || !m_socket.is_open()) return abandon();
+        limitTime();  // it may not even read what was sent before
+        m_socket.async_close(websocket::close_code::normal, [self = shared_from_this()](beast::error_code) {});
     }
 
 private:
@@ -66,7 +64,7 @@ private:
         try {
             co_await connect();
             m_isOpen = true;
-            m_connectLimit.cancel();
+            m_timeLimit.cancel();
             if (m_events.opened) m_events.opened();
             for (beast::flat_buffer buffer;; buffer.clear()) {
                 co_await m_socket.async_read(buffer, use_awaitable);
@@ -81,15 +79,18 @@ private:
         abandon();
     }
 
-    asio::awaitable<void> connect() {
-        m_connectLimit.expires_after(NetworkThread::ConnectLimit);
-        m_connectLimit.async_wait([weak = weak_from_this()](beast::error_code error) {
+    void limitTime() {
+        m_timeLimit.expires_after(NetworkThread::ConnectLimit);
+        m_timeLimit.async_wait([weak = weak_from_this()](beast::error_code error) {
             const auto self = weak.lock();
             if (error || !self) return;
             self->finish("no connection in time");
             self->abandon();
         });
+    }
 
+    asio::awaitable<void> connect() {
+        limitTime();
         NetStream& stream = m_socket.next_layer();
         co_await stream.connect(m_address);
         if (m_address.isSecure()) co_await stream.secureAsClient(*m_tls, m_address.host);
@@ -127,7 +128,7 @@ private:
     }
 
     void abandon() {
-        m_connectLimit.cancel();
+        m_timeLimit.cancel();
         m_socket.next_layer().close();
     }
 
@@ -135,7 +136,7 @@ private:
     const TlsContext m_tls;
     const WebAddress m_address;
     WebSocketEvents m_events;
-    asio::steady_timer m_connectLimit;
+    asio::steady_timer m_timeLimit;
     websocket::stream<NetStream, false> m_socket;  // without compression: messages bring their own
     bool m_isOpen = false;
 
