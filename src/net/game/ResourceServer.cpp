@@ -15,8 +15,12 @@ std::optional<CResultResourceServer> ResourceServer::readAnswer(const std::strin
     std::erase_if(body, [](char c) { return c == '\r' || c == '\n' || c == '\t'; });  // pages end with a line break
     const std::string text = CEncryptor::Decrypt(exchangeKey, body);
     if (text.empty()) return std::nullopt;
+    json::value answer = parseJson(text);
+    if (json::object* members = answer.if_object())  // what is null keeps its default
+        for (auto member = members->begin(); member != members->end();)
+            member = member->value().is_null() ? members->erase(member) : std::next(member);
     std::optional<CResultResourceServer> result;
-    fromJson(parseJson(text), result);
+    fromJson(answer, result);
     return result;
 }
 

@@ -22,7 +22,8 @@ TEST(ResourceServer, ReadsEveryFormOfAnAnswer) {
         return ResourceServer::readAnswer(ExchangeKey, CEncryptor::Encrypt(ExchangeKey, text));
     };
     for (const char* code : {"101", "\"101\"", "\"MAINTENANCE_TIME\""}) {
-        const auto result = read(std::string(R"({"Unknown":[1],"IsRecommendUpdate":true,"ErrorCode":)") + code + "}");
+        const std::string others = R"({"Unknown":[1],"ResourceVersion":null,"IsRecommendUpdate":true,"ErrorCode":)";
+        const auto result = read(others + code + "}");
         ASSERT_TRUE(result);
         EXPECT_EQ(result->ErrorCode, EResourceErrorCode::MAINTENANCE_TIME);
         EXPECT_TRUE(result->IsRecommendUpdate);
