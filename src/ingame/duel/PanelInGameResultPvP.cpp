@@ -125,7 +125,8 @@ void PanelInGameResultPvP::SetDailyCoin(const CDailyFieldCoinRewardInfo* coins) 
     if (!coins) return;
     m_RewardDailyCoinCount = coins->RewardedCnt;
     m_RewardDailyCoinMax = coins->MaxRewardCnt;
-    const bool isRewarded = coins->RewardedCnt < coins->MaxRewardCnt;
+    // The win that reaches the day's limit still pays.
+    const bool isRewarded = coins->CoinAmount > 0 || coins->RewardedCnt < coins->MaxRewardCnt;
     SafeText(m_labelRewardDailyCoin, UIUtility::GetNumberChange(coins->CoinAmount));
     SafeSetActive(m_labelRewardDailyCoin, isRewarded);
     SafeSetActive(m_objRewardDailyCoinNot, !isRewarded);

@@ -223,7 +223,7 @@ protected:
         UIPopupPanelManager::Play(page);
         run(2);
     }
-    static CFieldResultInfo win(uint8_t rewarded) {
+    static CFieldResultInfo win(uint8_t rewarded, int32_t coins = 1'200) {
         return {.fieldResultType = EFieldResultType::Win,
                 .Score = 2400,
                 .Trophy = 0,
@@ -231,7 +231,7 @@ protected:
                 .RewardDuelPoint = 3,
                 .VictoryChestID = 1,
                 .DailyDuelWinCoinRewardInfo =
-                    std::make_shared<CDailyFieldCoinRewardInfo>(CDailyFieldCoinRewardInfo{5, rewarded, 1200})};
+                    std::make_shared<CDailyFieldCoinRewardInfo>(CDailyFieldCoinRewardInfo{5, rewarded, coins})};
     }
 
     PanelInGameResultPvP* page = PrefabManager::panel<PanelInGameResultPvP>();
@@ -269,7 +269,7 @@ TEST_F(DuelResult, SaysWhoHasWonAndHow) {
 }
 
 TEST_F(DuelResult, RewardsAreForWinnersWithinTheDailyLimit) {
-    show(win(4));
+    show(win(5));
     EXPECT_EQ(page->m_labelRewardDailyCoin->text, "1,200");
     EXPECT_TRUE(isOn(page->m_labelRewardDailyCoin));
     EXPECT_FALSE(isOn(page->m_objRewardDailyCoinNot));
@@ -279,7 +279,7 @@ TEST_F(DuelResult, RewardsAreForWinnersWithinTheDailyLimit) {
     show({.fieldResultType = EFieldResultType::Lose, .RewardDuelPoint = 3, .VictoryChestID = 1});
     EXPECT_FALSE(isOn(page->m_objReward));
 
-    CFieldResultInfo bare = win(5);
+    CFieldResultInfo bare = win(5, 0);
     bare.RewardDuelPoint = 0;
     bare.VictoryChestID = 0;
     for (const int32_t second : {0, 1}) {
