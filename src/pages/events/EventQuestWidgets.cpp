@@ -8,10 +8,11 @@
 namespace archery {
 
 Routine ShowRemainTime(Ref<UILabel> label, std::shared_ptr<EventQuestData> data, std::function<void()> onOver) {
-    for (TimeSpan left = EventQuests::GetEventQuestRemainTime(*data); left > TimeSpan{};) {
+    const auto time = [&data] { return EventQuests::GetEventQuestRemainTime(*data); };
+    for (TimeSpan left = time(); left > TimeSpan{};) {  // down to zero, which is seen for a second, too
+        left = time();
         GameObjectUtility::SafeText(label, UIUtility::GetTimeString(left));
         co_await realSeconds(1);
-        left = EventQuests::GetEventQuestRemainTime(*data);
     }
     GameObjectUtility::SafeText(label, "--:--:--");
     co_await nextFrame();

@@ -186,6 +186,9 @@ TEST_F(EventPagesTest, ATileTellsItsTimeOnceItIsSeenAndItsEnd) {
     run(0.1);
     EXPECT_EQ(ends, 0);
     data->endTime = in(-1);
+    run(1);
+    EXPECT_EQ(tile->labelRemainTime->text, UIUtility::GetTimeString(0));
     run(1.2);
+    EXPECT_EQ(tile->labelRemainTime->text, "--:--:--");
     EXPECT_EQ(ends, 1);
 }
