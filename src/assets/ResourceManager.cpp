@@ -80,8 +80,8 @@ TexturePointer ResourceManager::LoadTexture(const std::string& path) {
 }
 
 TexturePointer ResourceManager::GetFlag(const std::string& flag) {
-    return LoadTexture(CommonDefine::IsFlagEnable ? CommonDefine::FlagPath(flag)
-                                                  : std::string(CommonDefine::DefaultFlagPath));
+    const TexturePointer own = CommonDefine::IsFlagEnable ? LoadTexture(CommonDefine::FlagPath(flag)) : nullptr;
+    return own ? own : LoadTexture(std::string(CommonDefine::DefaultFlagPath));
 }
 TexturePointer ResourceManager::GetCharacterIcon(const std::string& name) {
     return builtIn<Texture>(CommonDefine::CharacterIconPath, name);

@@ -38,7 +38,7 @@ public:
     static AssetObject Load(const std::string& path, bool save);
     static TexturePointer LoadTexture(const std::string& path);
 
-    static TexturePointer GetFlag(const std::string& flag);  // of a country
+    static TexturePointer GetFlag(const std::string& flag);  // of a country; where it has none, the default one
     static TexturePointer GetCharacterIcon(const std::string& name);
     static TexturePointer GetEquipCardBackImage(const std::string& name);
     static TexturePointer GetRankingWinpointDivisionIcon(const std::string& name);

@@ -40,7 +40,7 @@ void compare(const Ref<UILabel>& my, int32_t myScore, const Ref<UILabel>& oppone
 void showPlayer(const Ref<UILabel>& label, const std::string& name, const Ref<UITexture>& flag,
                 const std::string& country) {
     SafeText(label, name);
-    if (const TexturePointer picture = ResourceManager::GetFlag(country); flag && picture) flag->mainTexture = picture;
+    if (flag) flag->mainTexture = ResourceManager::GetFlag(country);
 }
 
 }  // namespace

@@ -34,8 +34,7 @@ void UIProfile::SetPlayerInfo(const ArcherPlayer::Profile& player, bool isTextLe
     show(m_labelLevel,
          isTextLevel ? LocalizeUtility::LocalizeFormat("Common_LevelNum", player.Level) : std::to_string(player.Level));
     if (!m_texCountry) return;
-    const TexturePointer flag = ResourceManager::GetFlag(player.CountryCode);
-    m_texCountry->mainTexture = flag ? flag : ResourceManager::LoadTexture(std::string(CommonDefine::DefaultFlagPath));
+    m_texCountry->mainTexture = ResourceManager::GetFlag(player.CountryCode);
     SafeSetActive(m_texCountry, true);
 }
 
