@@ -237,7 +237,7 @@ void UIDailyGiftSlot::ShowTime() {
     const bool isWaiting = m_isNext && left > TimeSpan{};
     SafeText(m_labelAcquireTime, UIUtility::GetTimeString(left));
     SafeSetActive(m_labelAcquireTime, isWaiting);
-    SafeSetActive(m_objCollectAble, m_isNext && !isWaiting && !m_isLock);
+    SafeSetActive(m_objCollectAble, m_isNext && !isWaiting);
 }
 
 void UIDailyGiftSlot::press() {

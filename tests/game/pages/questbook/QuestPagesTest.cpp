@@ -68,8 +68,8 @@ TEST_F(QuestPagesTest, OfTheGiftsOnlyTheNextOneOpens) {
         uint8_t taken;
         bool hasPass;
         double wait;
-        std::string looks;  // t: can be taken, w: waits, x: locked, -: taken
-    } cases[] = {{0, false, -1, "txxx"}, {2, false, 60, "--wx"}, {3, false, -1, "---x"},
+        std::string looks;  // t: its time has come, w: waits, x: locked, -: taken
+    } cases[] = {{0, false, -1, "txxx"}, {2, false, 60, "--wx"}, {3, false, -1, "---t"},
                  {3, true, -1, "---t"},  {4, true, -1, "----"},  {1, false, 7'200, "-wxx"}};
     PanelPopupQuest::PlayPopupQuest(true);
     for (const auto& [taken, hasPass, wait, looks] : cases) {
@@ -84,6 +84,10 @@ TEST_F(QuestPagesTest, OfTheGiftsOnlyTheNextOneOpens) {
                     : isOn(slot->m_objCollected)     ? '-'
                                                      : 'x';
         EXPECT_EQ(seen, looks) << int{taken};
+        if (taken != 3) continue;
+        tap(&page->m_listDailyGiftSlots[3]->object());
+        EXPECT_EQ(isAsked(), hasPass) << "the last one is for owners of the pass";
+        UIPopupPanelManager::Instance()->CloseTouchDefence();
     }
     EXPECT_TRUE(isOn(page->m_listDailyGiftSlots[1]->m_objLockExpired)) << "tomorrow there are others";
 }
