@@ -34,8 +34,8 @@ void PanelPopupRankingAnimalKillInfo::awake() {
 void PanelPopupRankingAnimalKillInfo::OnIn(bool) {
     LobbyManager& lobby = *LobbyManager::Instance();
     lobby.SetGameState(CommonDefine::GameStateTypes::EquipItem, false);
-    lobby.CreateLobbyBow(m_BowInfo.BowID);
     lobby.SetVisibleBow(true);
+    lobby.CreateLobbyBow(m_BowInfo.BowID);
     const CRefBow* bow = DataManager::Instance().GetBowRef(m_BowInfo.BowID);
     if (bow && m_bowDetailInfo) m_bowDetailInfo->SetDetailBowInfo(*bow, m_BowInfo.BowLevel, m_BowInfo.BowRank);
 }
