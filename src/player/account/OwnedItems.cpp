@@ -325,8 +325,8 @@ void OwnedItems::UpdateAnimalLureNewItemStage(int32_t stageID) {
     acknowledge(EquipTypes::AnimalLure,
                 [&](const auto& item) { return static_cast<const AnimalLureEquipment&>(item).StageID() == stageID; });
 }
-void OwnedItems::UpdateAnimalLureNewItem(int32_t animalID) {
-    acknowledge(EquipTypes::AnimalLure, [&](const auto& item) { return item.ItemID == animalID; });
+void OwnedItems::acknowledge(EquipTypes type, int32_t id) {
+    acknowledge(type, [&](const auto& item) { return item.ItemID == id; });
 }
 
 }  // namespace archery

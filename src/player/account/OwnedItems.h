@@ -81,12 +81,13 @@ public:
     std::shared_ptr<AnimalLureEquipment> GetAnimalBestScore() const;
     void GetAnimalKillCount(int& animal, int64_t& totalKillCount) const;
 
-    // --- "new" badges, taken off once the player has left the page that shows them ---
+    // --- "new" badges, taken off once the player has chosen the item, or left the page that shows them ---
     int GetEquipNewItemCount(EquipTypes type) const { return static_cast<int>(m_badges.of(type).size()); }
     void UpdateNewItem(EquipTypes type);
     void UpdateBowNewItem(int32_t country);
     void UpdateAnimalLureNewItemStage(int32_t stageID);
-    void UpdateAnimalLureNewItem(int32_t animalID);
+    void UpdateAnimalLureNewItem(int32_t animalID) { acknowledge(EquipTypes::AnimalLure, animalID); }
+    void acknowledge(EquipTypes type, int32_t id);
 
 protected:
     bool hasArrived(EquipTypes type) const { return m_arrived.contains(type); }

@@ -114,6 +114,18 @@ TEST_F(Equip, CardsFromAGiftReachTheOpenPage) {
     EXPECT_THAT(rows.at(1)->m_labelCardAmount->text, testing::StartsWith("7"));
 }
 
+TEST_F(Equip, ABowIsNewUntilItIsChosen) {
+    account().GetBowEquipment(101)->IsNew = true;
+    open();
+    const auto isNew = [&] {
+        return isOn(page->m_wrapBow->object().getComponentsInChildren<UISlotBowInfo>(false).at(0)->m_objNew);
+    };
+    EXPECT_TRUE(isNew());
+    choose<UISlotBowInfo>(page->m_wrapBow, 0);
+    choose<UISlotBowInfo>(page->m_wrapBow, 1);
+    EXPECT_FALSE(isNew());
+}
+
 TEST_F(Equip, WhatIsTriedOnIsNotWorn) {
     account().SetMoneyInfo({.Coin = 300});
     open();
