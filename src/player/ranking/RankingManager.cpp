@@ -142,7 +142,7 @@ void RankingManager::failed() {
 }
 
 // Who has no place yet comes last, by name.
-static auto championshipOrder(const std::shared_ptr<CRankingRecordInfo>& record) {
+static auto placeOf(const std::shared_ptr<CRankingRecordInfo>& record) {
     const bool isRanked = record->Rank != 0;
     const auto* profile = record->RankingProfileInfo.get();
     return std::tuple(!isRanked, record->Rank, !isRanked && !profile,
@@ -153,7 +153,7 @@ void RankingManager::OnSearchRankingInfo(const std::shared_ptr<CRankingRecordSea
     if (!info) return failed();
     auto& records = info->RankingRecordInfos;
     std::erase(records, nullptr);
-    if (info->RankingType == ERankingType::Championship) std::ranges::stable_sort(records, {}, championshipOrder);
+    std::ranges::stable_sort(records, {}, placeOf);
     // What the other kinds fill in here does not tell one list from another.
     const ERankingType type = info->RankingType;
     const int32_t id = type == ERankingType::Animal               ? info->AnimalID

@@ -34,9 +34,9 @@ protected:
                 std::make_shared<CPlayerRankingProfileInfo>(CPlayerRankingProfileInfo{.Level = 3, .NickName = name});
         return made;
     }
-    void tell(RankingManager::Records records) {
+    void tell(RankingManager::Records records, ERankingType type = ERankingType::Championship) {
         auto league = std::make_shared<CRankingRecordSearchResultInfo>();
-        league->RankingType = ERankingType::Championship;
+        league->RankingType = type;
         league->DivisionID = 1;
         league->CountryCode = "DE";  // tells one list from another only for duels
         league->EventQuestCampaignID = 4;
@@ -44,10 +44,9 @@ protected:
         rankings.OnSearchRankingInfo(league);
         run(0.1);
     }
-    std::vector<int64_t> order() const {
+    std::vector<int64_t> order(ERankingType type) const {
         std::vector<int64_t> pids;
-        for (const auto& record : rankings.GetRankingInfo({ERankingType::Championship})->RankingRecordInfos)
-            pids.push_back(record->PID);
+        for (const auto& record : rankings.GetRankingInfo({type})->RankingRecordInfos) pids.push_back(record->PID);
         return pids;
     }
 
@@ -58,8 +57,10 @@ protected:
 }  // namespace
 
 TEST_F(LeaderboardsTest, WhoHasNoPlaceComesLastByName) {
-    tell({record(5, 0), record(4, 0, "b"), record(1, 5), nullptr, record(3, 0, "a"), record(2, 2)});
-    EXPECT_EQ(order(), (std::vector<int64_t>{2, 1, 3, 4, 5}));
+    for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint}) {
+        tell({record(5, 0), record(4, 0, "b"), record(1, 5), nullptr, record(3, 0, "a"), record(2, 2)}, type);
+        EXPECT_EQ(order(type), (std::vector<int64_t>{2, 1, 3, 4, 5}));
+    }
 }
 
 TEST_F(LeaderboardsTest, AnAnswerCountsForWhatItAnswers) {
