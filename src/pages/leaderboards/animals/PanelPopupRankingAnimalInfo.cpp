@@ -58,9 +58,12 @@ void PanelPopupRankingAnimalInfo::Refresh() {
     const auto* ranking = rankings.GetRankingInfo(search());
     const RankingManager::Records records = ranking ? ranking->RankingRecordInfos : RankingManager::Records{};
     ShowNobody(m_labelNobody, search(), !isLoading && records.empty());
-    if (!isLoading)
-        ShowPlayers<UISlotAnimalRankPlayerInfo>({m_wrapPlayer, m_objMy, m_SlotMy}, records,
-                                                [](auto& row, const auto& record) { row.SetRankPlayerInfo(record); });
+    if (isLoading) return;
+    ShowPlayers<UISlotAnimalRankPlayerInfo>({m_wrapPlayer, m_objMy, m_SlotMy}, records,
+                                            [](auto& row, const auto& record) { row.SetRankPlayerInfo(record); });
+    // Without a place of their own the player sees the best.
+    const CRankingRecordInfo* own = rankings.GetMyRankingInfo(search());
+    if (own && own->Rank <= 0 && m_wrapPlayer) m_wrapPlayer->ResetContents(static_cast<int>(records.size()));
 }
 
 }  // namespace archery
