@@ -33,8 +33,14 @@ void RankingManager::OnAwake() {
     startRoutine(followSeasons());
 }
 
+// What a server fills in here for other rankings does not tell one from another.
+static void keepCampaignOfEvent(auto& info) {
+    if (info.RankingType != ERankingType::EventQuestCampaign) info.EventQuestCampaignID = 0;
+}
+
 void RankingManager::SetRankingSeasonInfo(const std::shared_ptr<CRankingSeasonInfo>& info) {
     if (!info) return;
+    keepCampaignOfEvent(*info);
     const auto known = std::exchange(m_dicRankingSeasonInfo[{info->RankingType, info->EventQuestCampaignID}], info);
     if (known && known->SeasonNum != info->SeasonNum) {  // its list is of the season before
         const RankingSearch search{info->RankingType, info->EventQuestCampaignID};
@@ -154,11 +160,9 @@ void RankingManager::OnSearchRankingInfo(const std::shared_ptr<CRankingRecordSea
     auto& records = info->RankingRecordInfos;
     std::erase(records, nullptr);
     std::ranges::stable_sort(records, {}, placeOf);
-    // What the other kinds fill in here does not tell one list from another.
+    keepCampaignOfEvent(*info);
     const ERankingType type = info->RankingType;
-    const int32_t id = type == ERankingType::Animal               ? info->AnimalID
-                       : type == ERankingType::EventQuestCampaign ? info->EventQuestCampaignID
-                                                                  : 0;
+    const int32_t id = type == ERankingType::Animal ? info->AnimalID : info->EventQuestCampaignID;
     const RankingSearch search{type, id, type == ERankingType::Duel && !info->CountryCode.empty()};
     m_dicRankingInfo[search] = info;
     answered(search);
@@ -210,6 +214,7 @@ static std::string markOf(const CNotifyRankingPrevSeasonResultInfo& result) {
 
 void RankingManager::OnRankingPrevSeasonResultInfo(const PrevSeason& info) {
     if (!info) return;
+    keepCampaignOfEvent(*info);
     auto& records = info->PrevSeasonRankingRecordInfos;
     std::erase(records, nullptr);
     if (records.empty()) return;

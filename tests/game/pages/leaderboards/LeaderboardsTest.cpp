@@ -20,6 +20,7 @@ protected:
         season.EndTime = DateTime::utcNow() + TimeSpan::seconds(3'600);
         season.NextSeasonStartTime = season.EndTime;
         season.State = state;
+        season.EventQuestCampaignID = 4;  // means nothing here
         rankings.SetRankingSeasonInfo(std::make_shared<CRankingSeasonInfo>(season));
         run(0.1);
     }
