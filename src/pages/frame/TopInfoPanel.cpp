@@ -67,7 +67,6 @@ void TopInfoPanel::SetLevel(int32_t level) {
 
 void TopInfoPanel::SetExp(double exp, int32_t expMax) {
     const auto shown = std::llround(exp);
-    SafeSetActive(m_labelExp, expMax > 0);
     SafeTextFormat(m_labelExp, "{0} / {1}", GetNumberChange(shown), GetNumberChange(expMax > 0 ? expMax : shown));
     if (m_pbLevelExp) m_pbLevelExp->setValue(expMax > 0 ? static_cast<float>(exp / expMax) : 1);
 }

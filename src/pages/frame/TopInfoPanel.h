@@ -32,7 +32,7 @@ protected:
 
     void RefreshPlayerInfo();
     void SetLevel(int32_t level);
-    void SetExp(double exp, int32_t expMax);  // without a maximum the bar is full and says nothing
+    void SetExp(double exp, int32_t expMax);  // without a maximum the bar is full
     virtual void RefreshRewardCount();
 
 private:

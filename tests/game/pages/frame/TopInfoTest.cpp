@@ -146,6 +146,7 @@ TEST_F(TopInfo, BothBarsFollowTheAccount) {
 
     setLevel(100, INT32_MAX);
     EXPECT_EQ(lobbyBar->m_labelExp->text, "2,147,483,647 / 2,147,483,647") << "the last level";
+    EXPECT_TRUE(lobbyBar->m_labelExp->isActiveAndEnabled());
     EXPECT_EQ(lobbyBar->m_pbLevelExp->value(), 1);
 }
 
