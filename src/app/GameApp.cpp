@@ -153,7 +153,7 @@ void GameApp::frame(double seconds) {
 
 int GameApp::run(ScriptDriver* script) {
     using Clock = std::chrono::steady_clock;
-    auto last = Clock::now();
+    auto last = Clock::now() - FrameTime;  // the first frame is as long as any
     while (!m_world.isQuitting()) {
         if (script) script->step();
         const auto now = Clock::now();
