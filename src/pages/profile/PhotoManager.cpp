@@ -67,6 +67,8 @@ void ProfilePicture::Show(const Ref<UITexture>& widget, const std::string& id) {
                                       [this, widget](bool isReal, const TexturePointer& picture, const auto& given) {
                                           if (!picture || !widget || given != m_FacebookID) return;
                                           widget->mainTexture = picture;
+                                          // Photos are square; the frames are made for the default picture's shape.
+                                          widget->maskTexture = isReal ? PhotoManager::DefaultTexture() : nullptr;
                                           m_isReal = isReal;
                                       });
 }
