@@ -220,12 +220,13 @@ void Animal::GameEndExcape() {
 }
 
 void Animal::OnAnimalStateExit(bool isAnimator, const AnimatorStateInfo& info) {
-    const auto state = info.IsName("Hit") ? AnimalState::Hit : AnimalState::Detected;
-    if (!isAnimator || (state == AnimalState::Detected && !info.IsName("Detect"))) return;
+    if (!isAnimator) return;
+    if (info.IsName("Hit")) return OnDetectionStateExit(AnimalState::Hit, false);
+    if (!info.IsName("Detect")) return;
     const bool isLesson = HuntingGround::current().IsTutorial() && AnimalManager::Instance()->ExcapeEndTime() == 0;
     if (!isLesson)
-        OnDetectionStateExit(state, false);
-    else if (m_AnimalState == state)  // it stays until the beginner has learned to shoot
+        OnDetectionStateExit(AnimalState::Detected, false);
+    else if (m_AnimalState == AnimalState::Detected)  // it stays until the beginner has learned to shoot
         OnStateExit(false, false);
 }
 

@@ -85,16 +85,17 @@ TEST_F(AnimalTest, AHurtOneFleesTwoSecondsAfterItsFright) {
     EXPECT_NEAR(agent->speed, 4.2f, 0.01f) << "it limps";
 }
 
-TEST_F(AnimalTest, ABeginnersAnimalsStayUntilTheHuntEnds) {
+TEST_F(AnimalTest, ABeginnersAnimalsStayUntilTheyAreHurtOrTheHuntEnds) {
     AccountManager::Instance().SetTutorialStep(ETutorialStep::Terms, false);
-    begin(1, {Deer});
-    Animal& deer = *animals[0];
+    begin(1, {Deer, Rabbit});
+    Animal &deer = *animals[0], &rabbit = *animals[1];
     ASSERT_TRUE(deer.OnDetect());
     ASSERT_TRUE(until(5, [&] { return deer.IsIdleState(); }));
     hit(deer, 40);
-    ASSERT_TRUE(until(5, [&] { return deer.IsIdleState(); }));
-    manager().GameEndExcape(true);
     EXPECT_TRUE(becomes(deer, AnimalState::ExcapeRun, 5));
+    EXPECT_TRUE(rabbit.IsIdleState());
+    manager().GameEndExcape(true);
+    EXPECT_TRUE(becomes(rabbit, AnimalState::ExcapeRun, 5));
 }
 
 // Aimed at, it walks on for two seconds and at least until the hunt's first pause is over.
