@@ -91,7 +91,7 @@ int32_t Animal::AnimalID() const {
 
 void Animal::SetHPInfo(float baseHP) {
     m_HP = m_MaxHP = baseHP;
-    m_DeadDirectEnd = m_wasHurt = false;
+    m_DeadDirectEnd = false;
 }
 void Animal::SetWeight(float weight, uint8_t rank) {
     m_Weight = weight;
@@ -230,13 +230,11 @@ void Animal::OnAnimalStateExit(bool isAnimator, const AnimatorStateInfo& info) {
         OnStateExit(false, false);
 }
 
-// The end of a scare counts only for an animal that nothing else has happened to. Only the first hit makes it pause, or
-// none would ever get away.
+// The end of a scare counts only for an animal that nothing else has happened to.
 void Animal::OnDetectionStateExit(AnimalState state, bool isGameEnd) {
     constexpr float HurtTime = 2;
     if (state == AnimalState::Detected && (m_AnimalState == state || isGameEnd)) SpawnMovePath(0, false);
-    if (state == AnimalState::Hit && m_AnimalState == state)
-        SpawnMovePath(std::exchange(m_wasHurt, true) ? 0 : HurtTime, false);
+    if (state == AnimalState::Hit && m_AnimalState == state) SpawnMovePath(HurtTime, false);
 }
 
 void Animal::SpawnMovePath(float delay, bool isReset) {

@@ -132,7 +132,6 @@ private:
     float m_CurrLobbyScale = 1;
     float m_SlowSpeed = 1;
     bool m_isMove = false;
-    bool m_wasHurt = false;   // it has recovered from a hit
     bool m_isDected = false;  // it has noticed an arrow
     bool m_isPause = false;
     Vec3 m_PausePos{0};

@@ -68,21 +68,20 @@ TEST_F(AnimalTest, ADeadOneLiesInTheBrookNotOnIt) {
 TEST_F(AnimalTest, AHurtOneFleesTwoSecondsAfterItsFright) {
     begin(1, {Deer, Rabbit});
     Animal& deer = *animals[0];
-    EXPECT_FALSE(hit(deer, 40));
-    EXPECT_EQ(deer.HP(), 60);
     const auto* animator = deer.object().getComponent<Animator>();
-    const auto isFrightened = [&] { return animator->GetCurrentStateInfo().IsName("Hit"); };
-    ASSERT_TRUE(until(1, isFrightened));
-    ASSERT_TRUE(until(5, [&] { return !isFrightened(); }));
-    const double end = world.clock().time;
-    ASSERT_TRUE(becomes(deer, AnimalState::ExcapeRun, 5));
-    EXPECT_NEAR(world.clock().time - end, 2, 2.5 * Frame);
     const auto* agent = deer.object().getComponent<NavMeshAgent>();
-    EXPECT_EQ(agent->stoppingDistance, 7);
-    EXPECT_EQ(agent->speed, 7);
-    EXPECT_FALSE(hit(deer, 40));
-    ASSERT_TRUE(becomes(deer, AnimalState::ExcapeRun, 10));
-    EXPECT_NEAR(agent->speed, 4.2f, 0.01f) << "it limps";
+    const auto isFrightened = [&] { return animator->GetCurrentStateInfo().IsName("Hit"); };
+    for (const auto& [health, speed] : {std::pair(60.0f, 7.0f), std::pair(20.0f, 4.2f)}) {
+        EXPECT_FALSE(hit(deer, 40));
+        EXPECT_EQ(deer.HP(), health);
+        ASSERT_TRUE(until(1, isFrightened));
+        ASSERT_TRUE(until(5, [&] { return !isFrightened(); }));
+        const double end = world.clock().time;
+        ASSERT_TRUE(becomes(deer, AnimalState::ExcapeRun, 5));
+        EXPECT_NEAR(world.clock().time - end, 2, 2.5 * Frame);
+        EXPECT_NEAR(agent->speed, speed, 0.01f) << "badly hurt it limps";
+        EXPECT_EQ(agent->stoppingDistance, agent->speed);
+    }
 }
 
 TEST_F(AnimalTest, ABeginnersAnimalsStayUntilTheyAreHurtOrTheHuntEnds) {
