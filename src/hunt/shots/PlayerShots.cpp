@@ -172,9 +172,8 @@ static Vec3 flightDirection(const PlayerShots::Shot& shot) {
 
 static void PlayHitEffect(const PlayerShots::Shot& shot) {
     const TempInfoManager& tuning = *TempInfoManager::Instance();
-    const bool isSeenNear = shot.isLastShot && shot.cam != CamType::None;
     AudioManager::Instance()->PlayAnimalHitSound(
-        shot.start, shot.end, isSeenNear,
+        shot.start, shot.end, shot.isLastShot,
         {tuning.HitSoundDistanceMin, tuning.HitSoundDistanceMax, tuning.HitSoundLongSoundMax});
     Transform* const parent = shot.hit.parent();
     if (!parent) return;
