@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "data/tables/AnimalTables.h"
+#include "data/tables/BowTables.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/WorldTables.h"
 #include "server/Boosters.h"
@@ -109,10 +110,10 @@ int32_t starsOf(const Visit& visit, const CRefAnimal& row, int32_t score) {
 
 float damageOf(const Visit& visit, const CFieldPlayerInfo& hunter, const std::vector<int32_t>& boosters, int32_t base,
                float aim) {
-    const CRefCommonConfig* perfect = visit.tables.FindRefCommonConfig("DamageMultiplierPerfect");
+    const CRefBowConfig* perfect = visit.tables.FindRefBowConfig("DamageMultiplierPerfect");
     const float mastery = hunter.BowMateryInfo ? hunter.BowMateryInfo->DamageMultiplierBowMastery : 0;
     return static_cast<float>(base) *
-           (1 + aim + static_cast<float>(configNumber(perfect ? &perfect->Value : nullptr, 1'000)) / TableScale +
+           (1 + aim + static_cast<float>(configNumber(perfect ? &perfect->value : nullptr, 1'000)) / TableScale +
             mastery + boost(visit.tables, boosters, EConsumableItemEffectType::BaseDamageIncrese));
 }
 

@@ -361,6 +361,8 @@ TEST_F(RequestsTest, BoostersAreSwitchedOnTogetherAndUsedUpByHunts) {
     for (int i = 0; i < 3; ++i) ask(CNotifyUsedConsumableItemInfo{5});
     EXPECT_EQ(greatestDamage(turn, *hunt), strength) << "several of a kind help no more than one";
     EXPECT_EQ(items[4]->ItemAmount, 1);
+    CReferenceManager::Instance().RegistRefBowConfig({{"DamageMultiplierPerfect", "5000"}});
+    EXPECT_GT(greatestDamage(turn, *hunt), strength) << "a perfect shot is as strong as the tables say";
 }
 
 TEST_F(RequestsTest, EveryHunterOfThePlayerHelps) {
