@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/base/Files.h"
+#include "engine/base/Letters.h"
 
 namespace archery {
 
@@ -30,7 +31,7 @@ std::optional<AssetVersionData> AssetVersionData::GetData(std::string_view line)
     const auto version = parseWhole(fields[0]);
     const auto revision = parseWhole(fields[2]);
     if (!version || !revision) return std::nullopt;
-    return AssetVersionData{*version, std::string(fields[1]), *revision, std::string(fields[3]),
+    return AssetVersionData{*version, std::string(fields[1]), *revision, engine::lowerCase(fields[3]),
                             std::string(fields.size() > 4 ? fields[4] : "")};
 }
 

@@ -15,7 +15,7 @@ struct AssetVersionData {
     int32_t version = 0;
     std::string filename;
     int32_t revision = 0;
-    std::string hash;         // of the file's content, in hexadecimal digits
+    std::string hash;         // of the file's content, in small hexadecimal digits
     std::string lookuptable;  // names of the assets within, joined by ":"
 
     // Nothing for a line that describes no bundle, or one whose file name could lead elsewhere.

@@ -8,7 +8,7 @@ using namespace archery;
 TEST(AssetVersions, ReadsWhatIsSoundAndSkipsTheRest) {
     const auto records = AssetVersions::Load(
         "\xEF\xBB\xBF"
-        "1,a.b.c,0,00ff\r\n"
+        "1,a.b.c,0,00FF\r\n"
         " +2 ,deer.ab,-1,11,Deer::Deer_D,ignored\r"
         "3,deer.ab,0,22\n"
         "\n"
@@ -20,6 +20,7 @@ TEST(AssetVersions, ReadsWhatIsSoundAndSkipsTheRest) {
         "4,last.ab,0,33");
     ASSERT_EQ(records.size(), 3u);
     EXPECT_EQ(records.begin()->first, "a.b");
+    EXPECT_EQ(records.begin()->second.hash, "00ff") << "hosts write digits in either way";
     EXPECT_EQ(records.at("deer").version, 2) << "the first of two lines counts";
     EXPECT_EQ(records.at("deer").lookuptable, "Deer::Deer_D");
     EXPECT_EQ(records.at("last").hash, "33");
