@@ -9,6 +9,7 @@
 #include "data/tables/BowTables.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/QuestTables.h"
+#include "data/tables/RankingTables.h"
 #include "data/tables/RewardTables.h"
 #include "data/tables/ShopTables.h"
 #include "data/tables/WorldTables.h"
@@ -204,17 +205,22 @@ static const Item* pick(std::mt19937& random, const std::vector<const Item*>& it
     return items[std::uniform_int_distribution<size_t>(0, items.size() - 1)(random)];
 }
 
-// Deals `total` cards over the rarities, each within its bounds; the commonest takes what is left.
+// Deals `total` cards over the rarities, each within its bounds; the commonest takes what is left. All of these
+// amounts grow by the bonus, in percent.
 template <class AmountRow, class Candidates>
 static void dealCards(Visit& visit, std::vector<std::shared_ptr<CRewardInfo>>& contents, EItemType type, int32_t total,
-                      const std::vector<const AmountRow*>* amounts, Candidates candidates) {
+                      int32_t bonus, const std::vector<const AmountRow*>* amounts, Candidates candidates) {
     if (!amounts) return;
+    const auto grown = [bonus](int32_t amount) {
+        return amount + static_cast<int32_t>(std::lround(amount * bonus / 100.0));
+    };
     std::vector<const AmountRow*> rows = *amounts;
     std::stable_sort(rows.begin(), rows.end(), [](auto* a, auto* b) { return a->Rarity > b->Rarity; });
+    total = grown(total);
     for (const AmountRow* row : rows) {
         const int32_t id = candidates(row->Rarity);
         const int32_t most = std::max(row->MinAmount, row->MaxAmount);
-        int32_t amount = std::uniform_int_distribution<int32_t>(row->MinAmount, most)(visit.random);
+        int32_t amount = std::uniform_int_distribution<int32_t>(grown(row->MinAmount), grown(most))(visit.random);
         amount = row == rows.back() ? total : std::min(amount, total);
         if (id == 0 || amount <= 0) continue;
         total -= amount;
@@ -248,7 +254,10 @@ std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32
         contents.push_back(grant(visit, EItemType::Cash, 0, cash->CashAmount));
 
     const int32_t lastStage = std::max(visit.account.State.Level.MaxUnlockStageID, 1);
+    const CRefWinPointDivision* division = tables.FindRefWinPointDivision(visit.account.WinPointDivision);
+    const int32_t bonus = division ? std::max(division->DivisionBonusValue, 0) : 0;
     dealCards(visit, contents, EItemType::AnimalCard, variation->LureCardTotalAmount,
+              chest->IsDivisionBonusAppliedToLureCard ? bonus : 0,
               tables.FindRefLureCardAmountGroup(variation->LureCardAmountGroupID), [&](int32_t rarity) {
                   std::vector<const CRefAnimal*> animals;
                   for (const CRefAnimal& animal : tables.GetRefAnimals())
@@ -263,6 +272,7 @@ std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32
         });
     };
     dealCards(visit, contents, EItemType::BowCard, variation->BowCardTotalAmount,
+              chest->IsDivisionBonusAppliedToBowCard ? bonus : 0,
               tables.FindRefBowCardAmountGroup(variation->BowCardAmountGroupID), [&](int32_t rarity) {
                   std::vector<const CRefBow*> bows;
                   for (const CRefBow& bow : tables.GetRefBows())

@@ -155,6 +155,23 @@ TEST_F(RequestsTest, ChestsHoldWhatIsOfUseByNow) {
     for (const auto& lure : account.Owned.Animals.AnimalInfos) EXPECT_EQ(lure->StageID, 1) << lure->AnimalID;
 }
 
+// The chest's page and its opening promise them.
+TEST_F(RequestsTest, ADivisionAddsCardsToChests) {
+    const auto cardsIn = [&](int32_t chest) {
+        Visit turn = visit();
+        const auto opened = openChest(turn, chest, 1, EChestType::Victory);
+        int32_t sum = 0;
+        for (const auto& reward : opened->RewardInfos)
+            if (reward->ItemType == EItemType::AnimalCard || reward->ItemType == EItemType::BowCard)
+                sum += reward->ItemAmount;
+        return sum;
+    };
+    const int32_t usual = cardsIn(5), tutorial = cardsIn(3);
+    account.WinPointDivision = 6;  // half as many again
+    EXPECT_NEAR(cardsIn(5), usual * 1.5, 1);
+    EXPECT_EQ(cardsIn(3), tutorial) << "whose row says so";
+}
+
 TEST_F(RequestsTest, EachDayBringsGiftsAndQuests) {
     EXPECT_EQ(ask(CRewardDailyGiftReq{2}).ErrorCode, QUEST_NOT_REWARDABLE_DAILY_GIFT_SLOT);
     EXPECT_EQ(ask(CRewardDailyGiftReq{1}).ErrorCode, SUCCESS);
