@@ -111,16 +111,17 @@ static bool isOwned(const Account& account, EItemType type, int32_t id) {
            (type == EItemType::Costume && findRecord(owned.Costumes.CostumeInfos, &CCostumeInfo::CostumeID, id));
 }
 
-// What somebody gets who owns the character or costume already.
-static CRewardInfo substituteFor(const CReferenceManager& tables, EItemType type, int32_t id) {
-    for (const CRefQuestPassRewardSubstitute& row : tables.GetRefQuestPassRewardSubstitutes()) {
+// What the player gets who owns the character or costume already: nothing that they own, too.
+static CRewardInfo substituteFor(const Visit& visit, EItemType type, int32_t id) {
+    for (const CRefQuestPassRewardSubstitute& row : visit.tables.GetRefQuestPassRewardSubstitutes()) {
+        if (row.OriginalRewardType != static_cast<uint8_t>(type) || row.OriginalRewardKey != id) continue;
         const auto substitute = static_cast<EItemType>(row.SubstituteRewardType);
-        if (row.OriginalRewardType == static_cast<uint8_t>(type) && row.OriginalRewardKey == id && substitute != type)
+        if (!isOwned(visit.account, substitute, row.SubstituteRewardKey))
             return {substitute, row.SubstituteRewardKey, row.SubstituteRewardAmount};
     }
-    const CRefQuestConfig* config =
-        tables.FindRefQuestConfig(type == EItemType::Character ? "QuestPass_DefaultSubstitute_Character_CoinAmount"
-                                                               : "QuestPass_DefaultSubstitute_Costume_CoinAmount");
+    const CRefQuestConfig* config = visit.tables.FindRefQuestConfig(
+        type == EItemType::Character ? "QuestPass_DefaultSubstitute_Character_CoinAmount"
+                                     : "QuestPass_DefaultSubstitute_Costume_CoinAmount");
     return {EItemType::Coin, 0, configNumber(config ? &config->value : nullptr, 0)};
 }
 
@@ -128,7 +129,7 @@ void nameSubstitutes(Visit& visit) {
     for (const auto& gift : visit.account.State.Gifts.GiftInfos)
         for (auto& reward : gift->RewardInfos)
             if (isOwned(visit.account, reward->ItemType, reward->ItemID))
-                reward = std::make_shared<CRewardInfo>(substituteFor(visit.tables, reward->ItemType, reward->ItemID));
+                reward = std::make_shared<CRewardInfo>(substituteFor(visit, reward->ItemType, reward->ItemID));
 }
 
 static void grantCharacter(Visit& visit, int32_t id) {
@@ -146,7 +147,7 @@ static void grantCharacter(Visit& visit, int32_t id) {
 std::shared_ptr<CRewardInfo> grant(Visit& visit, EItemType type, int32_t id, int32_t amount) {
     Account& account = visit.account;
     if (isOwned(account, type, id)) {
-        const CRewardInfo instead = substituteFor(visit.tables, type, id);
+        const CRewardInfo instead = substituteFor(visit, type, id);
         return grant(visit, instead.ItemType, instead.ItemID, instead.ItemAmount);
     }
     auto reward = std::make_shared<CRewardInfo>(CRewardInfo{type, id, amount});

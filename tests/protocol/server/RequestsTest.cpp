@@ -2,6 +2,7 @@
 
 #include "data/tables/AnimalTables.h"
 #include "data/tables/BowTables.h"
+#include "data/tables/QuestTables.h"
 #include "data/tables/ShopTables.h"
 #include "net/game/QuestInfos.h"
 #include "protocol/server/RulesTest.h"
@@ -660,6 +661,12 @@ TEST_F(RequestsTest, AGiftNamesWhatItWillGive) {
     EXPECT_EQ(ask(CRecvGiftReq{id}).ErrorCode, SUCCESS);
     EXPECT_EQ(account.State.Money.Coin, before.Coin + coins);
     EXPECT_EQ(account.State.Money.Cash, before.Cash + gems);
+
+    // Tables in which the owned costume stands for the owned hunter, and the other way round.
+    CReferenceManager::Instance().RegistRefQuestPassRewardSubstitute(
+        {{1, 10, owned, 9, 1, 1}, {2, 9, 1, 10, owned, 1}});
+    give(EItemType::Costume, owned, 1);
+    EXPECT_GT(account.State.Money.Coin, before.Coin + coins);
 }
 
 }  // namespace archery
