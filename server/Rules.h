@@ -15,8 +15,8 @@ struct Kill;
 // Raises Denied when the player cannot afford it.
 void pay(Visit& visit, ECostType type, int64_t amount);
 
-// Puts a reward into the account and answers how a client is told of it. What the player cannot own
-// twice becomes coins.
+// Puts a reward into the account and answers how a client is told of it. What the player owns and cannot
+// own twice becomes something else, mostly coins.
 std::shared_ptr<CRewardInfo> grant(Visit& visit, EItemType type, int32_t id, int32_t amount);
 
 // A lure that can be used at once; one that the player has keeps its level, if that is higher.

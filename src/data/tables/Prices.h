@@ -14,7 +14,7 @@ int32_t DiscountedPrice(int32_t cost, int32_t percentOff);
 // What is left of a mission, of the price of all of it.
 int32_t MissionPrice(const CBowRankUpMissionInfo& mission, int32_t cost);
 
-// A chest won in a hunt: how long it takes to unlock, less that many percent, and of the rest so many ten-thousandths.
+// A chest won in a duel: how long it takes to unlock, less that many percent, and of the rest so many ten-thousandths.
 int32_t ChestSeconds(const CRefVictoryChest& grade, float percentOff, float ratio);
 // What opening it at once costs for each second, and for all that are left.
 float ChestSecondPrice(const CRefVictoryChest& grade);

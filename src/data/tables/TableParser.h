@@ -1,7 +1,7 @@
 #pragma once
 
-// The text of one design table and its rows. Records are divided by "##", fields by ";", and field i
-// fills column i of the row. There is no header, no quoting and no comment.
+// The text of one design table and its rows, as the packer writes it from content/tables. Records are divided by "##",
+// fields by ";", and field i fills column i of the row. There is no header, no quoting and no comment.
 
 #include <optional>
 #include <stdexcept>

@@ -86,7 +86,7 @@ int32_t ChestManager::CalculateCash(const VictoryChestInfo* info) {
     return ChestPrice(info->CalculateSecCash(), remaining);
 }
 
-// --- chests won in a hunt ---
+// --- chests won in a duel ---
 
 void ChestManager::SetPrevItem() {
     InitPrevItem();

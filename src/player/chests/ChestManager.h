@@ -38,7 +38,7 @@ public:
     static int32_t CalculateCash(const VictoryChestInfo* info);
     uint8_t DuelPoint() const { return m_DuelChestInfo ? m_DuelChestInfo->Point : 0; }
 
-    // --- chests won in a hunt: compared with those from before ---
+    // --- chests won in a duel: compared with those from before ---
     void SetPrevItem();   // remembers these
     void InitPrevItem();  // forgets them
     // From where the duel chest's points have risen; NoDuelPoint when they have not.

@@ -8,7 +8,7 @@ namespace archery {
 struct CRefChest;
 struct CRefVictoryChest;
 
-// One slot for the chests that hunts win: the server's record of it and what follows from that.
+// One slot for the chests that duels win: the server's record of it and what follows from that.
 class VictoryChestInfo {
 public:
     explicit VictoryChestInfo(const std::shared_ptr<CVictoryChestInfo>& info) { SetChestInfo(info); }
