@@ -3,6 +3,13 @@
 // The way into a hunt: the server names a field, then ground, archer and players get ready. Base of the ready
 // phases of solo hunt and duel, which say how a field is asked for and how the hunt begins on it.
 //
+//     the game                    the server
+//     JoinStageReq
+//                                 JoinStageAck, or why not
+//                                 ReadyToStartFieldReq: ground, players, and in a solo hunt the animals
+//     ReadyToStartFieldAck        once all has loaded; in a duel with the chosen lure
+//                                 NotifyFieldStartInfo: the clock runs
+//
 // Whatever goes wrong leads back to the lobby, where the player hears why. A field that comes when nobody waits
 // for it any more starts nothing.
 
