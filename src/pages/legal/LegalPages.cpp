@@ -1,7 +1,7 @@
 #include "pages/legal/LegalPages.h"
 
 #include "pages/legal/GDPRManager.h"
-#include "ui/panels/PanelReader.h"
+#include "pages/legal/PanelReader.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery::LegalPages {

@@ -1,8 +1,26 @@
 #pragma once
 
-#include "core/MergeByKey.h"
+#include <algorithm>
+#include <memory>
+#include <vector>
 
 namespace archery {
+
+// Takes a partial notice of the server into what is held: each record takes the place of the one with
+// the same key, or joins the list at its end.
+template <class Record, class Key>
+void mergeByKey(std::vector<std::shared_ptr<Record>>& kept, const std::vector<std::shared_ptr<Record>>& incoming,
+                Key Record::*key) {
+    for (const auto& record : incoming) {
+        if (!record) continue;
+        const auto known = std::find_if(kept.begin(), kept.end(),
+                                        [&](const auto& old) { return old && (*old).*key == (*record).*key; });
+        if (known != kept.end())
+            *known = record;
+        else
+            kept.push_back(record);
+    }
+}
 
 // The later notice is the state in force. Within the same day or season, entries that its list leaves out stay.
 template <class Notice, class Period, class Record, class Key>

@@ -6,6 +6,7 @@
 #include "game/player/account/AccountFixture.h"
 #include "game/ui/InterfaceFixture.h"
 #include "net/game/GS2CProtocolData.h"
+#include "pages/legal/PanelReader.h"
 #include "pages/profile/PanelPopupProfileChange.h"
 #include "pages/profile/UIProfileCareer.h"
 #include "pages/settings/PanelPopupLoginLink.h"
@@ -13,7 +14,6 @@
 #include "pages/settings/PanelPopupSettingGDPR.h"
 #include "player/reminders/PushManager.h"
 #include "title/QORNetworkManager.h"
-#include "ui/panels/PanelReader.h"
 #include "ui/panels/SystemNotices.h"
 
 using namespace archery;

@@ -1,11 +1,11 @@
-#include "ui/panels/PanelReader.h"
+#include "pages/legal/PanelReader.h"
 
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
+#include "pages/legal/PageText.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
-#include "ui/texts/PageText.h"
 
 namespace archery {
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "ui/texts/PageText.h"
+#include "pages/legal/PageText.h"
 
 using namespace archery;
 

@@ -1,4 +1,4 @@
-#include "ui/texts/PageText.h"
+#include "pages/legal/PageText.h"
 
 #include <algorithm>
 #include <charconv>
