@@ -107,15 +107,7 @@ void PanelPopupRankingChampionShip::StartTutorial() {
 }
 
 void PanelPopupRankingChampionShip::NextTutorial() {
-    if (m_TutorialStep == ETutorialStep::Championship2) {
-        const bool isFirst = m_lesson == Lesson::Waiting;
-        m_lesson = Lesson::OtherAnimal;
-        if (isFirst && pointAtAnimal("1stChampionship_Example2AnimalID", Mark::ChampionshipAnimal2)) return;
-        AccountManager::Instance().SetTutorialStep(ETutorialStep::Championship2, true);
-        PanelPopupTutorial::HideTutorial();
-        m_lesson = Lesson::None;
-        return;
-    }
+    if (m_TutorialStep == ETutorialStep::Championship2) return nextOfSecondVisit();
     switch (m_lesson) {
         case Lesson::Waiting:
             m_lesson = Lesson::Rules;
@@ -132,6 +124,15 @@ void PanelPopupRankingChampionShip::NextTutorial() {
         default:
             m_lesson = Lesson::None;
     }
+}
+
+// It only points at another animal.
+void PanelPopupRankingChampionShip::nextOfSecondVisit() {
+    const bool isFirst = std::exchange(m_lesson, Lesson::OtherAnimal) == Lesson::Waiting;
+    if (isFirst && pointAtAnimal("1stChampionship_Example2AnimalID", Mark::ChampionshipAnimal2)) return;
+    AccountManager::Instance().SetTutorialStep(ETutorialStep::Championship2, true);
+    PanelPopupTutorial::HideTutorial();
+    m_lesson = Lesson::None;
 }
 
 bool PanelPopupRankingChampionShip::pointAtAnimal(std::string_view configured, Mark mark) {

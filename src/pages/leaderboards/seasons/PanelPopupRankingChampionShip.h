@@ -38,6 +38,7 @@ private:
     enum class Lesson { None, Waiting, Rules, Animal, WayBack, OtherAnimal };
     void StartTutorial();
     void NextTutorial();
+    void nextOfSecondVisit();
     bool pointAtAnimal(std::string_view configured, CommonDefine::TutorialStep mark);
     Routine TutorialContinueCoroutine();
 
