@@ -99,10 +99,14 @@ void ParticleEmitter::simulate(float seconds) {
 void ParticleEmitter::addFaces(SpriteFaces& faces, const SceneView& view) const {
     const SceneObject& camera = view.camera.object();
     const Vec3 right = camera.right(), up = camera.up();
+    const float halfHeight = std::tan(glm::radians(view.camera.fieldOfView) / 2);  // a metre ahead
     for (const Particle& particle : m_particles) {
         const Color faded = particle.faded();
         if (shape == ParticleShape::Puff) {
-            faces.spot(particle.position, right * particle.size, up * particle.size, faded);
+            const float width = particle.size / (halfHeight * glm::distance(particle.position, view.eye) + 1e-6f);
+            const float thinned = std::clamp(2 - width / widest, 0.0f, 1.0f);
+            faces.spot(particle.position, right * particle.size, up * particle.size,
+                       faded.withAlpha(faded.a * thinned));
         } else if (shape == ParticleShape::Drop) {
             const Vec3 tail = particle.velocity * 0.02f;
             const Vec3 side = glm::cross(tail, particle.position - view.eye);

@@ -30,10 +30,12 @@ public:
     float growth = 0;  // of a particle's size, in times a second
     float gravity = 9.81f;
     float drag = 0;  // share of the speed that is lost in a second
+    // In heights of the picture: a puff so near the eye that it looks wider thins out.
+    float widest = 10;
     ParticleShape shape = ParticleShape::Shard;
     std::vector<Color> colors;  // one of them for each
     FIELDS(ParticleEmitter, playsAutomatically, burst, rate, duration, loop, life, speed, size, angle, radius, growth,
-           gravity, drag, shape, colors)
+           gravity, drag, widest, shape, colors)
 
     void play(bool withChildren = true) override;
     void stop(bool withChildren = true) override;  // those under way go on

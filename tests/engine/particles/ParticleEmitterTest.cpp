@@ -32,6 +32,21 @@ TEST(ParticleEmitter, ThrowsABurstAndAStreamAndComesToAnEnd) {
     EXPECT_EQ(emitter->count(), 5u) << "only those of the new start";
 }
 
+TEST(ParticleEmitter, APuffRightBeforeTheEyeIsNoBallInThePicture) {
+    World world;
+    Camera* camera = SceneObject::create("eye")->addComponent<Camera>();
+    ParticleEmitter* emitter = SceneObject::create("glow")->addComponent<ParticleEmitter>();
+    emitter->shape = ParticleShape::Puff;
+    emitter->widest = 0.1f;
+    const auto strengthFrom = [&](float metres) {
+        SpriteFaces faces;
+        emitter->addFaces(faces, {*camera, Mat4(1), {0, 0, -metres}});
+        return int{faces.corners.at(0).color[3]};
+    };
+    EXPECT_EQ(strengthFrom(0.1f), 0);
+    EXPECT_EQ(strengthFrom(20), 255);
+}
+
 TEST(TrailRenderer, FollowsItsObjectAndFades) {
     World world;
     Camera* camera = SceneObject::create("eye")->addComponent<Camera>();
