@@ -130,6 +130,11 @@ Window::~Window() {
 bool Window::pump(Input& input) {
     SDL_Event event;
     while (SDL_PollEvent(&event)) handle(event, input);
+    // A button that is let go over another window still counts as held here, and its next press would go unnoticed.
+    if ((SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) &&
+        !(SDL_GetWindowFlags(m_window) & SDL_WINDOW_INPUT_FOCUS) &&
+        !(SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK))
+        m_isPressMissing = true;
     return !std::exchange(m_isCloseAsked, false);
 }
 
@@ -196,6 +201,8 @@ void Window::handleButton(const SDL_MouseButtonEvent& event, Input& input) {
     const bool isSecond = event.button == SDL_BUTTON_RIGHT;
     if (event.button != SDL_BUTTON_LEFT && !isSecond) return;
     if (isSecond && isDown && !(SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK)) return;
+    if (!isSecond && std::exchange(m_isPressMissing, false) && !isDown)
+        input.injectTouch(Input::MouseTouch, TouchPhase::Began, fromMouse(event.x, event.y));
     input.injectTouch(isSecond ? Input::SecondMouseTouch : Input::MouseTouch,
                       isDown ? TouchPhase::Began : TouchPhase::Ended, fromMouse(event.x, event.y));
 }

@@ -56,6 +56,7 @@ private:
     SDL_Window* m_window = nullptr;
     void* m_context = nullptr;
     bool m_isCloseAsked = false;
+    bool m_isPressMissing = false;  // the next one; only its end is reported
     glm::ivec2 m_offscreenSize{0};
     bool m_isOffscreen = false;
 };
