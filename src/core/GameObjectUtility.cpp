@@ -1,5 +1,6 @@
 #include "core/GameObjectUtility.h"
 
+#include "engine/render/Camera.h"
 #include "engine/ui/UIButton.h"
 
 namespace archery::GameObjectUtility {
@@ -9,6 +10,10 @@ void SafeSetActive(const Target& target, bool isActive) {
         own->SetActive(isActive);
     else if (target.object())
         target.object()->setActive(isActive);
+}
+
+void SafeSetFOV(const Ref<Camera>& camera, float fov) {
+    if (camera) camera->fieldOfView = fov;
 }
 
 void SafeSetClickEvent(const Target& target, std::function<void(SceneObject*)> callback) {

@@ -7,6 +7,10 @@
 #include "engine/ui/UIEventListener.h"
 #include "engine/ui/UILabel.h"
 
+namespace engine {
+class Camera;
+}
+
 namespace archery::GameObjectUtility {
 
 // An object, or the object of a component, given as a pointer or a reference.
@@ -28,6 +32,8 @@ private:
 
 // A component that has its own way of going on and off is asked itself.
 void SafeSetActive(const Target& target, bool isActive);
+
+void SafeSetFOV(const Ref<Camera>& camera, float fov);
 
 // These replace whatever was to be called before.
 void SafeSetClickEvent(const Target& target, std::function<void(SceneObject*)> callback);

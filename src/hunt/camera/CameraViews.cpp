@@ -1,5 +1,6 @@
 #include "hunt/camera/CameraViews.h"
 
+#include "core/GameObjectUtility.h"
 #include "core/TimeHelper.h"
 #include "core/Utility.h"
 #include "engine/object/Layers.h"
@@ -43,8 +44,8 @@ void CameraViews::Show(const View& view) {
 }
 
 void CameraViews::SetCameraFOV(Vec2 fov) {
-    if (m_Camera) m_Camera->fieldOfView = fov.x;
-    if (m_PlayerCamera) m_PlayerCamera->fieldOfView = fov.y;
+    GameObjectUtility::SafeSetFOV(m_Camera, fov.x);
+    GameObjectUtility::SafeSetFOV(m_PlayerCamera, fov.y);
 }
 
 CameraViews::View CameraViews::Between(const View& from, const View& to, float share) {
