@@ -50,13 +50,16 @@ bool QuestPass::IsRunningQuestPass() const {
     return m_QuestPassSeasonInfo && m_QuestPassSeasonInfo->State == EQuestPassSeasonState::Running;
 }
 
+bool QuestPass::IsDormancyQuestPass() const {
+    return m_QuestPassSeasonInfo && m_QuestPassSeasonInfo->State == EQuestPassSeasonState::Dormancy;
+}
+
 bool QuestPass::IsDormancyQuestPassAndNextStartTime() const {
     return isToCome(NextSeasonStartTime());
 }
 
 bool QuestPass::IsDormancyQuestPassAndRewardAble() const {
-    return m_QuestPassSeasonInfo && m_QuestPassSeasonInfo->State == EQuestPassSeasonState::Dormancy &&
-           isToCome(m_QuestPassSeasonInfo->RewardEndTime);
+    return IsDormancyQuestPass() && isToCome(m_QuestPassSeasonInfo->RewardEndTime);
 }
 
 bool QuestPass::IsProPassSaleEnd() const {

@@ -30,6 +30,7 @@ public:
 
     // --- season ---
     bool IsRunningQuestPass() const;
+    bool IsDormancyQuestPass() const;                  // it is over, and the next season has yet to begin
     bool IsDormancyQuestPassAndNextStartTime() const;  // the next season's start is known and still to come
     bool IsDormancyQuestPassAndRewardAble() const;     // it is over, but its rewards can still be taken
     std::optional<DateTime> NextSeasonStartTime() const;
