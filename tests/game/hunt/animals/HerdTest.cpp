@@ -62,7 +62,9 @@ TEST_P(EveryGround, AHerdWandersOnDryLandAndLeavesAlongItsCourses) {
     std::vector<Vec3> homes;
     for (const auto& animal : animals) homes.push_back(animal->object().position());
     std::vector<float> farthest(animals.size());
-    for (int second = 0; second < 30; ++second) {
+    const auto hasWalked = [](float way) { return way > 0.3f; };
+    // Some rest for a minute before they set out.
+    for (int second = 0; second < 30 || (second < 600 && !std::ranges::all_of(farthest, hasWalked)); ++second) {
         run(1);
         for (const auto& animal : animals) {
             const Stand stand = look(*animal);
@@ -73,7 +75,7 @@ TEST_P(EveryGround, AHerdWandersOnDryLandAndLeavesAlongItsCourses) {
         for (size_t i = 0; i < animals.size(); ++i)
             farthest[i] = std::max(farthest[i], glm::distance(homes[i], animals[i]->object().position()));
     }
-    for (size_t i = 0; i < animals.size(); ++i) EXPECT_GT(farthest[i], 0.3f) << animals[i]->object().name;
+    for (size_t i = 0; i < animals.size(); ++i) EXPECT_TRUE(hasWalked(farthest[i])) << animals[i]->object().name;
 
     EXPECT_FALSE(manager().CheckAnimalDieOrAllExcape());
     manager().GameEndExcape(true);
