@@ -53,6 +53,7 @@ protected:
             CStartHuntingRoundAck{EErrorCode::SUCCESS, number, Rabbit, oneDeer()}));
         ASSERT_TRUE(playUntil([] { return round().IsLoadSpawnData() && manager().ListAnimals().size() == 1; }));
         EXPECT_FALSE(players().m_isRoundEnd);
+        EXPECT_FALSE(players().IsAnimalKill());
     }
     static void endField(const CFieldResultInfo& result) { HuntPhaseTest::endField(EGameMode::Duel, result); }
     static bool isReady() {
@@ -76,6 +77,7 @@ TEST_F(Duel, LeadsThroughItsRoundsToTheResultAndStartsAnewCleanly) {
         EXPECT_FALSE(hasRisen());
         EXPECT_TRUE(isReady());
         EXPECT_EQ(round().GetTotalScore(true), 0);
+        EXPECT_EQ(Utility::RandomRange(0.0f, 1.0f), 0.5f) << "as in the opponent's game";
         EXPECT_EQ(players().OpponetInfo()->Who().PID, Stranger);
         EXPECT_EQ(players().OpponetInfo()->Who().FacebookID, "face");
         EXPECT_EQ(players().m_MyCharacter->Who().FacebookID, "") << "none is linked, and every page shows the same";
@@ -85,7 +87,7 @@ TEST_F(Duel, LeadsThroughItsRoundsToTheResultAndStartsAnewCleanly) {
         endRound(Stranger, 1, Deer, 300);
         run(1);
         EXPECT_FALSE(isReady()) << "the opponent's round is not the player's";
-        players().EndRound({});
+        players().EndRound({1, EShotType::HeartShot, 120, 30});  // which the server does not believe
         endRound(Self, 0, 0, 0);
         run(0.1);
         EXPECT_TRUE(isReady());

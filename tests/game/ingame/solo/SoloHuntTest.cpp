@@ -63,8 +63,8 @@ TEST_F(SoloHunt, EndsInTheLobbyWithoutATrophy) {
         double seconds;
     } cases[] = {{"given up", {.PID = Self, .IsLeft = true}, false, 0},
                  {"not among the results", {.PID = Stranger, .Score = 5}, false, 0},
-                 {"the time is up", {.PID = Self}, true, 5},
-                 {"all animals are gone", {.PID = Self}, false, 5}};
+                 {"all animals are gone", {.PID = Self}, false, 5},
+                 {"the time is up", {.PID = Self}, true, 5}};
     for (const auto& [what, result, isTimeOut, seconds] : cases) {
         hunt();
         if (!isTimeOut) players().EndRound({});
@@ -72,6 +72,9 @@ TEST_F(SoloHunt, EndsInTheLobbyWithoutATrophy) {
         EXPECT_TRUE(reachesLobby(seconds)) << what;
         EXPECT_FALSE(hasNotice()) << what;
     }
+    hunt();
+    run(5);
+    EXPECT_EQ(phase(), Phase::InGame) << "the next one has a time of its own";
 }
 
 TEST_F(SoloHunt, TheQuestionWhetherToGiveUpEndsWithTheHunt) {

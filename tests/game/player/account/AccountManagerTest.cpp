@@ -155,8 +155,10 @@ TEST_F(Account, AnotherPlayerStartsWithoutTheFormerOnesMemory) {
     account().SetCostumeInfos({});
     account().SetCostumeInfos(records<CCostumeInfo>({{.CostumeID = 11}}));
     EXPECT_EQ(playerSettings().getText("playerpref_costumeItem"), "11");
+    account().UpdateLimitedPurchaseRecord(records<CPurchasedLimitedProductInfo>({{5, 1, {}}}));
     account().Logout();
     login(8);
+    EXPECT_EQ(account().GetLimitedPurchaseCount(5), 0);
     EXPECT_EQ(playerSettings().getText("playerpref_costumeItem"), "");
     EXPECT_EQ(account().TutorialAnimalFindDirCount(), 0);
     account().SetLevelInfo({.MaxUnlockStageID = 1});

@@ -1,3 +1,4 @@
+#include "core/Session.h"
 #include "engine/ui/UIEventListener.h"
 #include "game/player/account/AccountFixture.h"
 #include "net/game/GS2CProtocolData.h"
@@ -18,7 +19,8 @@ protected:
                                           .DurationMinute = 120};
         };
         using Type = EEventQuestCampaignProgressType;
-        tables.RegistRefEventQuestCampaign({campaign(7, Type::Once), campaign(8, Type::OnceByPlayerLevel)});
+        tables.RegistRefEventQuestCampaign(
+            {campaign(7, Type::Once), campaign(8, Type::OnceByPlayerLevel), campaign(6, Type::WeeklyRepeat)});
         tables.RegistRefQuestConfig({{"EventQuestRewardExpiryMinute", "60"}});
         tables.RegistRefKillQuest({{.QuestID = 1},
                                    {.QuestID = 2, .AnimalRarity = "2", .EventClearCountLimit = 2},
@@ -68,6 +70,18 @@ TEST_F(EventQuestsTest, TheNewestComesFirstAndMilestonesWaitUntilTheyAreTaken) {
     // The next round pays anew.
     tell({.CampaignID = 7, .UnlockTierID = 2, .RegistrationTime = in(0), .EndTime = in(30)});
     EXPECT_EQ(waiting(), (std::vector{1, 2}));
+}
+
+TEST_F(EventQuestsTest, EachPlayerAsksOnceForTheNextRound) {
+    const DateTime end = in(-1);
+    const auto asks = [&] {
+        tell({.CampaignID = 6, .EndTime = end});
+        return quests.CheckNeedResetWeeklyEventQuest();
+    };
+    EXPECT_TRUE(asks());
+    EXPECT_FALSE(asks());
+    Session::OnLogout();
+    EXPECT_TRUE(asks());
 }
 
 TEST_F(EventQuestsTest, AnimalsAreTargetsOfQuestsThatStillCount) {
