@@ -2,6 +2,7 @@
 #include "net/game/GS2CProtocolData.h"
 #include "net/game/QuestInfos.h"
 #include "pages/events/EventResultPopups.h"
+#include "pages/events/PanelPopupEventQuest.h"
 #include "pages/events/PanelPopupEventQuestDetailInfo.h"
 #include "pages/events/QuestsTab.h"
 #include "pages/events/RankingTab.h"
@@ -169,6 +170,20 @@ TEST_F(EventPagesTest, TheTablesKnowWhoHasEarnedAReward) {
         EXPECT_EQ(popup->m_objRewardAcquire->activeSelf(), isRewarded) << rank;
         popup->OutNow();
     }
+}
+
+TEST_F(EventPagesTest, ANewEventJoinsTheOpenList) {
+    auto* page = PrefabManager::panel<PanelPopupEventQuest>();
+    PanelPopupEventQuest::PlayPopupEventQuest();
+    run(1);
+    const auto count = [&] {
+        return std::ranges::count_if(page->object().getComponentsInChildren<UIObjectEventQuest>(),
+                                     [](const auto* row) { return row->activeInHierarchy(); });
+    };
+    EXPECT_EQ(count(), 0);
+    QuestManager::Instance()->UpdateEventQuestCampaigns(records<CEventQuestCampaignInfo>({{7, 0, 0, in(-60), in(60)}}));
+    run(0.1);
+    EXPECT_EQ(count(), 1);
 }
 
 TEST_F(EventPagesTest, ATileTellsItsTimeOnceItIsSeenAndItsEnd) {

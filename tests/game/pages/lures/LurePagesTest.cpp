@@ -83,6 +83,7 @@ protected:
 }  // namespace
 
 TEST_F(LurePages, TheNextLevelIsOfferedAtItsPrice) {
+    openBook();
     openUpgrade();
     const struct {
         int16_t level;
@@ -91,7 +92,8 @@ TEST_F(LurePages, TheNextLevelIsOfferedAtItsPrice) {
         bool isReady;
     } cases[] = {{0, 1, "0", true}, {1, 3, "50", false}, {1, 4, "50", true}, {2, 10, "150", true}, {3, 99, {}, false}};
     for (const auto& [level, cards, price, isReady] : cases) {
-        own(Rabbit, level, cards, true);  // also while the page is open
+        own(Rabbit, level, cards, true);  // also while the pages are open
+        EXPECT_EQ(isOn(book->m_objNoLevelUpgrade), price && !isReady) << level;
         EXPECT_EQ(isOn(upgrade->m_btnUpgradeOn), isReady) << level;
         EXPECT_EQ(isOn(upgrade->m_btnUpgradeOff), price && !isReady) << level;
         EXPECT_EQ(isOn(upgrade->m_objFullUpgrade), !price) << level;
