@@ -35,7 +35,7 @@ TEST_F(BundleDownloadsTest, FetchesOnceAndKeepsWhatItFetched) {
     EXPECT_EQ(local.host.requestCount(), 1) << "it lies in the cache";
     EXPECT_TRUE(assets().IsPreCached("deer^Text"));
 
-    writeFile(bundleCache::fileOf("deer", assets().GetAssetHash("deer")), "damaged");
+    writeFile(bundleCache::fileOf("deer", assets().GetAssetHash("deer")), bundleOf("deer", {{"Text.txt", "other"}}));
     assets().Clear();
     ask("deer^Text");
     EXPECT_TRUE(answered(5));
@@ -129,7 +129,7 @@ TEST_F(BundleDownloadsTest, ShippedFilesNeedNoHostUnlessTheyAreDamagedOrSkipped)
         ship(name, archive);
         offer(name, archive);
     }
-    writeFile(shippedFile("damaged"), "damaged");
+    writeFile(shippedFile("damaged"), bundleOf("damaged", {{"Text.txt", "other"}}));
     EXPECT_EQ(assets().GetBundlePath("shipped"), shippedFile("shipped"));
     EXPECT_EQ(assets().GetBundlePath("skipped"), local.address("/ab/1/skipped.ab"));
     const int requests[] = {0, 1, 2};
