@@ -54,6 +54,10 @@ TEST(CMessageProcessor, peerCannotPileUpMessagesBehindAGap) {
         processor.ProcessableRecvMessages(message);
     }
     EXPECT_EQ(number, 2 + 64);
+    EXPECT_EQ(processor.ProcessableRecvMessages(request(20001, 1)).size(), 65u);
+    const auto next = std::make_shared<CMessage>(megabyte);
+    next->SetSequenceNum(number + 1);
+    EXPECT_TRUE(processor.AddRecvedProtocolSequenceNum(*next)) << "there is room again";
 }
 
 TEST(CMessageProcessor, repeatsUntilAcknowledgedThenGivesUp) {
