@@ -4,6 +4,7 @@
 
 #include "base/PackedTables.h"
 #include "core/AssetDefines.h"
+#include "core/SharedRandom.h"
 #include "data/views/DataManager.h"
 #include "game/assets/BundleFixture.h"
 #include "game/ui/InterfaceFixture.h"
@@ -24,6 +25,7 @@ protected:
         AssetDefines::s_cacheFolder = folder / "cache";
         AssetDefines::s_shippedFolder = BINARY_DIR "/shipped";
         readList();
+        Utility::ClearRandomValue();  // another test's
         GameSettings keys;
         loadSettings(keys, testKeys() / "settings.json");
         DataManager::Instance().SetArchive([] { return readFile(packedTables()); }, keys.table_password);
