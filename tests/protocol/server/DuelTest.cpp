@@ -134,6 +134,7 @@ TEST_F(DuelTest, WinsBringChestsInTheirOrder) {
 }
 
 TEST_F(DuelTest, TheBestRoundOnEachAnimalCounts) {
+    one.account.State.Duels.StreakCnt = -2;  // lost
     begin();
     ASSERT_EQ(one.duel().targets.size(), 2u);  // although both have chosen the same lure
     const int32_t first = one.duel().targets[0], second = one.duel().targets[1];
@@ -171,6 +172,7 @@ TEST_F(DuelTest, TheBestRoundOnEachAnimalCounts) {
     EXPECT_EQ(end.FieldResultInfos[0]->Trophy, two.account.State.Duels.Trophy);
     EXPECT_EQ(wins(one), 1);
     EXPECT_EQ(losses(two), 1);
+    EXPECT_EQ(one.account.State.Duels.StreakCnt, 1);
     EXPECT_GT(one.account.State.VictoryChests.VictoryChestInfos[0]->ChestID, 0);
     EXPECT_GT(one.account.State.DuelChest.DuelChestInfo->Point, 0);
     begin();  // and the next starts clean

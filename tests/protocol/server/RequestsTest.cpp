@@ -23,6 +23,13 @@ protected:
     auto ask(const Request& request) {
         return self.ask(request);
     }
+    // Of what is granted.
+    template <class Request>
+    int64_t price(const Request& request) {
+        const CNotifyMoneyInfo before = account.State.Money;
+        EXPECT_EQ(ask(request).ErrorCode, EErrorCode::SUCCESS);
+        return before.Coin - account.State.Money.Coin + before.Cash - account.State.Money.Cash;
+    }
     void report(const CNotifyKilledAnimalInfo& kill) {
         pass(1);
         ask(kill);
@@ -106,8 +113,8 @@ TEST_F(RequestsTest, UpgradesAreEarnedAndPaid) {
 
     EXPECT_EQ(ask(CRankUpBowReq{bow.BowID}).ErrorCode, BOW_NOT_COMPLETED_ALL_RANK_UP_MISSIONS);
     for (const auto& mission : std::vector(bow.BowRankUpMissionInfos))
-        EXPECT_EQ(ask(CImmediatelyCompleteBowRankUpMissionReq{bow.BowID, mission->Slot}).ErrorCode, SUCCESS);
-    EXPECT_EQ(ask(CRankUpBowReq{bow.BowID}).ErrorCode, SUCCESS);
+        EXPECT_GT(price(CImmediatelyCompleteBowRankUpMissionReq{bow.BowID, mission->Slot}), 0);
+    EXPECT_GT(price(CRankUpBowReq{bow.BowID}), 0);
     EXPECT_EQ(bow.Rank, 2);
     EXPECT_EQ(bow.BowRankUpMissionInfos[0]->State, EMissionState::Progress);
 
@@ -146,6 +153,19 @@ TEST_F(RequestsTest, ChestsUnlockOneAfterTheOther) {
     account.State.Money.Cash = 1'000;
     EXPECT_EQ(ask(COpenVictoryChestReq{3, true}).ErrorCode, SUCCESS);
     EXPECT_LT(account.State.Money.Cash, 1'000);
+}
+
+TEST_F(RequestsTest, TheDuelChestOpensForItsPointsThreeTimesADay) {
+    CDuelChestInfo& chest = *account.State.DuelChest.DuelChestInfo;
+    const auto open = [&] { return ask(Bare<C2GSProtocol::OpenDuelChestReq>{}).ErrorCode; };
+    for (const EErrorCode code : {SUCCESS, SUCCESS, SUCCESS, CHEST_EXCEED_DAILY_DUEL_CHEST_CNT}) {
+        chest.Point = chest.TargetPoint;
+        EXPECT_EQ(open(), code);
+    }
+    now = chest.NextRefillTime;
+    ask(Bare<C2GSProtocol::RefillDuelChestReq>{});
+    EXPECT_EQ(open(), SUCCESS);
+    EXPECT_EQ(open(), CHEST_NOT_ENOUGH_DUEL_POINT);
 }
 
 TEST_F(RequestsTest, ChestsHoldWhatIsOfUseByNow) {
@@ -310,7 +330,7 @@ TEST_F(RequestsTest, TheShopSellsWhatItOffers) {
     CReferenceManager::Instance().RegistRefShopProduct({offer});
     for (const EErrorCode code : {SUCCESS, SUCCESS, SHOP_EXCEED_PURCHASEABLE_CNT})
         EXPECT_EQ(ask(CPurchaseProductReq{1, 11}).ErrorCode, code);
-    EXPECT_EQ(ask(CPurchaseCardCurationProductReq{1}).ErrorCode, SUCCESS);
+    EXPECT_GT(price(CPurchaseCardCurationProductReq{1}), 0);
     EXPECT_EQ(ask(CPurchaseCardCurationProductReq{1}).ErrorCode, SHOP_ALREADY_PURCHASED_CARD_CURATION_PRODUCT);
     EXPECT_EQ(ask(Bare<C2GSProtocol::ResetCardCurationReq>{}).ErrorCode, SHOP_CAN_NOT_RESET_CARD_CURATION);
     now = account.State.CardOffers.ResetTime;
@@ -318,7 +338,7 @@ TEST_F(RequestsTest, TheShopSellsWhatItOffers) {
     EXPECT_GT(account.State.CardOffers.ResetTime, now);
 
     EXPECT_EQ(ask(CPurchaseCharacterReq{1}).ErrorCode, CHARACTER_ALREADY_HAVE_CHARACTER);
-    EXPECT_EQ(ask(CPurchaseCharacterReq{2}).ErrorCode, SUCCESS);
+    EXPECT_GT(price(CPurchaseCharacterReq{2}), 0);
     EXPECT_EQ(ask(CAttachCharacterReq{2}).ErrorCode, SUCCESS);
 }
 
@@ -399,7 +419,7 @@ TEST_F(RequestsTest, EveryHunterOfThePlayerHelps) {
         give(EItemType::AnimalCard, animal.AnimalID, 100);
         account.State.Money.Coin = 1'000;
         account.State.Level.Exp = 0;
-        EXPECT_EQ(ask(CLevelUpLureReq{animal.AnimalID}).ErrorCode, SUCCESS);
+        EXPECT_GT(price(CLevelUpLureReq{animal.AnimalID}), 0);
         return account.State.Level.Exp;
     };
     EXPECT_EQ(huntCoins(), 10);
@@ -408,6 +428,7 @@ TEST_F(RequestsTest, EveryHunterOfThePlayerHelps) {
     give(EItemType::Character, 3, 1);  // 15 % more experience
     EXPECT_EQ(huntCoins(), 11);
     EXPECT_EQ(lureExperience(), 7);
+    for (int hunt = 3; hunt <= 21; ++hunt) EXPECT_EQ(huntCoins(), hunt <= 20 ? 11 : 0) << hunt << " that day";
 }
 
 TEST_F(RequestsTest, AHuntIsScoredOnce) {
@@ -661,6 +682,7 @@ TEST_F(RequestsTest, AGiftNamesWhatItWillGive) {
     EXPECT_EQ(ask(CRecvGiftReq{id}).ErrorCode, SUCCESS);
     EXPECT_EQ(account.State.Money.Coin, before.Coin + coins);
     EXPECT_EQ(account.State.Money.Cash, before.Cash + gems);
+    EXPECT_EQ(ask(CRecvGiftReq{id}).ErrorCode, COMMON_NOT_EXIST_GIFT) << "it was taken";
 
     // Tables in which the owned costume stands for the owned hunter, and the other way round.
     CReferenceManager::Instance().RegistRefQuestPassRewardSubstitute(
