@@ -191,7 +191,7 @@ void ScriptDriver::step() {
         m_command->step();
         if (m_command->isAlive()) return;
     } catch (const std::exception& error) {
-        if (!m_lines.front().isOptional) fail(error.what());
+        if (!m_lines.front().isOptional) m_failure = atLine(error.what());
     }
     m_command.reset();
     m_lines.pop_front();
@@ -201,14 +201,14 @@ void ScriptDriver::gameEnded() {
     if (isDone()) return;
     const Words& words = m_lines.front().words;  // a line that waits for this may not have begun yet
     if (m_command || (words.size() > 1 && words[1] == "quit")) step();
-    if (!isDone()) fail("the game has ended");
+    if (!isDone()) m_failure = atLine("the game has ended");
 }
 
-void ScriptDriver::fail(const std::string& reason) {
+std::string ScriptDriver::atLine(const std::string& reason) const {
     const Line& line = m_lines.front();
-    m_failure = "line " + std::to_string(line.number) + ":";
-    for (const std::string& part : line.words) m_failure += " " + part;
-    m_failure += ": " + reason;
+    std::string text = "line " + std::to_string(line.number) + ":";
+    for (const std::string& part : line.words) text += " " + part;
+    return text + ": " + reason;
 }
 
 Routine ScriptDriver::execute(const Words& words) {
@@ -268,14 +268,17 @@ Routine ScriptDriver::pause(double seconds) {
     for (const double end = elapsed() + seconds; elapsed() < end;) co_await nextFrame();
 }
 
-// Every frame, until nothing is in its way.
+// Every frame, until nothing is in its way. Whoever watches need not wait as long to learn what is.
 Routine ScriptDriver::retry(double patience, const std::function<void()>& attempt) {
-    for (;; co_await nextFrame()) {
+    constexpr double Silence = 10;
+    for (bool isTold = false;; co_await nextFrame()) {
         try {
             attempt();
             co_return;
-        } catch (const ScriptError&) {
+        } catch (const ScriptError& obstacle) {
             if (elapsed() > patience) throw;
+            if (elapsed() > Silence && !std::exchange(isTold, true))
+                log::info("the script waits in ", atLine(obstacle.what()));
         }
     }
 }

@@ -100,7 +100,7 @@ private:
     void touch(TouchPhase phase);
     double elapsed() const;   // since the line began
     double patience() const;  // unless the line names its own
-    void fail(const std::string& reason);
+    std::string atLine(const std::string& reason) const;
 
     GameApp& m_app;
     fs::path m_pictureFolder;
