@@ -319,7 +319,8 @@ int writeSkeleton(const Arguments& arguments) {
     GameApp app(withoutWindow({}));
     const ComponentType* type = componentRegistry().find(std::string_view(arguments.plain[0]));
     if (!type || !dynamic_cast<UIPopupPanel*>(type->create().get()))
-        throw std::runtime_error("there is no panel class \"" + arguments.plain[0] + "\"");
+        throw std::runtime_error("there is no panel class \"" + arguments.plain[0] +
+                                 "\"; a new one is known once the packer is built again");
     std::cout << asTemplate(Skeleton(*type).document()) << '\n';
     return 0;
 }
