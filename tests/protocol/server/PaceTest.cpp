@@ -129,7 +129,8 @@ TEST_F(PaceTest, ThereIsAlwaysSomethingToWin) {
         EXPECT_LE(life.longestWait(), 10);
         idle += !life.nextPrice;
     }
-    EXPECT_LE(idle, 1) << "bad luck with the cards aside";
+    // One may have had bad luck with the cards.
+    EXPECT_LE(idle, 1) << "players have nothing to buy: are the cards spread over more animals or bows than before?";
 }
 
 }  // namespace archery
