@@ -54,8 +54,10 @@ bool PhaseInGameDuelReady::isServerAwaited() const {
     return isStuck || PhaseHuntReady::isServerAwaited();
 }
 
-// Too late to cancel means that an opponent is found, and the blocker may be up for the ground already.
+// Too late to cancel means that an opponent is found, and the blocker may be up for the ground already. An answer that
+// nobody waits for belongs to an earlier search.
 void PhaseInGameDuelReady::OnCancelMatchingAck(const CCancelMatchingAck& ack) {
+    if (!UIPopupPanelManager::IsActiveInputDefence()) return;
     if (!isLoading()) UIPopupPanelManager::Instance()->CloseTouchDefence();
     if (ack.ErrorCode == EErrorCode::SUCCESS)
         goHome();

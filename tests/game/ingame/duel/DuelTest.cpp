@@ -332,6 +332,8 @@ TEST_F(Duel, ASearchCanBeCancelledUntilTheMatchIsMade) {
     EXPECT_TRUE(reachesLobby(0));
 
     search();
+    server().CancelMatchingAckEvent(std::make_shared<CCancelMatchingAck>());
+    EXPECT_EQ(phase(), Phase::InGameDuelReady) << "the answer to a search before goes on looking for an opponent";
     cancel(EErrorCode::STAGE_MATCHING_CAN_NOT_BE_CANCELED);
     EXPECT_FALSE(isBlocked());
     EXPECT_EQ(phase(), Phase::InGameDuelReady);
