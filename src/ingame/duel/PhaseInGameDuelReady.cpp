@@ -65,6 +65,12 @@ void PhaseInGameDuelReady::OnCancelMatchingAck(const CCancelMatchingAck& ack) {
         searchPage()->SetVisibleCancel(false);
 }
 
+// Nobody is to be found for a player who has gone.
+void PhaseInGameDuelReady::leave(EErrorCode reason) {
+    if (!hasField()) ServerRequests::SendCancelMatchingReq();
+    PhaseHuntReady::leave(reason);
+}
+
 // --- an opponent is found ---
 
 bool PhaseInGameDuelReady::isFor(const CReadyToStartFieldReq& field) const {

@@ -23,6 +23,7 @@ protected:
     Routine begin(Field field) override;
     bool isServerAwaited() const override;
     void OnFieldEndInfo() override;
+    void leave(EErrorCode reason) override;
 
 private:
     void OnCancelMatchingAck(const CCancelMatchingAck& ack);

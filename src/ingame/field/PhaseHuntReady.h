@@ -33,6 +33,7 @@ protected:
 
     virtual bool isServerAwaited() const;  // the player can do nothing meanwhile
     virtual void OnFieldEndInfo();         // the server has not waited until the hunt began
+    virtual void leave(EErrorCode reason);
 
     void OnEnter() override;
     void OnLeave() override;
@@ -47,7 +48,6 @@ private:
     void OnReadyToStartFieldReq(const Field& field);
     Routine ReadyToStartCoroutine(Field field);
     Routine watchServer();
-    void leave(EErrorCode reason);
 
     bool m_hasField = false;
     RoutineSlot m_ReadytoStartCoroutine;
