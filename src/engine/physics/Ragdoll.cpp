@@ -101,16 +101,28 @@ static void strive(const Solid& solid, const RagdollBone& bone, Vec3 bend) {
     }
 }
 
-// The one whose flank is nearer to the ground, or to where a push sends the body.
+// The one whose flank is nearer to the ground, or to where a push sends the body, unless its joints are far from how
+// they are now: a bird with open wings cannot lie on its side.
 size_t Ragdoll::likeliestDeath() const {
+    const std::vector<RagdollBone>& bones = m_plan->bones;
     Vec3 push(0);
-    for (const auto& body : m_bodies) push += body->velocity();
-    const Vec3 towards = Vec3(0, -1, 0) + push * Vec3(1, 0, 1);
-    const RagdollBone& torso = m_plan->bones.front();
-    const Quat turn = m_bodies.front()->object().rotation() * glm::inverse(torso.rotation);
+    std::vector<Quat> turns;
+    for (size_t i = 0; i < bones.size(); ++i) {
+        push += m_bodies[i]->velocity();
+        turns.push_back(boneRotation(*fallingSolid(m_bodies[i]), bones[i]));
+    }
+    const Vec3 towards = glm::normalize(Vec3(0, -1, 0) + push * Vec3(1, 0, 1));
+    const auto nearness = [&](size_t death) {
+        float bent = 0;
+        for (size_t i = 1; i < bones.size(); ++i) {
+            const Vec3 now = RagdollPlan::bend(turns[static_cast<size_t>(bones[i].parent)], turns[i]);
+            bent += glm::distance(now, bones[i].deaths[death].bend) / static_cast<float>(bones.size());
+        }
+        return glm::dot(turns[0] * bones[0].deaths[death].below, towards) - 3 * bent;
+    };
     size_t best = 0;
-    for (size_t i = 1; i < torso.deaths.size(); ++i)
-        if (glm::dot(turn * (torso.deaths[i].below - torso.deaths[best].below), towards) > 0) best = i;
+    for (size_t i = 1; i < bones[0].deaths.size(); ++i)
+        if (nearness(i) > nearness(best)) best = i;
     return best;
 }
 
@@ -143,7 +155,7 @@ void Ragdoll::relax() {
             jointOf(*solid)->enableMotor(axis, true);
             jointOf(*solid)->setServo(axis, false);
             jointOf(*solid)->setTargetVelocity(axis, 0);
-            jointOf(*solid)->setMaxMotorForce(axis, 1.5f * strengthOf(*solid, m_plan->bones[i]));
+            jointOf(*solid)->setMaxMotorForce(axis, 3 * strengthOf(*solid, m_plan->bones[i]));
         }
     }
 }
@@ -158,6 +170,7 @@ void Ragdoll::tie() {
     for (size_t i = 0; i < solids.size(); ++i) {
         const RagdollBone& bone = m_plan->bones[i];
         for (size_t k = 0; k < i; ++k) solids[i]->body.setIgnoreCollisionCheck(&solids[k]->body, true);
+        solids[i]->body.setRollingFriction(0.6f * bone.radius);  // or a round one rolls on, back onto its feet
         const Quat inwards = glm::inverse(bone.rotation);
         for (const RagdollLimb& antler : bone.antlers)
             solids[i]->grow(

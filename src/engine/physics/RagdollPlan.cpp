@@ -141,8 +141,6 @@ private:
     void noteDeath(const std::vector<Place>& pose) {
         if (m_plan.bones.empty()) return;
         const std::vector<Quat> turns = turnsOf(pose);
-        const Vec3 up = turns[static_cast<size_t>(m_plan.bones.front().node)] * Vec3(0, 1, 0);
-        if (up.y > 0.5f) return;  // on its belly, as if it slept
         for (RagdollBone& bone : m_plan.bones)
             bone.deaths.push_back({bone.parent < 0 ? Vec3(0) : bendOf(bone, turns),
                                    glm::inverse(turns[static_cast<size_t>(bone.node)]) * Vec3(0, -1, 0)});

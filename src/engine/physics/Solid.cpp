@@ -92,6 +92,7 @@ void Solid::setMover(RigidBody* newMover) {
         // Thin ones turn about their length too easily to be held by a joint.
         inertia.setMax(btVector3(0.5f, 0.5f, 0.5f) * inertia[inertia.maxAxis()]);
         body.setMassProps(falls ? mover->mass : 0, inertia);
+        body.updateInertiaTensor();  // else rolling friction divides by zero in the first step
         body.setLinearVelocity({0, 0, 0});
         body.setAngularVelocity({0, 0, 0});
         enterWorld();

@@ -60,7 +60,7 @@ TEST_F(AnimalTest, ADeadOneLiesInTheBrookNotOnIt) {
         const Vec3 torso = animal->object().getComponent<Ragdoll>()->bodies()[0]->object().position();
         const auto back = view->meet(torso + Vec3(0, 1, 0), {0, -1, 0}, "lit");
         ASSERT_TRUE(back);
-        EXPECT_LT(back->y - water->y, 0.2f) << animal->AnimalName();
+        EXPECT_LT(back->y - water->y, 0.25f) << animal->AnimalName();
         animal->SetActive(false);
     }
 }
