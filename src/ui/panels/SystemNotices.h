@@ -22,7 +22,6 @@ public:
 
     void OnIn(bool isFirstCall) override;
     void OnOut() override;
-    void OnBackButton() override { OutNow(); }
 
 private:
     static constexpr float HIDE_DELAY = 1.5f;
