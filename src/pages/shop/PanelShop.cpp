@@ -70,7 +70,7 @@ void PanelShop::OnPurchaseProduct(int32_t productID) {
     const CRefShopProduct* product = DataManager::Instance().GetShopProductRef(productID);
     const auto type = product ? static_cast<EItemType>(product->ItemType) : EItemType::None;
     if (type == EItemType::ProPass || type == EItemType::Package)
-        UIPopupPanelManager::Instance()->SetAlarm(LocalizeUtility::Localize("PurchaseSuccess"), true);
+        UIPopupPanelManager::Instance()->SetAlarm(LocalizeUtility::Localize("PurchaseSuccess"), false);
     LoadData();
 }
 
