@@ -46,7 +46,7 @@ struct StepLook {
 
 const StepLook s_looks[] = {
     {.step = Step::Championship, .noti = "TutorialChampionship"},
-    {.step = Step::Championship2, .noti = "TutorialChampionship2"},
+    {.step = Step::Championship2, .noti = "TutorialChampionship"},
     {.step = Step::ChampionshipAnimal,
      .arrow = {.isShown = false},
      .championshipNoti = "TutorialChampionshipContent4",
