@@ -80,7 +80,7 @@ void PanelPopupEventQuestReward::OnIn(bool) {
     ShowBanner(m_icon, texIcon, campaign, false);
     SafeText(labelEventName, Localize(campaign.Name));
     SafeText(labelMilestoneNumber, LocalizeFormat("EventQuest_Point_Reached", int{m_targetTier}));
-    ShowRewards(wrapContent, DataManager::Instance().GetEventQuestPointRewardGroup(m_campaignID, m_targetTier));
+    ShowRewards(wrapContent, DataManager::Instance().GetEventQuestPointRewardGroup(m_campaignID, m_targetTier), true);
 }
 
 // --- a ranking that is over ---

@@ -10,8 +10,8 @@ namespace archery {
 
 REGISTER_COMPONENT(UIObjectSimpleItem);
 
-void UIObjectSimpleItem::SetData(EItemType type, int32_t itemID, int32_t count) {
-    PanelPopupChestInfo::OpenOnTap(&object(), type, itemID);
+void UIObjectSimpleItem::SetData(EItemType type, int32_t itemID, int32_t count, bool isClaimed) {
+    PanelPopupChestInfo::OpenOnTap(&object(), isClaimed ? EItemType::None : type, itemID);
     RewardManager::ShowIcon(m_icon, texIcon, type, itemID);
     GameObjectUtility::SafeTextFormat(labelCount, "x {0}", UIUtility::GetNumberChange(count));
 }

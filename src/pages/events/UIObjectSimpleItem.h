@@ -1,6 +1,6 @@
 #pragma once
 
-// One of several rewards. A tap on a chest tells what may be in it.
+// One of several rewards. A tap on a chest tells what may be in it, unless the reward is just being claimed.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
@@ -16,7 +16,7 @@ public:
     Ref<UILabel> labelCount;
     FIELDS(UIObjectSimpleItem, texIcon, labelCount)
 
-    void SetData(EItemType type, int32_t itemID, int32_t count);
+    void SetData(EItemType type, int32_t itemID, int32_t count, bool isClaimed);
 
 private:
     AssetPicture m_icon;
@@ -24,14 +24,14 @@ private:
 
 // Fills a list with the rewards of a group in the design tables; null: none.
 template <class Row>
-void ShowRewards(const Ref<CustomUIWrapContent>& list, const std::vector<const Row*>* rewards) {
+void ShowRewards(const Ref<CustomUIWrapContent>& list, const std::vector<const Row*>* rewards, bool isClaimed = false) {
     if (!list) return;
-    list->onInitializeItem = [rewards = rewards ? *rewards : std::vector<const Row*>{}](SceneObject* go, int,
-                                                                                        int index) {
+    list->onInitializeItem = [rewards = rewards ? *rewards : std::vector<const Row*>{}, isClaimed](SceneObject* go, int,
+                                                                                                   int index) {
         auto* tile = go->getComponent<UIObjectSimpleItem>();
         if (!tile || index >= static_cast<int>(rewards.size())) return;
         const Row& reward = *rewards[static_cast<size_t>(index)];
-        tile->SetData(static_cast<EItemType>(reward.RewardType), reward.RewardKey, reward.RewardAmount);
+        tile->SetData(static_cast<EItemType>(reward.RewardType), reward.RewardKey, reward.RewardAmount, isClaimed);
     };
     list->ResetContents(rewards ? static_cast<int>(rewards->size()) : 0);
 }
