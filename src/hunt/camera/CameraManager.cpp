@@ -122,14 +122,17 @@ Routine CameraManager::HitInterpolationCoroutine(float duration, Vec3 lastPos) {
 
     const float began = TimeHelper::time();
     for (float move = duration > 0 ? 0 : 1; move < 1; move = TimeHelper::DurationTime(began) / duration) {
-        const float share = ease(Ease::InOut, move);  // the arrow leads, so that it stays in view
-        Show(Between(start, end, share));
+        const float share = ease(EaseType::EaseInSine, move);  // the arrow leads, so that it stays in view
+        View view = Between(start, end, share);
+        view.fov.x = glm::mix(start.fov.x, end.fov.x, move);
+        Show(view);
         showRoot(Between(rootStart, rootEnd, share));
         m_ClosingShare = share;
         co_await nextFrame();
     }
     Show(end);
     showRoot(rootEnd);
+    m_ClosingShare = 1;
 }
 
 // --- it has hit ---
