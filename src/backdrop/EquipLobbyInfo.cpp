@@ -20,19 +20,19 @@ void EquipLobbyInfo::SetVisibleBow(bool isVisibleBow) {
 }
 
 void EquipLobbyInfo::StopRotation(bool isInit) {
-    m_RotateCoroutine.clear();
+    m_turning = nullptr;
     if (!isInit) return;
     for (const auto& place : {m_BowPos, m_CharacterPos})
         if (place) place->setLocalRotation(Quat(1, 0, 0, 0));
 }
 
 void EquipLobbyInfo::StartRotation(bool isBow) {
-    m_RotateCoroutine.play(this, turnSlowly(isBow ? m_BowRotPos : m_CharacterPos));
+    m_turning = isBow ? m_BowRotPos : m_CharacterPos;
 }
 
-Routine EquipLobbyInfo::turnSlowly(Ref<Transform> place) {
+void EquipLobbyInfo::update() {
     constexpr float DegreesASecond = 10;
-    for (; place; co_await nextFrame()) turn(place, TimeHelper::CheckDeltaTime() * DegreesASecond);
+    turn(m_turning, TimeHelper::CheckDeltaTime() * DegreesASecond);
 }
 
 void EquipLobbyInfo::RotationBow(float degrees) {

@@ -29,13 +29,12 @@ public:
     void InitBowRotPos();
     void SetBowRotPos(Vec3 middle, float reach, Transform& bow);  // it turns about its middle
 
+    void update() override;
     void cameraUpdate() override;
 
 private:
-    static Routine turnSlowly(Ref<Transform> place);
-
     float m_BowReach = 1;
-    RoutineSlot m_RotateCoroutine;
+    Ref<Transform> m_turning;  // by itself, also after another page has hidden it
 };
 
 }  // namespace archery
