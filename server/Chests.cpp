@@ -69,11 +69,11 @@ static TimeSpan unlockTime(const Visit& visit, const CVictoryChestInfo& chest) {
     const CRefQuestConfig* percent =
         visit.tables.FindRefQuestConfig("QuestPass_ProPass_Perk_ReduceVictoryChestUnlockTime_Percent");
     const bool hasPass = visit.account.State.QuestPass.IsHaveProPass;
-    const int32_t percentOff = hasPass ? configNumber(percent ? &percent->value : nullptr, 0) : 0;
+    const float percentOff = hasPass ? configNumber(percent ? &percent->value : nullptr, 0.0f) : 0;
     const int32_t ratio = chest.IsQuicklyUnlockable
                               ? tutorialNumber(visit, "Chest_ExceptionVictoryChests_Waiting_Reduction_Ratio", 10'000)
                               : 10'000;
-    return TimeSpan::seconds(ChestSeconds(*grade, static_cast<float>(percentOff), static_cast<float>(ratio)));
+    return TimeSpan::seconds(ChestSeconds(*grade, percentOff, static_cast<float>(ratio)));
 }
 
 static int32_t priceToOpenNow(const Visit& visit, const CVictoryChestInfo& chest) {

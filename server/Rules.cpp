@@ -1,7 +1,6 @@
 #include "server/Rules.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 
 #include "data/tables/AnimalTables.h"
@@ -19,12 +18,6 @@
 namespace archery {
 
 static constexpr float Scale = 10'000;  // of ratios and seconds in the tables
-
-int32_t configNumber(const TableText* value, int32_t fallback) {
-    int32_t number = fallback;
-    if (value) std::from_chars(value->data(), value->data() + value->size(), number);
-    return number;
-}
 
 bool isWithinPeriod(DateTime now, std::string_view start, std::string_view end) {
     const auto from = DateTime::parse(start), to = DateTime::parse(end);

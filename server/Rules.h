@@ -3,6 +3,7 @@
 // What several requests share: paying, granting, growing, and what the design tables say about it.
 
 #include <algorithm>
+#include <charconv>
 #include <span>
 
 #include "net/game/QuestInfos.h"
@@ -104,7 +105,13 @@ const CRefBowLevelGroup* findBowLevel(const CReferenceManager& tables, const CRe
 const CRefBowRankGroup* findBowRank(const CReferenceManager& tables, const CRefBow& bow, int32_t rank);
 const CRefAnimalLureLevelGroup* findLureLevel(const CReferenceManager& tables, const CRefAnimal& animal, int32_t level);
 bool isWithinPeriod(DateTime now, std::string_view start, std::string_view end);
-int32_t configNumber(const TableText* value, int32_t fallback);
+
+// A setting in the design tables, whole or not as the fallback is.
+template <class Number>
+Number configNumber(const TableText* value, Number fallback) {
+    if (value) std::from_chars(value->data(), value->data() + value->size(), fallback);
+    return fallback;
+}
 
 // A row by chance, each as likely as its Probability says; null without rows.
 template <class Row>
