@@ -158,11 +158,12 @@ Routine PanelGround::shoot() {
     arrow->ShowTrailEffect();
     cameras.StartCameraShotView(true);
     cameras.StartCameraArrowFlyView(&arrow->object(), &m_followed->object(), true, true);
+    bool isSlow = false;
     for (float time = 0; time < duration && arrow; time += TimeHelper::updateDeltaTime()) {
         arrow->SetPos(glm::mix(from, to, time / duration));
         if (time < duration * (1 - SlowShare)) {
             cameras.UpdateArrowFly();
-        } else {
+        } else if (!std::exchange(isSlow, true)) {
             TimeHelper::SlowTime(SlowMotion, 0, 1);
             cameras.StartCameraHitInterpolationView(duration - time, to);
         }
