@@ -7,6 +7,7 @@
 
 #include <chrono>
 #include <cstdlib>
+#include <random>
 #include <set>
 #include <sstream>
 #include <thread>
@@ -21,10 +22,16 @@ GameSettings LocalServer::settings() {
     return settings;
 }
 
+// Below those that the system hands out: no other test gets it while the server is away for a moment.
 static std::string freePort() {
+    using boost::asio::ip::tcp;
+    static auto port = static_cast<uint16_t>(10'000 + std::random_device()() % 9'000);
     boost::asio::io_context io;
-    boost::asio::ip::tcp::acceptor acceptor(io, {boost::asio::ip::address_v4::loopback(), 0});
-    return std::to_string(acceptor.local_endpoint().port());
+    tcp::acceptor acceptor(io, tcp::v4());
+    boost::system::error_code taken;
+    do acceptor.bind({boost::asio::ip::address_v4::loopback(), ++port}, taken);
+    while (taken);
+    return std::to_string(port);
 }
 
 LocalServer::LocalServer(const Arguments& arguments) {
@@ -40,7 +47,7 @@ LocalServer::~LocalServer() {
 
 void LocalServer::start(const Arguments& arguments) {
     const std::string port =
-        m_address.empty() ? "0"
+        m_address.empty() ? freePort()
                           : m_address.substr(m_address.rfind(':') + 1, m_address.size() - m_address.rfind(':') - 2);
     Arguments line = {BINARY_DIR "/huntserver",
                       "--settings",
