@@ -1,10 +1,16 @@
 #include "engine/http/NetStream.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <boost/asio/bind_executor.hpp>
+#include <boost/asio/io_context.hpp>
 #include <boost/asio/ssl/stream.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core/flat_stream.hpp>
 #include <boost/beast/websocket/teardown.hpp>
+#include <future>
+#include <thread>
 
 namespace engine {
 
@@ -16,12 +22,33 @@ struct NetStream::Tls : boost::beast::flat_stream<asio::ssl::stream<boost::beast
     using flat_stream::flat_stream;
 };
 
-NetStream::NetStream(asio::io_context& io) : m_tcp(io), m_resolver(io) {}
-NetStream::NetStream(asio::ip::tcp::socket connected) : m_tcp(std::move(connected)), m_resolver(m_tcp.get_executor()) {}
+NetStream::NetStream(asio::io_context& io) : m_tcp(io), m_lookUpEnd(io) {}
+NetStream::NetStream(asio::ip::tcp::socket connected)
+    : m_tcp(std::move(connected)), m_lookUpEnd(m_tcp.get_executor()) {}
 NetStream::~NetStream() = default;
 
+// Where a name server is silent this takes half a minute. Nothing can interrupt it, and a game that ends would wait for
+// Asio's own look-up: this one has a thread that nobody waits for. A pipe that closes tells that it is done.
+asio::awaitable<NetStream::Endpoints> NetStream::lookUp(const WebAddress& address) {
+    std::packaged_task<Endpoints()> task([host = address.host, port = address.port] {
+        asio::io_context io;
+        return asio::ip::tcp::resolver(io).resolve(host, port);
+    });
+    std::future<Endpoints> answer = task.get_future();
+    int ends[2];
+    if (pipe2(ends, O_CLOEXEC) != 0) throw std::system_error(errno, std::generic_category());
+    m_lookUpEnd.assign(ends[0]);
+    const auto closePipe = [end = ends[1]](void*) { ::close(end); };
+    std::thread([task = std::move(task), pipe = std::shared_ptr<void>(nullptr, closePipe)]() mutable {
+        task();
+    }).detach();
+    co_await m_lookUpEnd.async_wait(asio::posix::stream_descriptor::wait_read, use_awaitable);
+    m_lookUpEnd.close();
+    co_return answer.get();
+}
+
 asio::awaitable<void> NetStream::connect(const WebAddress& address) {
-    const auto endpoints = co_await m_resolver.async_resolve(address.host, address.port, use_awaitable);
+    const Endpoints endpoints = co_await lookUp(address);
     if (m_isClosed) throw boost::system::system_error(asio::error::operation_aborted);
     co_await m_tcp.async_connect(endpoints, use_awaitable);
     m_tcp.socket().set_option(asio::ip::tcp::no_delay(true));
@@ -40,7 +67,7 @@ asio::awaitable<void> NetStream::secureAsServer(asio::ssl::context& tls) {
 
 void NetStream::close() {
     m_isClosed = true;
-    m_resolver.cancel();
+    m_lookUpEnd.close();
     m_tcp.close();
 }
 

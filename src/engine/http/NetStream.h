@@ -8,6 +8,7 @@
 #include <boost/asio/any_completion_handler.hpp>
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/posix/stream_descriptor.hpp>
 #include <boost/beast/core/role.hpp>
 #include <boost/beast/core/tcp_stream.hpp>
 #include <limits>
@@ -68,6 +69,7 @@ private:
     static constexpr size_t MaxPieces = 16;  // the lines of an HTTP header come one by one
     using Pieces = std::array<boost::asio::const_buffer, MaxPieces>;
     using TransferHandler = boost::asio::any_completion_handler<void(boost::system::error_code, size_t)>;
+    using Endpoints = boost::asio::ip::tcp::resolver::results_type;
     using ShutdownHandler = boost::asio::any_completion_handler<void(boost::system::error_code)>;
     struct Tls;
 
@@ -81,12 +83,13 @@ private:
         return pieces;
     }
 
+    boost::asio::awaitable<Endpoints> lookUp(const WebAddress& address);
     void read(boost::asio::mutable_buffer buffer, TransferHandler handler);
     void write(const Pieces& pieces, TransferHandler handler);
     void shutdown(boost::beast::role_type role, ShutdownHandler handler);
 
     boost::beast::tcp_stream m_tcp;
-    boost::asio::ip::tcp::resolver m_resolver;
+    boost::asio::posix::stream_descriptor m_lookUpEnd;
     std::unique_ptr<Tls> m_tls;  // null in clear
     size_t m_readable = std::numeric_limits<size_t>::max();
     bool m_isClosed = false;
