@@ -23,6 +23,7 @@
 #include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/settings/AccountLinking.h"
 #include "phases/PhaseManager.h"
+#include "ui/panels/LastTap.h"
 #include "ui/panels/UIPopupPanel.h"
 
 namespace archery {
@@ -121,6 +122,7 @@ Vec2 touchPoint(const std::string& path) {
     const SceneObject* hit = UIEvents::objectAt(pixel);
     if (!hit || !(hit->isBelow(&target) || target.isBelow(hit)))
         throw ScriptError(hit ? "\"" + hit->name + "\" lies over it" : "it takes no touches");
+    if (!LastTap::Instance().IsMeant(*hit, pixel)) throw ScriptError("it has only just come to light");
     return pixel;
 }
 

@@ -113,6 +113,7 @@ void UIEvents::begin(const Touch& touch) {
     Finger finger{
         .id = touch.id, .pressed = hit.object, .scrolled = hit.scroll, .over = hit.object, .start = touch.position};
     if (hit.object) finger.grip = hit.object->inverseTransformPoint(UIRoot::current()->worldPoint(touch.position));
+    if (hit.object && isMeant) finger.isMeant = isMeant(*hit.object, touch.position);
     if (hit.object && isSwitchedOff(*hit.object)) finger.pressed = nullptr;  // it still scrolls
     m_fingers.push_back(finger);
 
@@ -160,7 +161,7 @@ void UIEvents::end(Finger finger, const Touch& touch) {
     if (!finger.pressed) {
         if (!finger.isDragging) tap(nullptr);
     } else if (under == finger.pressed.get()) {
-        tap(under);
+        tap(finger.isMeant ? under : nullptr);
     }
 }
 

@@ -3,6 +3,7 @@
 // Turns touches into events of interface objects. A finger belongs to the object that it pressed until
 // it is lifted. Every tap is first told to onTap, wherever it was, and then to the object under it.
 
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -41,6 +42,8 @@ public:
     void process(const Input& input);  // once a frame, before the updates
 
     Signal<SceneObject*> onTap;  // with the object under it, or none
+    // Asked when a finger comes down on an object: whether its tap is to reach that.
+    std::function<bool(const SceneObject&, Vec2 pixel)> isMeant;
 
     // The topmost touchable object there, in pixels from the bottom left corner; a bit for each layer.
     static SceneObject* objectAt(Vec2 pixel, uint32_t layers = AllLayers);
@@ -67,6 +70,7 @@ private:
         Vec2 start;
         Vec3 grip{0};  // where on the pressed object
         bool isDragging = false;
+        bool isMeant = true;
     };
 
     struct Hit {

@@ -16,6 +16,7 @@
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
 #include "ui/controls/Motion.h"
+#include "ui/panels/LastTap.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -343,6 +344,7 @@ Routine PanelInGamePvP::endBoosterLesson() {
 }
 
 void PanelInGamePvP::showHint(std::string_view term) {
+    LastTap::Instance().Outdate();
     SafeSetActive(m_objTutorialStepMsg, true);
     SafeText(m_labelTutorialsStepMsg, LocalizeUtility::Localize(std::string(term)));
     m_TutorialContinueCoroutine.play(this, waitToContinue());

@@ -10,6 +10,7 @@
 #include "player/account/AccountManager.h"
 #include "player/rewards/RewardManager.h"
 #include "ui/controls/Motion.h"
+#include "ui/panels/LastTap.h"
 #include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
@@ -87,7 +88,9 @@ void PanelPopupMainTopInfo::OnBackButton() {
     }
     if (const auto left = find(page->State()); left != m_listStates.end()) m_listStates.erase(left);
     closeForAMoment();
-    if (!m_listStates.empty()) SetTopInfoState(PanelPopupTopData(m_listStates.back()));
+    if (m_listStates.empty()) return;
+    SetTopInfoState(PanelPopupTopData(m_listStates.back()));
+    LastTap::Instance().Restore();  // several quick taps lead several pages back
 }
 
 std::vector<PanelPopupMainTopInfo::PanelPopupTopData>::iterator PanelPopupMainTopInfo::find(

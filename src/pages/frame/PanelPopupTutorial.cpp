@@ -12,6 +12,7 @@
 #include "engine/ui/UIRoot.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
+#include "ui/panels/LastTap.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
@@ -154,6 +155,7 @@ void PanelPopupTutorial::SetTutorialTarget(SceneObject* target, TutorialStep ste
     if (!overlay) return;
     overlay->RecoveryPanel();
     if (!target) return;
+    LastTap::Instance().Outdate();
     overlay->m_OnClickCallBack = std::move(callback);
     overlay->m_standstill = 0;
     overlay->m_step = step;

@@ -10,6 +10,7 @@
 #include "player/account/AccountManager.h"
 #include "player/quests/QuestManager.h"
 #include "ui/controls/UIUtility.h"
+#include "ui/panels/LastTap.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
@@ -46,8 +47,8 @@ void PanelPopupQuest::OnIn(bool) {
     m_hasProPass = quests().IsHaveQuestProPass();  // that is nothing new
     quests().RefreshQuest.add(whileOpen(), [this] { Refresh(); });
     // The next of several quick taps on a reward would hit the quest that has moved up, whose "Go" leads away.
-    CNetworkManager::Instance().RewardDailyQuestAckEvent.add(
-        whileOpen(), [](const auto&) { UIPopupPanelManager::Instance()->OpenTouchDefence(0.6f); });
+    CNetworkManager::Instance().RewardDailyQuestAckEvent.add(whileOpen(),
+                                                             [](const auto&) { LastTap::Instance().Outdate(); });
     AccountManager::Instance().RefreshLevelInfo.add(whileOpen(), [this](bool) { Refresh(); });  // duels may have opened
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { Refresh(); });
     if (m_ToggleController) m_ToggleController->ResetToggle(static_cast<int>(m_QuestStateType), true);

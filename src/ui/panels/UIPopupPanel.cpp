@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "core/TimeHelper.h"
 #include "engine/render/Camera.h"
+#include "ui/panels/LastTap.h"
 #include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
@@ -27,6 +29,7 @@ void UIPopupPanel::In() {
     m_isFirstOut = false;
     m_isOut = isAutomaticallyOut;
     const bool isFirstCall = !m_isIn;
+    if (isFirstCall) m_openingTime = TimeHelper::realtimeSinceStartup();
     m_isIn = true;
     m_isFocus = true;
     OnIn(isFirstCall);
@@ -68,6 +71,7 @@ void UIPopupPanel::close(bool isFirstOut) {
     m_isIn = false;
     m_isOut = true;
     m_isFirstOut = isFirstOut;
+    LastTap::Instance().Outdate(*this);
 }
 
 void UIPopupPanel::StopPanel() {

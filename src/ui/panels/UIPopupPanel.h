@@ -61,6 +61,8 @@ public:
     void LostFocus();
 
     bool IsIn() const { return m_isIn; }
+    bool IsClosing() const { return m_isOut && !m_isIn; }
+    float OpeningTime() const { return m_openingTime; }  // in real seconds since the start
     bool IsFirstOut() const { return m_isFirstOut; }
     bool IsFocus() const { return m_isFocus; }
     bool IsIn3DCamera();
@@ -103,6 +105,7 @@ private:
     void readOriginalDepth();
 
     bool m_isIn = false;
+    float m_openingTime = 0;
     bool m_isFirstOut = false;
     bool m_isOut = false;
     bool m_isCameraCheck = false;

@@ -10,6 +10,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/UIButton.h"
 #include "ui/panels/InputHelper.h"
+#include "ui/panels/LastTap.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/SystemNotices.h"
 #include "ui/panels/UserTouchDefence.h"
@@ -38,6 +39,9 @@ void UIPopupPanelManager::onEnable() {
         if (tapped && tapped->getComponent<UIButton>())
             AudioManager::Instance()->PlayAudioClip(m_ButtonTapSound, AudioType::Effect);
     });
+    UIEvents::Instance().isMeant = [](const SceneObject& touched, Vec2 pixel) {
+        return LastTap::Instance().Note(touched, pixel);
+    };
 }
 
 void UIPopupPanelManager::Init() {

@@ -55,6 +55,8 @@ TEST_F(Tutorial, OnlyTheTargetCanBeTouched) {
 
     bool isAsideTapped = false;
     PanelPopupTutorial::SetTutorialTarget(duel, Step::BoosterItem, [&] { isAsideTapped = true; });
+    EXPECT_EQ(touch(duel), "") << "one tap too many still means the step before";
+    run(0.6);
     EXPECT_EQ(touch(duel), "duel");
     EXPECT_FALSE(isAsideTapped);
     EXPECT_EQ(touch(play), "");
@@ -62,6 +64,7 @@ TEST_F(Tutorial, OnlyTheTargetCanBeTouched) {
     EXPECT_FALSE(overlay->m_objLabelType1->object().activeSelf());
 
     PanelPopupTutorial::HideTutorial();
+    run(0.6);
     EXPECT_EQ(touch(play), "play");
     EXPECT_EQ(touch(duel), "duel");
     EXPECT_FALSE(duel->getComponent<UIPanel>());

@@ -83,8 +83,8 @@ TEST_F(TopInfo, TheWayBackClosesPageAfterPageAndLeadsHome) {
     EXPECT_TRUE(book->activeSelf());
     EXPECT_FALSE(bar->m_objLockTopButton->activeSelf());
     EXPECT_THAT(tabs, ElementsAre());
-    pressBack();
-    EXPECT_THAT(tabs, ElementsAre(Tab::Main));
+    tap(bar->m_btnBack.get());
+    EXPECT_THAT(tabs, ElementsAre(Tab::Main)) << "quick taps lead on, too";
     EXPECT_FALSE(bar->activeSelf());
 
     upgrade->Open();

@@ -242,6 +242,8 @@ TEST_F(NameChange, TheNameIsEnteredTwiceAndThenAskedFor) {
     run(0.5);
     EXPECT_TRUE(isOn(page->m_btnConfirm)) << "it can be tried again";
     answer(EErrorCode::SUCCESS);
+    tap(page->m_btnConfirm.get());
+    EXPECT_FALSE(UIPopupPanelManager::IsActiveInputDefence()) << "one tap too many asks for nothing";
     run(0.5);
     EXPECT_FALSE(page->activeSelf());
 }

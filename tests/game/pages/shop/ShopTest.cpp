@@ -3,6 +3,7 @@
 #include "pages/frame/PanelPopupMainTopInfo.h"
 #include "pages/shop/OffersTab.h"
 #include "pages/shop/PanelPopupCurationInfo.h"
+#include "pages/shop/PanelPopupShopItemInfo.h"
 #include "pages/shop/PanelShop.h"
 #include "pages/shop/ProPassTab.h"
 #include "pages/shop/SuppliesTab.h"
@@ -81,6 +82,19 @@ TEST_F(ShopTest, ItListsWhatThisPlayerCanHaveNow) {
     answer(server().PurchaseProductAckEvent, {.ProductID = 11});
     run(0.1);
     EXPECT_EQ(offers(), "120 ") << "bought as often as one may";
+}
+
+TEST_F(ShopTest, OneTapTooManyBuysNothingMore) {
+    account().SetMoneyInfo({.Coin = 1000});
+    const CRefShopProduct goods = product(12, 2, 1, 0);
+    PanelPopupShopItemInfo::Show(goods);
+    run(1);
+    SceneObject* buy = &PrefabManager::panel<PanelPopupShopItemInfo>()->scriptBtn->object();
+    tap(buy);
+    EXPECT_TRUE(isAsked());
+    answer(server().PurchaseProductAckEvent, {.ProductID = 12});
+    tap(buy);
+    EXPECT_FALSE(isAsked()) << "while it closes";
 }
 
 TEST_F(ShopTest, TheProPassIsSoldFirstOrAfterTheOffersWithThePictureOfItsSeason) {

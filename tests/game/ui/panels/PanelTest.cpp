@@ -169,6 +169,61 @@ TEST_F(PanelTest, PopupsKeepTouchesFromThePageAndToastsDoNot) {
     EXPECT_FALSE(PrefabManager::panel<PanelPopupExit>()->activeSelf()) << "the back key closes what it has opened";
 }
 
+TEST_F(PanelTest, OneTapTooManyMeetsNothingNew) {
+    Probe *below = probe("below"), *popup = animated("popup");
+    const auto button = [](Probe* panel, float x) {
+        SceneObject* object = SceneObject::create("button", &panel->object());
+        object->setLocalPosition({x, 0, 0});
+        object->addComponent<UICollider>()->size = {80, 80};
+        return object;
+    };
+    SceneObject *buy = button(popup, 0), *play = button(below, 0), *aside = button(below, 200);
+    int bought = 0, played = 0;
+    UIEventListener::get(*buy).setClick([&](SceneObject*) { ++bought; });
+    for (SceneObject* object : {play, aside}) UIEventListener::get(*object).setClick([&](SceneObject*) { ++played; });
+    const auto open = [&] {
+        UIPopupPanelManager::Play(below);
+        UIPopupPanelManager::PlayPopup(popup);
+        run(1);
+    };
+
+    open();
+    tap(buy);
+    manager->OpenTouchDefence();  // a slow server answers while the player taps on
+    run(2);
+    tap(buy);
+    manager->CloseTouchDefence();
+    popup->Out();
+    tap(buy);
+    EXPECT_EQ(bought, 1) << "a page that closes sells nothing more";
+    run(0.3);
+    EXPECT_FALSE(popup->activeSelf());
+    tap(play);
+    EXPECT_EQ(played, 0);
+    tap(aside);
+    EXPECT_EQ(played, 1) << "whoever goes on elsewhere need not wait";
+    run(0.3);
+    tap(play);
+    EXPECT_EQ(played, 2);
+
+    open();
+    tap(buy);
+    tap(aside);
+    popup->OutNow();
+    tap(play);
+    EXPECT_EQ(played, 4) << "a popup that closes by itself covers nothing";
+
+    run(1);
+    UIEventListener::get(*play).setClick([&](SceneObject*) { UIPopupPanelManager::PlayPopup(popup); });
+    bought = 0;
+    tap(play);
+    tap(buy);
+    EXPECT_EQ(bought, 0) << "what it sells has not been seen yet";
+    run(0.5);
+    tap(buy);
+    EXPECT_EQ(bought, 1);
+}
+
 TEST_F(PanelTest, ButtonsAreHeardAsLongAsEffectSoundsAreOn) {
     manager->m_ButtonTapSound = resources().load<AudioClip>("Sound/UI/ButtonTap");
     ASSERT_TRUE(manager->m_ButtonTapSound);
