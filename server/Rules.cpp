@@ -238,7 +238,9 @@ std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32
     const CReferenceManager& tables = visit.tables;
     auto opened = std::make_shared<CChestRewardInfo>(CChestRewardInfo{chestID, type});
     const CRefChest* chest = tables.FindRefChest(chestID);
-    const CRefVariationPerStageGroup* variation = chest ? contentsOf(tables, *chest, stageID) : nullptr;
+    const int32_t lastStage = std::max(visit.account.State.Level.MaxUnlockStageID, 1);
+    const CRefVariationPerStageGroup* variation =
+        chest ? contentsOf(tables, *chest, stageID > 0 ? stageID : lastStage) : nullptr;
     if (!variation) return opened;
 
     auto& contents = opened->RewardInfos;
@@ -247,7 +249,6 @@ std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32
     if (const auto* cash = draw(visit.random, tables.FindRefCashGroup(variation->CashGroupID)))
         contents.push_back(grant(visit, EItemType::Cash, 0, cash->CashAmount));
 
-    const int32_t lastStage = std::max(visit.account.State.Level.MaxUnlockStageID, 1);
     const CRefWinPointDivision* division = tables.FindRefWinPointDivision(visit.account.WinPointDivision);
     const int32_t bonus = division ? std::max(division->DivisionBonusValue, 0) : 0;
     dealCards(visit, contents, EItemType::AnimalCard, variation->LureCardTotalAmount,

@@ -252,8 +252,25 @@ public:
             if (!find("RefAnimal", {{"LureStage", stage.number("StageID")}}))
                 complain(stage, "StageID", "no animal lives here");
         }
+        for (const ContentRow& animal : rows("RefAnimal"))
+            if (!find("RefAnimalSpawnGroup", {{"AnimalID", animal.number("AnimalID")}}))
+                complain(animal, "AnimalID", "it is never met: RefAnimalSpawnGroup has no row for it");
         if (rows("RefVariationPerStageGroup").empty())
             m_complaints.push_back("RefVariationPerStageGroup must have rows, or no chest's contents are sorted");
+    }
+
+    // A player who reads what may be in a chest can find that on their grounds.
+    void checkChests() {
+        for (const ContentRow& contents : rows("RefVariationPerStageGroup")) {
+            const int newest = std::max(contents.number("MaxUnlockedStage"), 1);
+            checkCards(contents, "LureCardAmountGroupID", "RefLureCardAmountGroup", "RefAnimal",
+                       [=](const ContentRow& animal) { return animal.number("LureStage") <= newest; });
+            checkCards(contents, "BowCardAmountGroupID", "RefBowCardAmountGroup", "RefBow", [&](const ContentRow& bow) {
+                return std::ranges::any_of(rows("RefStage"), [&](const ContentRow& stage) {
+                    return stage.number("StageID") <= newest && stage.number("CountryID") == bow.number("CountryID");
+                });
+            });
+        }
     }
 
     // What a player has seen of an event is kept by the quest's number alone, whatever its kind.
@@ -352,6 +369,20 @@ private:
         if (!m_terms.contains(key)) complain(row, column, "no term sheet has the key \"" + key + '"');
     }
 
+    template <class IsFound>
+    void checkCards(const ContentRow& contents, std::string_view column, std::string_view amounts,
+                    std::string_view things, IsFound isFound) {
+        for (const ContentRow& amount : rows(amounts)) {
+            const int rarity = amount.number("Rarity");
+            if (amount.number("GroupID") == contents.number(column) &&
+                std::ranges::none_of(rows(things), [&](const ContentRow& thing) {
+                    return thing.number("Rarity") == rarity && isFound(thing);
+                }))
+                complain(contents, column,
+                         log::join("promises rarity ", rarity, ", which no row of ", things, " has there yet"));
+        }
+    }
+
     // The group has one row for each step from 1 to the highest, in this order, and none beyond.
     void checkLadder(const ContentRow& owner, std::string_view highest, std::string_view table,
                      std::string_view groupColumn, std::string_view stepColumn) {
@@ -414,6 +445,7 @@ void checkTables(const TableContent& tables, const TermKeys& terms, Complaints& 
     checker.checkTerms();
     checker.checkDivisors();
     checker.checkWorld();
+    checker.checkChests();
     checker.checkEvents();
     checker.checkMeanings();
     checker.checkLadders();

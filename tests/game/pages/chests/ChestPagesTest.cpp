@@ -116,6 +116,18 @@ TEST_F(ChestPages, AChestOffersWhatCanBeDoneWithItNow) {
     EXPECT_FALSE(info->activeSelf());
 }
 
+TEST_F(ChestPages, AChestThatWasWonOnNoGroundHoldsWhatIsOfUseOnTheNewest) {
+    CReferenceManager::Instance().RegistRefVariationPerStageGroup(
+        {{.GroupID = 1, .MaxUnlockedStage = 1, .LureCardTotalAmount = 10, .LureCardAmountGroupID = 1},
+         {.GroupID = 1, .MaxUnlockedStage = 2, .LureCardTotalAmount = 20, .LureCardAmountGroupID = 1},
+         {.GroupID = 1, .MaxUnlockedStage = 3, .LureCardTotalAmount = 30, .LureCardAmountGroupID = 1}});
+    for (const auto& [newest, cards] : {std::pair(1, "x10"), std::pair(2, "x20"), std::pair(5, "x30")}) {
+        account().SetLevelInfo({.MaxUnlockStageID = newest});
+        PanelPopupChestInfo::OpenChestInfoPopup(1);
+        EXPECT_EQ(info->m_LureCardInfo->m_labelCount->text, cards);
+    }
+}
+
 // Some servers tell what was in a chest before they answer, or do not answer at all.
 TEST_F(ChestPages, WhatWasInAChestEndsTheWaiting) {
     tell({{.Slot = 1, .ChestID = 1}});
