@@ -4,7 +4,7 @@
     tools/sounds/make.py            all of them
     tools/sounds/make.py BowShot    only these
 
-Needs python3-numpy and vorbis-tools. Prints length, peak and loudness of each."""
+Its packages: apt-get install $(cat tools/sounds/packages.txt). Prints length, peak and loudness of each."""
 
 import pathlib
 import subprocess
