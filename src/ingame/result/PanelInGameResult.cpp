@@ -118,7 +118,8 @@ void PanelInGameResult::OnIn(bool) {
     UIEvents::Instance().onTap.add(whileOpen(), [this](SceneObject*) { HideToolTip(); });
     resetStages();
     m_DirectionStep = ResultDirectionStep::ScoreInfo;
-    RoundManager::Instance()->SetVisbleRoundObject(false);
+    // The ground stays until the page lies over it: without it the window is black for a moment.
+    startRoutine(UntilOpen([this] { RoundManager::Instance()->SetVisbleRoundObject(IsInOrOutAnimationPlaying()); }));
     LobbyManager::Instance()->SetGameState(GameStateTypes::InGameResult, false);
     AudioManager::Instance()->PlaySound(UISoundType::ResultSignal, false);
 }

@@ -29,11 +29,13 @@ void PhaseInGameResult::OnEnter() {
 }
 
 Routine PhaseInGameResult::SoloResultCoroutine() {
-    if (PanelInGameResult* result = PrefabManager::panel<PanelInGameResult>()) {
+    auto* const result = PrefabManager::panel<PanelInGameResult>();
+    if (result) {
         result->SetUIData(RoundManager::Instance()->GetRoundEndPacket(AccountManager::Instance().PID()));
         UIPopupPanelManager::Play(result, {PrefabManager::panel<PanelPopupQuestNoti>()});
     }
-    co_await nextFrame();
+    do co_await nextFrame();
+    while (result && result->IsInOrOutAnimationPlaying());  // the ground still shines through
     PlayerManager::Instance()->ResultPlayerPositin();
     CameraManager::Instance()->ResetLobbyView(RoundManager::Instance()->GetStartTransform());
 }
