@@ -31,12 +31,14 @@ public:
     Ref<SceneObject> m_objRewardChest;
     Ref<UITexture> m_texRewardChest;
     Ref<SceneObject> m_objRewardChestNot;  // in its place when all slots have one
+    Ref<UIWidget> m_NewsPlace;             // of quests: above the players' heads
     FIELDS_DERIVED(PanelInGameResultPvP, UIPopupPanel, m_texStage, m_labelStage, m_UIProfileMy, m_UIProfileOpponet,
                    m_btnDuelPointInfo, m_btnDuelTrophyInfo, m_btnDailyCoinInfo, m_btnExit, m_ToolTipPointInfo,
                    m_ToolTipTrophyInfo, m_TooltipDailyCoinInfo, m_labelDailyCoin, m_labelDailyCoinTime, m_labelWin,
                    m_labelDraw, m_labelLose, m_EffectWin, m_EffectDraw, m_EffetLose, m_objReward, m_Grid,
                    m_labelRewardTrophy, m_objRewardDailyCoin, m_labelRewardDailyCoin, m_objRewardDailyCoinNot,
-                   m_objRewardDuelPoint, m_labeRewardDuelPoint, m_objRewardChest, m_texRewardChest, m_objRewardChestNot)
+                   m_objRewardDuelPoint, m_labeRewardDuelPoint, m_objRewardChest, m_texRewardChest, m_objRewardChestNot,
+                   m_NewsPlace)
 
     void awake() override;
     void OnIn(bool isFirstCall) override;

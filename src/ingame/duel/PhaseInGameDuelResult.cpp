@@ -20,8 +20,8 @@ void PhaseInGameDuelResult::OnEnter() {
     AccountManager& account = AccountManager::Instance();
     if (account.ValidCheckTutorial(ETutorialStep::DuelMode, true))  // lessons that are still due come all the same
         account.SetTutorialStep(ETutorialStep::DuelMode, true);
-    UIPopupPanelManager::Play(PrefabManager::panel<PanelInGameResultPvP>(),
-                              {PrefabManager::panel<PanelPopupQuestNoti>()});
+    if (auto* result = PrefabManager::panel<PanelInGameResultPvP>())
+        UIPopupPanelManager::Play(result, {PanelPopupQuestNoti::At(result->m_NewsPlace)});
     if (account.ValidInGameLevelIncrease())
         UIPopupPanelManager::PlayPopup(PrefabManager::panel<PanelPopupAccountLevelUp>());
     for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint})

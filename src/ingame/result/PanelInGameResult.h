@@ -35,11 +35,12 @@ public:
     Ref<SceneObject> m_objTooptipCoinInfo;
     Ref<UILabel> m_labelCoinDetail, m_labelCoinResetTime;
     Ref<SceneObject> m_btnCoinInfo, m_btnSkip, m_btnClaim;
+    Ref<UIWidget> m_NewsPlace;  // of quests: where it leaves the animal's head in sight
     Ref<Animation> m_Direction1, m_Direction2, m_Direction3, m_DirectionButton;  // score, coins, news, buttons
     FIELDS_DERIVED(PanelInGameResult, UIPopupPanel, m_NewGrid, m_objNewRecord, m_objNewAnimal, m_AnimalInfo,
                    m_objNotCounted, m_labelCoin, m_objCoinLimit, m_sprGaugeCoin, m_objTooptipCoinInfo,
                    m_labelCoinDetail, m_labelCoinResetTime, m_btnCoinInfo, m_btnSkip, m_btnClaim, m_Direction1,
-                   m_Direction2, m_Direction3, m_DirectionButton)
+                   m_Direction2, m_Direction3, m_DirectionButton, m_NewsPlace)
 
     // Before it opens, once for each round: the score counts as shown from then on.
     void SetUIData(const std::shared_ptr<CNotifyHuntingRoundEndInfo>& info);

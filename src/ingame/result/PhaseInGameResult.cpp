@@ -32,7 +32,7 @@ Routine PhaseInGameResult::SoloResultCoroutine() {
     auto* const result = PrefabManager::panel<PanelInGameResult>();
     if (result) {
         result->SetUIData(RoundManager::Instance()->GetRoundEndPacket(AccountManager::Instance().PID()));
-        UIPopupPanelManager::Play(result, {PrefabManager::panel<PanelPopupQuestNoti>()});
+        UIPopupPanelManager::Play(result, {PanelPopupQuestNoti::At(result->m_NewsPlace)});
     }
     do co_await nextFrame();
     while (result && result->IsInOrOutAnimationPlaying());  // the ground still shines through

@@ -6,6 +6,7 @@
 #include "net/game/QuestInfos.h"
 #include "player/quests/QuestManager.h"
 #include "ui/controls/Motion.h"
+#include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
 
 namespace archery {
@@ -20,6 +21,22 @@ void PanelPopupQuestNoti::OnIn(bool) {
     if (m_Animation && m_AniIntroClip && m_AniOuttroClip) m_newsCoroutine.play(this, tellNews());
 }
 
+UIPopupPanel* PanelPopupQuestNoti::At(const Ref<UIWidget>& place) {
+    auto* panel = PrefabManager::panel<PanelPopupQuestNoti>();
+    if (panel) panel->m_place = place;
+    return panel;
+}
+
+void PanelPopupQuestNoti::placeStrip() {
+    auto* strip = m_objNoti ? m_objNoti->getComponent<UIRect>() : nullptr;
+    if (!strip) return;
+    if (!m_usual) m_usual = {strip->bottomAnchor, strip->topAnchor};
+    const bool isSeen = m_place && m_place->isActiveAndEnabled();
+    const Edges edges = isSeen ? Edges{m_place->bottomAnchor, m_place->topAnchor} : *m_usual;
+    strip->bottomAnchor = edges.bottom;
+    strip->topAnchor = edges.top;
+}
+
 void PanelPopupQuestNoti::InitStep() {
     SafeSetActive(m_objCompleteEffect, false);
     if (m_AniIntroClip) UIUtility::InitAnimation(m_Animation.get(), m_AniIntroClip->clipName(), 0);
@@ -31,6 +48,7 @@ Routine PanelPopupQuestNoti::tellNews() {
         const bool isCovered = UIPopupPanelManager::Instance()->IsOpenPanelPopup();
         const auto news = isCovered ? std::nullopt : QuestManager::Instance()->DeQueueProgressQuest();
         if (news && news->QuestState != EDailyQuestState::Rewarded) {
+            placeStrip();
             SafeSetActive(m_objNoti, true);
             SetQuestData(*news);
             co_await play(m_AniIntroClip);
