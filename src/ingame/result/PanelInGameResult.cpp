@@ -16,6 +16,7 @@
 #include "player/account/AccountManager.h"
 #include "ui/controls/Motion.h"
 #include "ui/controls/UIUtility.h"
+#include "ui/panels/LastTap.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -183,7 +184,7 @@ void PanelInGameResult::OnUpdate() {
         case ButtonInfo:
             if (m_isNewRecord) pose(m_Direction3, -1);
             SafeSetActive(m_DirectionButton, true);
-            SafeSetActive(m_btnSkip, false);
+            endSkipping();
             m_DirectionStep = Skip;
             break;
         case Skip:
@@ -204,11 +205,17 @@ void PanelInGameResult::skip() {
     m_DirectionStep = ResultDirectionStep::Skip;
     if (m_AnimalInfo) m_AnimalInfo->EndDirect();
     endCoins();
-    SafeSetActive(m_btnSkip, false);
+    endSkipping();
     showFinished(m_Direction1);
     showFinished(m_Direction2);
     if (m_isNewRecord) showFinished(m_Direction3);
     showFinished(m_DirectionButton);
+}
+
+// The button that leads home comes where one taps to skip.
+void PanelInGameResult::endSkipping() {
+    SafeSetActive(m_btnSkip, false);
+    LastTap::Instance().Outdate();
 }
 
 void PanelInGameResult::PlayScoreLabelAnimation() {

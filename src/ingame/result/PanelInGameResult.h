@@ -64,6 +64,7 @@ private:
 
     void resetStages();
     void skip();
+    void endSkipping();
     void playCoins();
     void endCoins();
     Routine countCoins(float duration);

@@ -117,8 +117,10 @@ TEST_F(PanelInGameResultTest, ATapShowsAllAtOnceAndADuelGoesOn) {
         show(Deer, 1284);
         UIPopupPanelManager::Play(page);
         run(moment);
-        tap(page->m_btnSkip.get());
+        tap(page->object().find("Skip/Low/Text"));
         expectFinalValues();
+        tap(page->m_btnClaim.get());
+        EXPECT_TRUE(page->activeSelf()) << "one tap too many, where the button has just come";
         run(1);
         expectFinalValues();
 
@@ -132,5 +134,6 @@ TEST_F(PanelInGameResultTest, ATapShowsAllAtOnceAndADuelGoesOn) {
         EXPECT_FALSE(page->activeSelf());
         EXPECT_EQ(LobbyManager::Instance()->GameState(), CommonDefine::GameStateTypes::InGame);
         EXPECT_TRUE(round().IsVisibleRoundObject());
+        run(0.6);  // no hunt is as short
     }
 }
