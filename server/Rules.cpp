@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "data/tables/AnimalTables.h"
 #include "data/tables/BowStats.h"
@@ -222,6 +223,16 @@ static void dealCards(Visit& visit, std::vector<std::shared_ptr<CRewardInfo>>& c
     }
 }
 
+// Keeps the cards for the stages that the player has unlocked. If there are none, it keeps those for the next stage
+// that has some, so that the chest holds what it promises.
+template <class Row, class StageOf>
+static void keepWithinReach(std::vector<const Row*>& cards, int32_t lastStage, StageOf stageOf) {
+    if (cards.empty()) return;
+    const Row* first = *std::ranges::min_element(cards, {}, [&](const Row* card) { return stageOf(*card); });
+    const int32_t newest = std::max<int32_t>(lastStage, stageOf(*first));
+    std::erase_if(cards, [&](const Row* card) { return stageOf(*card) > newest; });
+}
+
 static const CRefVariationPerStageGroup* contentsOf(const CReferenceManager& tables, const CRefChest& chest,
                                                     int32_t stageID) {
     const auto* rows = tables.FindRefVariationPerStageGroup(chest.VariationPerStageGroupID);
@@ -238,9 +249,7 @@ std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32
     const CReferenceManager& tables = visit.tables;
     auto opened = std::make_shared<CChestRewardInfo>(CChestRewardInfo{chestID, type});
     const CRefChest* chest = tables.FindRefChest(chestID);
-    const int32_t lastStage = std::max(visit.account.State.Level.MaxUnlockStageID, 1);
-    const CRefVariationPerStageGroup* variation =
-        chest ? contentsOf(tables, *chest, stageID > 0 ? stageID : lastStage) : nullptr;
+    const CRefVariationPerStageGroup* variation = chest ? contentsOf(tables, *chest, stageID) : nullptr;
     if (!variation) return opened;
 
     auto& contents = opened->RewardInfos;
@@ -249,6 +258,7 @@ std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32
     if (const auto* cash = draw(visit.random, tables.FindRefCashGroup(variation->CashGroupID)))
         contents.push_back(grant(visit, EItemType::Cash, 0, cash->CashAmount));
 
+    const int32_t lastStage = std::max(visit.account.State.Level.MaxUnlockStageID, 1);
     const CRefWinPointDivision* division = tables.FindRefWinPointDivision(visit.account.WinPointDivision);
     const int32_t bonus = division ? std::max(division->DivisionBonusValue, 0) : 0;
     dealCards(visit, contents, EItemType::AnimalCard, variation->LureCardTotalAmount,
@@ -256,22 +266,24 @@ std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32
               tables.FindRefLureCardAmountGroup(variation->LureCardAmountGroupID), [&](int32_t rarity) {
                   std::vector<const CRefAnimal*> animals;
                   for (const CRefAnimal& animal : tables.GetRefAnimals())
-                      if (animal.IsDisplay && animal.Rarity == rarity && animal.LureStage <= lastStage)
-                          animals.push_back(&animal);
+                      if (animal.IsDisplay && animal.Rarity == rarity) animals.push_back(&animal);
+                  keepWithinReach(animals, lastStage, [](const CRefAnimal& animal) { return animal.LureStage; });
                   const CRefAnimal* animal = pick(visit.random, animals);
                   return animal ? animal->AnimalID : 0;
               });
-    const auto isOpen = [&](int32_t country) {  // there is a ground where its bows can be used
-        return std::ranges::any_of(tables.GetRefStages(), [&](const CRefStage& stage) {
-            return stage.CountryID == country && stage.StageID <= lastStage;
-        });
+    const auto firstStage = [&](const CRefBow& bow) {  // where the bow can be used
+        int32_t first = std::numeric_limits<int32_t>::max();
+        for (const CRefStage& stage : tables.GetRefStages())
+            if (stage.CountryID == bow.CountryID) first = std::min<int32_t>(first, stage.StageID);
+        return first;
     };
     dealCards(visit, contents, EItemType::BowCard, variation->BowCardTotalAmount,
               chest->IsDivisionBonusAppliedToBowCard ? bonus : 0,
               tables.FindRefBowCardAmountGroup(variation->BowCardAmountGroupID), [&](int32_t rarity) {
                   std::vector<const CRefBow*> bows;
                   for (const CRefBow& bow : tables.GetRefBows())
-                      if (bow.Rarity == rarity && isOpen(bow.CountryID)) bows.push_back(&bow);
+                      if (bow.Rarity == rarity) bows.push_back(&bow);
+                  keepWithinReach(bows, lastStage, firstStage);
                   const CRefBow* bow = pick(visit.random, bows);
                   return bow ? bow->BowID : 0;
               });

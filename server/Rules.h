@@ -37,8 +37,7 @@ std::vector<std::shared_ptr<CRewardInfo>> asRewards(const std::vector<const Row*
     return rewards;
 }
 
-// Draws a chest's contents, puts them into the account and answers them. Without a ground on which it was won, the
-// player's newest one counts.
+// Draws a chest's contents, puts them into the account and answers them. One that was won on no ground has 0 there.
 std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32_t stageID, EChestType type);
 
 // Every hunter whom the player owns helps, whoever hunts: the sum of one perk, and an amount with so many percent more.

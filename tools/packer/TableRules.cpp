@@ -1,6 +1,7 @@
 #include "TableRules.h"
 
 #include <algorithm>
+#include <limits>
 #include <span>
 
 #include "data/tables/TableParser.h"
@@ -259,10 +260,11 @@ public:
             m_complaints.push_back("RefVariationPerStageGroup must have rows, or no chest's contents are sorted");
     }
 
-    // A player who reads what may be in a chest can find that on their grounds.
+    // What a chest is said to contain must exist on the stages for which it says so.
     void checkChests() {
         for (const ContentRow& contents : rows("RefVariationPerStageGroup")) {
-            const int newest = std::max(contents.number("MaxUnlockedStage"), 1);
+            const int stage = contents.number("MaxUnlockedStage");
+            const int newest = stage > 0 ? stage : std::numeric_limits<int>::max();  // 0: the same for all players
             checkCards(contents, "LureCardAmountGroupID", "RefLureCardAmountGroup", "RefAnimal",
                        [=](const ContentRow& animal) { return animal.number("LureStage") <= newest; });
             checkCards(contents, "BowCardAmountGroupID", "RefBowCardAmountGroup", "RefBow", [&](const ContentRow& bow) {

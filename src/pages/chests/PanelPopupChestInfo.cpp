@@ -187,9 +187,8 @@ static float divisionBonus() {
 bool PanelPopupChestInfo::SetChestInfo(int32_t chestID, int32_t unlockStage) {
     const DataManager& data = DataManager::Instance();
     const CRefChest* chest = data.GetChestRef(chestID);
-    // One that was not won on any ground holds what is of use on the player's newest one.
-    const int32_t stage = unlockStage > 0 ? unlockStage : AccountManager::Instance().MaxUnlockStageID();
-    const auto* contents = chest ? data.GetVariationPerStageGroupRef(chest->VariationPerStageGroupID, stage) : nullptr;
+    const auto* contents =
+        chest ? data.GetVariationPerStageGroupRef(chest->VariationPerStageGroupID, unlockStage) : nullptr;
     if (!contents) return false;
     m_chestID = chestID;
     m_unlockStage = unlockStage;

@@ -168,12 +168,19 @@ TEST_F(RequestsTest, TheDuelChestOpensForItsPointsThreeTimesADay) {
     EXPECT_EQ(open(), CHEST_NOT_ENOUGH_DUEL_POINT);
 }
 
-TEST_F(RequestsTest, ChestsHoldWhatIsOfUseByNow) {
+TEST_F(RequestsTest, ChestsHoldWhatIsOfUseByNowAndAllThatTheyPromise) {
     EXPECT_EQ(account.State.DuelChest.DuelChestInfo->UnlockStageID, 1);
     for (int i = 0; i < 50; ++i) give(EItemType::Chest, 13, 1);
+    const CReferenceManager& tables = visit().tables;
+    std::map<int32_t, std::set<int32_t>> countries, stages;  // of the bows and lures, by rarity
     for (const auto& bow : account.Owned.Bows.BowInfos)
-        if (bow->CardAmount > 0) EXPECT_EQ(visit().tables.FindRefBow(bow->BowID)->CountryID, 1) << bow->BowID;
-    for (const auto& lure : account.Owned.Animals.AnimalInfos) EXPECT_EQ(lure->StageID, 1) << lure->AnimalID;
+        if (const CRefBow* row = tables.FindRefBow(bow->BowID); bow->CardAmount > 0)
+            countries[row->Rarity].insert(row->CountryID);
+    for (const auto& lure : account.Owned.Animals.AnimalInfos)
+        stages[tables.FindRefAnimal(lure->AnimalID)->Rarity].insert(lure->StageID);
+    using Places = std::map<int32_t, std::set<int32_t>>;
+    EXPECT_EQ(countries, (Places{{1, {1}}, {2, {1}}, {3, {1}}, {4, {2}}}));
+    EXPECT_EQ(stages, (Places{{1, {1}}, {2, {1}}, {3, {1}}, {4, {2}}, {5, {3}}})) << "the rarest live further on";
 }
 
 // The chest's page and its opening promise them.

@@ -116,16 +116,14 @@ TEST_F(ChestPages, AChestOffersWhatCanBeDoneWithItNow) {
     EXPECT_FALSE(info->activeSelf());
 }
 
-TEST_F(ChestPages, AChestThatWasWonOnNoGroundHoldsWhatIsOfUseOnTheNewest) {
+// As servers deal it out, whatever grounds the player has.
+TEST_F(ChestPages, AChestThatWasWonOnNoGroundHoldsTheSameForEverybody) {
     CReferenceManager::Instance().RegistRefVariationPerStageGroup(
         {{.GroupID = 1, .MaxUnlockedStage = 1, .LureCardTotalAmount = 10, .LureCardAmountGroupID = 1},
-         {.GroupID = 1, .MaxUnlockedStage = 2, .LureCardTotalAmount = 20, .LureCardAmountGroupID = 1},
-         {.GroupID = 1, .MaxUnlockedStage = 3, .LureCardTotalAmount = 30, .LureCardAmountGroupID = 1}});
-    for (const auto& [newest, cards] : {std::pair(1, "x10"), std::pair(2, "x20"), std::pair(5, "x30")}) {
-        account().SetLevelInfo({.MaxUnlockStageID = newest});
-        PanelPopupChestInfo::OpenChestInfoPopup(1);
-        EXPECT_EQ(info->m_LureCardInfo->m_labelCount->text, cards);
-    }
+         {.GroupID = 1, .MaxUnlockedStage = 2, .LureCardTotalAmount = 20, .LureCardAmountGroupID = 1}});
+    account().SetLevelInfo({.MaxUnlockStageID = 1});
+    PanelPopupChestInfo::OpenChestInfoPopup(1);
+    EXPECT_EQ(info->m_LureCardInfo->m_labelCount->text, "x20");
 }
 
 // Some servers tell what was in a chest before they answer, or do not answer at all.
