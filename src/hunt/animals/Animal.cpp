@@ -17,13 +17,11 @@
 
 namespace archery {
 
-[[maybe_unused]] static ComponentType& s_type =
-    componentRegistry()
-        .add<Animal>("Animal")
-        .operation("ShowEffectForelegLeft", &Animal::ShowEffectForelegLeft)
-        .operation("ShowEffectForelegRight", &Animal::ShowEffectForelegRight)
-        .operation("ShowEffectHindlegLeft", &Animal::ShowEffectHindlegLeft)
-        .operation("ShowEffectHindlegRight", &Animal::ShowEffectHindlegRight);
+REGISTER_COMPONENT(Animal)
+    .operation("ShowEffectForelegLeft", &Animal::ShowEffectForelegLeft)
+    .operation("ShowEffectForelegRight", &Animal::ShowEffectForelegRight)
+    .operation("ShowEffectHindlegLeft", &Animal::ShowEffectHindlegLeft)
+    .operation("ShowEffectHindlegRight", &Animal::ShowEffectHindlegRight);
 
 static constexpr float TableScale = 10000;
 

@@ -6,11 +6,9 @@
 
 namespace archery {
 
-[[maybe_unused]] static engine::ComponentType& s_type =
-    engine::componentRegistry()
-        .add<PlayerAnimationEvent>("PlayerAnimationEvent")
-        .operation("OnEventShot", &PlayerAnimationEvent::OnEventShot)
-        .operation("OnEventWalkStart", &PlayerAnimationEvent::OnEventWalkStart);
+REGISTER_COMPONENT(PlayerAnimationEvent)
+    .operation("OnEventShot", &PlayerAnimationEvent::OnEventShot)
+    .operation("OnEventWalkStart", &PlayerAnimationEvent::OnEventWalkStart);
 
 void PlayerAnimationEvent::OnEventShot() {
     EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::ArrowFly, true);
