@@ -88,8 +88,7 @@ void LobbyManager::SetLobbyState(GameStateTypes type) {
             return LoadingStageWait(LoadStageWating::None);
         case GameStateTypes::AnimalBook:
         case GameStateTypes::EquipItem:
-            PlayerManager::Instance()->SetVisibleMyCharacter(false);
-            return RoundManager::Instance()->SetVisbleRoundObject(false);
+            return m_LoadSceneWaitCoroutine.play(this, LeaveGroundCoroutine());
         case GameStateTypes::InGame:
             return ClearLobby();
         case GameStateTypes::InGameResult:
@@ -147,6 +146,14 @@ Routine LobbyManager::LoadSceneWaitCoroutine(LoadStageWating next) {
     UIPopupPanelManager::Instance()->CloseTouchDefence();
     if (next == LoadStageWating::AttachAnimalLure) OnLureAttached();
     if (next == LoadStageWating::DuelResult) PhaseManager::Instance()->MovePhaseMain();
+}
+
+// The page fades in over the ground: without it the window would be black for a moment.
+Routine LobbyManager::LeaveGroundCoroutine() {
+    constexpr float FadeSeconds = 0.25f;
+    co_await seconds(FadeSeconds);
+    PlayerManager::Instance()->SetVisibleMyCharacter(false);
+    RoundManager::Instance()->SetVisbleRoundObject(false);
 }
 
 // --- the stand ---

@@ -60,6 +60,7 @@ private:
     void SetGameObjects(GameStateTypes type);
     void SetLobbyState(GameStateTypes type);
     Routine LoadSceneWaitCoroutine(LoadStageWating next);
+    Routine LeaveGroundCoroutine();
 
     std::vector<GameStateTypes> m_listStates;  // each once, the latest last
     Ref<SceneObject> m_objBow;

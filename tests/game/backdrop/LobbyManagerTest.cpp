@@ -88,6 +88,8 @@ TEST_F(LobbyManagerTest, TheArcherStandsOnTheGroundAsSoonAsItIsThere) {
     EXPECT_LT(glm::distance(archer->object().position(), start.position()), 0.01f);
 
     lobby->SetGameState(State::AnimalBook, false);
+    EXPECT_TRUE(archer->activeInHierarchy() && round().IsVisibleRoundObject()) << "the page still fades in over them";
+    run(0.4);
     EXPECT_FALSE(archer->activeSelf());
     EXPECT_FALSE(round().IsVisibleRoundObject());
     lobby->ResetGameState(State::AnimalBook);
