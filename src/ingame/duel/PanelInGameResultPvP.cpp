@@ -39,7 +39,8 @@ void PanelInGameResultPvP::OnIn(bool) {
     SetStageInfo();
     SetPlayers();
     HideToolTip();
-    RoundManager::Instance()->SetVisbleRoundObject(false);
+    // The ground stays until the page lies over it: without it the window is black for a moment.
+    startRoutine(UntilOpen([this] { RoundManager::Instance()->SetVisbleRoundObject(IsInOrOutAnimationPlaying()); }));
 }
 
 void PanelInGameResultPvP::OnOut() {
