@@ -91,6 +91,8 @@ Routine PanelInGameReadyPvP::chooseLure(OrderedMap<int32_t, bool> dicLure) {
     if (auto* choice = PrefabManager::panel<PanelPopupInGamePvPLureSelect>()) {
         choice->SetLureData(dicLure);
         UIPopupPanelManager::PlayPopup(choice);
+        do co_await nextFrame();
+        while (choice->IsInOrOutAnimationPlaying());  // else the ground would flash up between the two pages
     }
     OutNow();
 }

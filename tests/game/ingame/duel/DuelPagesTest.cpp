@@ -86,7 +86,8 @@ TEST_F(Matchmaking, ShowsTheOpponentOnceTheMatchIsMadeAndLeadsToTheLures) {
         page->SetReadyToStart(Lures{{Deer, true}});
         EXPECT_TRUE(until(1.2, [&] { return choice->activeSelf(); }));
         EXPECT_EQ(choice->m_listLureSlots[0]->ItemID(), Rabbit) << "the first answer counts";
-        EXPECT_FALSE(page->activeSelf());
+        EXPECT_TRUE(page->activeSelf()) << "the choice still fades in over it";
+        EXPECT_TRUE(until(2, [&] { return !page->activeSelf(); }));
         choice->OutNow();
     }
 }
