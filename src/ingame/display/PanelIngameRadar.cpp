@@ -11,6 +11,7 @@
 #include "hunt/shots/PlayerManager.h"
 #include "ui/controls/Motion.h"
 #include "ui/controls/UIUtility.h"
+#include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -37,12 +38,8 @@ void PanelIngameRadar::SetVisibleBooster(bool isVisible, bool isRader, bool isAc
     SafeSetActive(m_objBooster, isVisible);
     SetVisibleBtnRader(false);
     m_BoosterAppearAniCoroutine.clear();
-    if (isVisible) {
-        startRoutine(UIUtility::ScrollViewWaitAnchorResetPositon(nullptr, m_gridConsumItem, nullptr));
-        m_BoosterAppearAniCoroutine.play(this, appear(isRader));
-    } else if (isActiveGame) {
-        activate();
-    }
+    if (isVisible) startRoutine(UIUtility::ScrollViewWaitAnchorResetPositon(nullptr, m_gridConsumItem, nullptr));
+    if (isVisible || isActiveGame) m_BoosterAppearAniCoroutine.play(this, appear(isRader));
 }
 
 Routine PanelIngameRadar::appear(bool isRader) {
@@ -52,10 +49,8 @@ Routine PanelIngameRadar::appear(bool isRader) {
         SetFindAnimalInfo(nullptr, false);
         while (m_RaderAppearAniCoroutine.isRunning()) co_await nextFrame();
     }
-    activate();
-}
-
-void PanelIngameRadar::activate() {
+    // The bow is not offered before it can be drawn: the server may still have to start the hunt.
+    while (UIPopupPanelManager::IsActiveInputDefence()) co_await nextFrame();
     SetActiveInGame(true);
     SetVisibleTrigger(true);
 }

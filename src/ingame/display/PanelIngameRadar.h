@@ -54,7 +54,6 @@ private:
     float CheckFindAnimal() const;  // degrees to the right of where the camera looks
     Routine appear(bool isRader);
     Routine turnToAnimal();
-    void activate();
 
     Ref<Animal> m_CurrFindAnimal;
     int m_IndexFindAnimal = 0;
