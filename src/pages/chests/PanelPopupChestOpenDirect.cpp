@@ -9,6 +9,7 @@
 #include "player/ranking/RankingManager.h"
 #include "player/rewards/RewardManager.h"
 #include "ui/controls/UIUtility.h"
+#include "ui/panels/LastTap.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -146,6 +147,7 @@ Routine PanelPopupChestOpenDirect::showAll() {
     if (m_gridRewardItem) m_gridRewardItem->Reposition();
     while (m_aniRewardItem && m_aniRewardItem->isPlaying()) {
         if (m_scvRewardItem) m_scvRewardItem->ResetPosition();  // the cards grow meanwhile
+        LastTap::Instance().Outdate();                          // under a finger that has only skipped the ones before
         co_await nextFrame();
     }
     SafeSetActive(m_btnOk, true);

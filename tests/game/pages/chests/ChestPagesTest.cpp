@@ -8,6 +8,7 @@
 #include "pages/chests/UIVictoryChestInfo.h"
 #include "pages/gifts/PanelPopupRewardBox.h"
 #include "pages/gifts/PanelPopupRewardBoxGet.h"
+#include "pages/lures/PanelPopupLureUpgrade.h"
 #include "pages/questbook/PanelPopupItemDetailInfo.h"
 #include "phases/PhaseManager.h"
 #include "player/quests/QuestManager.h"
@@ -78,6 +79,26 @@ TEST_F(ChestPages, CardsComeOutOneByOneAndTheNextChestWaitsItsTurn) {
     EXPECT_FALSE(opening->activeSelf()) << "tapped through";
     opened({});
     EXPECT_FALSE(opening->activeSelf()) << "there is nothing in it";
+}
+
+TEST_F(ChestPages, WhoeverTapsACardAwayOpensNoneOfThoseThatComeThereNext) {
+    account().SetTutorialStep(ETutorialStep::LureLevelUp, false);
+    const auto* upgrade = PrefabManager::panel<PanelPopupLureUpgrade>();
+    SceneObject* card = nullptr;
+    for (const bool isFirst : {true, false}) {
+        opened({{EItemType::AnimalCard, 1001, 4}});
+        for (int i = 0; i < 30 && !(opening->activeSelf() && isOn(opening->m_btnOk)); ++i) {
+            isFirst ? pressBack() : tap(card);
+            run(0.3);
+        }
+        ASSERT_TRUE(isOn(opening->m_btnOk));
+        EXPECT_FALSE(upgrade->activeSelf());
+        card = &opening->m_listOpenCardInfo[0]->object();
+        if (isFirst) tap(opening->m_btnOk.get());
+        run(1);
+    }
+    tap(card);
+    EXPECT_TRUE(upgrade->activeSelf());
 }
 
 TEST_F(ChestPages, AChestOffersWhatCanBeDoneWithItNow) {
