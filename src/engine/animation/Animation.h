@@ -6,8 +6,8 @@
 //     animation->state("Opened")->setNormalizedTime(0.5f);
 //     animation->sample();
 //
-// While somebody samples every frame, the clip does not move by itself. Switching the object off
-// stops the clip; one that is played meanwhile starts when the object is switched on.
+// While sample() is called in every frame, the clip does not advance by itself. Disabling the object stops the clip; a
+// clip that is played on a disabled object starts when the object is enabled.
 
 #include <vector>
 
@@ -16,7 +16,7 @@
 
 namespace engine {
 
-// One clip as one Animation plays it.
+// The state of one clip in one Animation: time, speed and events.
 class AnimationState {
 public:
     explicit AnimationState(std::shared_ptr<const AnimationClip> clip) : loop(clip->loop), m_clip(std::move(clip)) {}
@@ -43,7 +43,7 @@ private:
 
 class Animation : public Component {
 public:
-    // The default clip and all others, as content states them. Code adds clips with addClip.
+    // The default clip and all others, set by content files. Code adds clips with addClip().
     std::shared_ptr<AnimationClip> clip;
     std::vector<std::shared_ptr<AnimationClip>> clips;
     bool playsAutomatically = true;
@@ -51,19 +51,19 @@ public:
 
     void addClip(std::shared_ptr<AnimationClip> added);
     bool hasClip(std::string_view name) const { return state(name) != nullptr; }
-    AnimationState* state(std::string_view name) const;  // none for an unknown clip
+    AnimationState* state(std::string_view name) const;  // null for an unknown clip
 
-    // From the clip's start, in place of what plays; a clip that plays already goes on. Without a name
-    // the default clip. False when there is no such clip.
+    // Plays a clip from its start instead of the current one; a clip that is already playing goes on. Without a name it
+    // plays the default clip. Returns false if there is no such clip.
     bool play();
     bool play(std::string_view name);
-    // After the clips that play or wait now.
+    // Plays a clip after those that are playing or queued now.
     bool queue(std::string_view name);
     void stop();  // the pose stays
     bool isPlaying() const { return m_playing && isActiveAndEnabled(); }
     bool isPlaying(std::string_view name) const { return isPlaying() && m_playing->clip().clipName() == name; }
 
-    // Poses the object as the clip that plays has it at its time.
+    // Poses the object as the playing clip has it at its current time.
     void sample();
     // The same for any clip and time, without playing it.
     static void sample(SceneObject& object, const AnimationClip& clip, float time);
@@ -80,7 +80,8 @@ private:
     State find(std::string_view name) const;
     void begin(State state);
     void pose();
-    // Poses and calls the events up to that time; false when that has stopped the clip or started one.
+    // Moves the clip to `time` and calls the events up to there. Returns false if one of them stopped the clip or
+    // started another.
     bool moveTo(float time);
 
     std::vector<State> m_states;

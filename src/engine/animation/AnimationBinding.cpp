@@ -80,7 +80,7 @@ void AnimationBinding::pose(const AnimationClip& clip, float time) {
             reportMissing(clip.turns[i].target);
     }
     for (size_t i = 0; i < m_targets.size(); ++i) {
-        const Target target = m_targets[i];  // what is told of a change may do anything, even bind again
+        const Target target = m_targets[i];  // a copy: code that is called on changes may even bind again
         if (!target.set(clip.curves[i].at(time))) reportMissing(clip.curves[i].target);
         Component* component = target.component.get();
         const bool isLastOfComponent = i + 1 == m_targets.size() || m_targets[i + 1].component != component;

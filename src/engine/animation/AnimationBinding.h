@@ -1,6 +1,6 @@
 #pragma once
 
-// Leads each curve and turn of a clip to the object or field that it moves, so that posing looks nothing up.
+// Remembers the object or field that each curve and turn of a clip moves, so that pose() needs no look-ups.
 
 #include <vector>
 
@@ -13,17 +13,17 @@ class ComponentField;
 
 class AnimationBinding {
 public:
-    // Looks up whatever is not bound yet or has gone. The clip must outlive the binding.
+    // Looks up all targets that are not bound yet or no longer exist. The clip must outlive the binding.
     void bind(SceneObject& root, const AnimationClip& clip);
-    // Curves that lead nowhere are logged the first time.
+    // Moves everything to where the clip has it at `time`. The first call logs curves without a target.
     void pose(const AnimationClip& clip, float time);
 
 private:
     struct Target {
         Ref<SceneObject> object;
-        Ref<Component> component;  // none when the curve moves the object itself
+        Ref<Component> component;  // null if the curve moves the object itself
         const ComponentField* field = nullptr;
-        std::string_view part;  // of the field, or of the object
+        std::string_view part;  // which number of the field or the object: "x", "pos.x"
 
         bool isBound() const { return object && (component || !field); }
         bool set(float value) const;  // false when there is no such number

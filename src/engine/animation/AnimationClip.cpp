@@ -30,7 +30,7 @@ float ease(Ease ease, float t) {
     return t;
 }
 
-// Where a time lies between two keys; before the first and after the last one both are the same.
+// The keys before and after a time. Before the first and after the last key both are the same.
 template <class Key>
 struct Between {
     const Key& from;

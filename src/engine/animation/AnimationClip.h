@@ -1,7 +1,7 @@
 #pragma once
 
-// A short motion as a text that people edit (*.clip.json): numbers that change over time, and calls
-// at certain moments.
+// A short animation, read from a text file that people edit (*.clip.json): numbers that change over time, and calls at
+// certain moments.
 //
 //   {"length": 0.25, "loop": false,
 //    "curves": [{"target": "Object.scale",
@@ -9,10 +9,10 @@
 //    "turns": [{"target": "Hips/Spine", "keys": [{"time": 0, "rotation": [100, 0, 0]}]}],
 //    "events": [{"time": 0.1, "call": "PlayAudio", "argument": 2}]}
 //
-// A target is "child path/Component.field.part" or, for the object itself, "child path/Object." with
-// active, pos.x, rot.z (degrees), scale.y or scale, which stands for all three axes. A turn leads a whole
-// object from one direction to the next by the shortest way, as the bones of a model need it. Without a
-// length the clip ends with its last key or event. Times are seconds.
+// A target is "child path/Component.field.part" or, for the object itself, "child path/Object." with active, pos.x,
+// rot.z (degrees), scale.y or scale, which stands for all three axes. A turn rotates a whole object from one key to the
+// next by the shortest way, as the bones of a model need it. Without a "length" the clip ends with its last key or
+// event. Times are in seconds.
 
 #include <memory>
 #include <string>
@@ -39,7 +39,7 @@ struct AnimationKey {
 
 struct AnimationCurve {
     std::string target;
-    std::vector<AnimationKey> keys;  // by time, at least one
+    std::vector<AnimationKey> keys;  // sorted by time, at least one
 
     float at(float time) const;  // the first and last values hold outside the keys
     FIELDS(AnimationCurve, target, keys)
@@ -53,7 +53,7 @@ struct TurnKey {
 
 struct AnimationTurn {
     std::string target;         // child path; empty for the animated object itself
-    std::vector<TurnKey> keys;  // by time, at least one
+    std::vector<TurnKey> keys;  // sorted by time, at least one
 
     Quat at(float time) const;
     FIELDS(AnimationTurn, target, keys)
@@ -69,13 +69,13 @@ struct AnimationEvent {
 struct AnimationClip : Asset {
     float length = 0;
     bool loop = false;
-    std::vector<AnimationCurve> curves;  // by target
+    std::vector<AnimationCurve> curves;  // sorted by target
     std::vector<AnimationTurn> turns;
-    std::vector<AnimationEvent> events;  // by time
+    std::vector<AnimationEvent> events;  // sorted by time
 
     static std::shared_ptr<AnimationClip> parse(std::string_view text);  // raises JsonError
 
-    // What code calls the clip: the last part of its path.
+    // The name by which code asks for the clip: the last part of its path.
     std::string_view clipName() const { return std::string_view(name).substr(name.rfind('/') + 1); }
     FIELDS(AnimationClip, length, loop, curves, turns, events)
 };

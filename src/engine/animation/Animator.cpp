@@ -38,7 +38,7 @@ StateMachineBehaviour* Animator::findBehaviour(bool (*isWanted)(StateMachineBeha
     return nullptr;
 }
 
-// --- what others ask ---
+// --- parameters and states ---
 
 AnimatorRun* Animator::run() const {
     const auto* const view = object().getComponent<ModelView>();
@@ -93,13 +93,13 @@ const ModelClip* Animator::GetCurrentClip(int layer) const {
 
 // --- the frame ---
 
-static std::vector<Animator*> s_animators;  // that are switched on
+static std::vector<Animator*> s_animators;  // all enabled ones
 static uint64_t s_movedFrame = 0;
 
 namespace {
 struct Delivery {
     Ref<Animator> animator;
-    std::shared_ptr<AnimatorRun> run;  // keeps alive what the report speaks of
+    std::shared_ptr<AnimatorRun> run;  // keeps alive what the report refers to
     AnimatorRun::Report report;
 };
 }  // namespace
@@ -115,7 +115,7 @@ void Animator::onDisable() {
     if (s_animators.empty()) s_movedFrame = 0;
 }
 
-// The first whose turn it is moves them all.
+// The first animator that is called in a frame moves all of them.
 void Animator::animate() {
     const uint64_t frame = world().clock().frame;
     if (s_movedFrame == frame) return;

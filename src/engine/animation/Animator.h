@@ -1,15 +1,15 @@
 #pragma once
 
-// Moves the model of its object's ModelView through the states of an AnimatorController. It works without
-// a picture: the game's rules hang on its events and on states that end.
+// Moves the model of its object's ModelView through the states of an AnimatorController. It also works without a
+// graphics context, because the game's rules depend on its events and on states that end.
 //
-// Events of the clips are operations of the object's own components. State behaviours are told of every
-// state that is entered, and of every one that the controller leaves: not of those that Play or CrossFade cut
-// short, so that the answer to an exit may be another CrossFade. All of this comes after all animators of the
-// frame have moved, and may destroy the object.
+// An event of a clip calls an operation of the object's own components. State behaviours get OnStateEnter for every
+// state that is entered, but OnStateExit only when the controller leaves a state, not when Play or CrossFade cut it
+// short. So OnStateExit may itself call CrossFade. All these calls come after all animators of the frame have moved,
+// and may destroy the object.
 //
-// So that no foot slides, whoever moves the object sets the parameter that the state names as its "speed" to
-// the object's speed / GetCurrentClip()->speed, without the slow motion that `speed` adds.
+// To keep the feet from sliding, the code that moves the object sets the parameter named as "speed" in the state to the
+// object's speed / GetCurrentClip()->speed, without the slow motion that `speed` adds.
 
 #include <memory>
 #include <string>
@@ -29,18 +29,18 @@ class AnimatorRun;
 struct AnimatorStateInfo {
     std::string_view name;
     float length = 0;          // seconds
-    float normalizedTime = 0;  // 2.3: in its third round
+    float normalizedTime = 0;  // 2.3: the clip plays for the third time
     bool IsName(std::string_view other) const { return name == other; }
 };
 
-// What a state of the controller brings along. Classes register by name, in their own source file:
+// Code that belongs to a state of the controller. Classes register by name, in their own source file:
 //     REGISTER_STATE_BEHAVIOUR(AnimalIdleSMB);
 class StateMachineBehaviour : public Tracked {
 public:
     virtual void OnStateEnter(Animator&, const AnimatorStateInfo&, int /*layer*/) {}
     virtual void OnStateExit(Animator&, const AnimatorStateInfo&, int /*layer*/) {}
 
-    using Settings = std::map<std::string, float>;  // for its described fields
+    using Settings = std::map<std::string, float>;  // values of its FIELDS by name
     using Make = std::unique_ptr<StateMachineBehaviour> (*)(const Settings&);
     static bool add(const char* name, Make make);
     static std::unique_ptr<StateMachineBehaviour> create(const std::string& name, const Settings& settings);
@@ -74,14 +74,14 @@ public:
     float GetFloat(std::string_view name) const;
 
     // --- states, as "Idle" or "PlayerLayer.Idle"; false when there is no such state ---
-    // A fade is a part of the present state's length.
+    // `fade` is a part of the current state's length.
     bool Play(std::string_view state, int layer = 0, float normalizedTime = 0);
     bool CrossFade(std::string_view state, float fade, int layer = 0);
     int GetLayerIndex(std::string_view name) const;  // -1 when there is none
     AnimatorStateInfo GetCurrentStateInfo(int layer = 0) const;
     const ModelClip* GetCurrentClip(int layer = 0) const;
 
-    // One of each class serves all states that name it.
+    // All states that name a behaviour share one object of its class.
     template <class T>
     T* GetBehaviour() const {
         return static_cast<T*>(
@@ -95,12 +95,12 @@ public:
 
 private:
     StateMachineBehaviour* findBehaviour(bool (*isWanted)(StateMachineBehaviour*)) const;
-    AnimatorRun* run() const;  // none without a controller
+    AnimatorRun* run() const;  // null without a controller
     void move();
     void showPose();
     static void deliverReports();
 
-    mutable std::shared_ptr<AnimatorRun> m_run;  // through the controller and model of now
+    mutable std::shared_ptr<AnimatorRun> m_run;  // for the current controller and model
 };
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #pragma once
 
-// The states of an animated model and how it goes from one to the next, as a text that people edit
+// The states of an animated model and the transitions between them, read from a text file that people edit
 // (*.animator.json). Clips are those of the model, by name.
 //
 //   {"parameters": [{"name": "IdleNum", "kind": "Int"}, {"name": "Run", "kind": "Trigger"}],
@@ -11,12 +11,12 @@
 //     "fromAny": [{"to": "Run", "fade": 0.1, "when": [{"parameter": "Run"}]}]}]}
 //
 // A transition without conditions needs "at": the part of the state's length after which it happens.
-// A state may mix clips by a parameter: "mix": {"parameter": "AimValue", "clips": ["ShotUp", "Shot", "ShotDown"]}
-// from -1 to 1 in even steps. A later layer covers the earlier ones while its state has a clip; with "bones"
-// it moves only those nodes and what hangs on them.
-// Of several triggers that "fromAny" answers, the one set last decides and the others are dropped. It restarts
-// the present state when a trigger asks for it, unless that state goes round in circles.
-// Fields of the behaviours: "behaviours": {"AnimalIdleSMB": {"m_IdleCount": 3}}
+// A state may mix clips by a parameter: "mix": {"parameter": "AimValue", "clips": ["ShotUp", "Shot", "ShotDown"]} from
+// -1 to 1 in even steps. A later layer covers the earlier ones while its state has a clip; with "bones" it moves only
+// those nodes and everything below them.
+// If several triggers match transitions of "fromAny", the one that was set last decides and the others are dropped.
+// Such a trigger can also restart the current state, unless its clip loops.
+// Fields of the behaviours are set like this: "behaviours": {"AnimalIdleSMB": {"m_IdleCount": 3}}
 
 #include <map>
 #include <memory>
@@ -39,7 +39,7 @@ struct AnimatorParameter {
     FIELDS(AnimatorParameter, name, kind, value)
 };
 
-struct AnimatorCondition {  // without a comparison: the parameter is set
+struct AnimatorCondition {  // without a comparison: true if the parameter is not 0
     std::string parameter;
     std::optional<float> equals, above, below;
     int index = -1;  // of the parameter
@@ -66,7 +66,7 @@ struct AnimatorStateData {
     std::string name;
     std::string clip;
     std::optional<AnimatorMix> mix;
-    std::string speed;  // a parameter to play it at; empty: as the clip is
+    std::string speed;  // parameter with the clip's speed; empty: normal speed
     int speedIndex = -1;
     std::vector<std::string> behaviours;
     std::vector<AnimatorTransition> transitions;
@@ -88,7 +88,7 @@ struct AnimatorController : Asset {
     std::vector<AnimatorLayer> layers;
     std::map<std::string, std::map<std::string, float>> behaviours;
 
-    // Raises JsonError, also for names that lead nowhere.
+    // Throws JsonError, also for unknown states and parameters.
     static std::shared_ptr<AnimatorController> parse(std::string_view text);
     int findParameter(std::string_view name) const;  // -1 when there is none
     FIELDS(AnimatorController, parameters, layers, behaviours)

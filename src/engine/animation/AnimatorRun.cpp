@@ -113,7 +113,7 @@ const ModelClip* AnimatorRun::clip(int layer) const {
 }
 
 void AnimatorRun::enter(Layer& layer, const State& state, float fade, float moment) {
-    // A fade that has only just begun has shown nothing yet: the new one starts where that one did.
+    // If the current fade has only just begun, nothing of it was shown yet: the new one starts from the same pose.
     if (!layer.isFading()) {
         layer.before = layer.now;
         layer.isFrozen = false;
@@ -161,7 +161,7 @@ void AnimatorRun::reportEvents(Layer& layer) {
     if (!clip || head.moment <= head.reported) return;
     const float length = lengthOf(*head.state);
     const float last = clip->loop ? std::floor(head.moment) : 0;
-    for (const float round : {last - 1, last})  // after a long frame the rounds before count no more
+    for (const float round : {last - 1, last})  // after a long frame, events of earlier rounds are skipped
         for (const ModelEvent& event : clip->events) {
             const float moment = round + std::min(event.time / length, 1.0f);
             if (round >= 0 && moment > head.reported && moment <= head.moment)
@@ -197,7 +197,7 @@ bool AnimatorRun::isReady(const AnimatorTransition& transition, const Playhead& 
     });
 }
 
-// Answers when the latest of them was set, 0 without a trigger.
+// Resets the triggers of a transition. Returns the number of the one that was set last, 0 without a trigger.
 uint32_t AnimatorRun::consumeTriggers(const AnimatorTransition& transition) {
     uint32_t latest = 0;
     for (const AnimatorCondition& condition : transition.when) {
@@ -262,7 +262,7 @@ void AnimatorRun::poseState(const Playhead& head, std::vector<Place>& places) {
     blend(places, m_scratch, mix.part);
 }
 
-// Answers how much of the layer is to be seen.
+// Computes the pose of a layer. Returns how much of it is visible, from 0 to 1.
 float AnimatorRun::poseLayer(Layer& layer) {
     const bool isShown = !layer.now.state->clips.empty();
     const bool wasShown = layer.isFrozen || !layer.before.state->clips.empty();

@@ -1,7 +1,7 @@
 #pragma once
 
-// One animator's way through the states of its controller: which clips play now, the pose they make, and
-// what there is to report. It calls nobody.
+// The state of one Animator: which states and clips play now, the pose they make, and reports of events and of states
+// that begin or end. It calls no other code: the Animator passes the reports on.
 
 #include <memory>
 #include <string_view>
@@ -13,7 +13,7 @@ namespace engine {
 
 class AnimatorRun {
 public:
-    // A model may be missing: the states then last a second each.
+    // Without a model each state lasts a second.
     AnimatorRun(std::shared_ptr<AnimatorController> controller, std::shared_ptr<Model> model);
 
     bool isFor(const AnimatorController* controller, const Model* model) const {
@@ -37,40 +37,40 @@ public:
         enum class Kind : uint8_t { Enter, Exit, Event } kind;
         int layer;
         AnimatorStateInfo state;
-        StateMachineBehaviour* behaviour;  // that is told
+        StateMachineBehaviour* behaviour;  // receives Enter and Exit
         const std::string* event;
     };
-    std::vector<Report> reports;  // whoever passes them on takes them out
+    std::vector<Report> reports;  // the Animator takes them out and passes them on
 
 private:
     struct Parameter {
         float value = 0;
-        uint32_t asked = 0;  // triggers: the higher, the later
+        uint32_t asked = 0;  // for triggers: the one with the highest number was set last
     };
     struct State {
         const AnimatorStateData* data;
-        std::vector<const ModelClip*> clips;  // several: mixed; none where the model has none
+        std::vector<const ModelClip*> clips;  // several are mixed; clips that the model lacks are left out
         std::vector<StateMachineBehaviour*> behaviours;
     };
     struct Playhead {
         const State* state = nullptr;
-        float moment = 0;     // in rounds of its clip
-        float reported = -1;  // events up to here are known
+        float moment = 0;     // in lengths of its clip
+        float reported = -1;  // events up to this moment have been reported
     };
     struct Layer {
         const AnimatorLayer* data;
         std::vector<State> states;
         std::vector<bool> mask;  // empty: all nodes
         Playhead now, before;
-        float fade = 0, faded = 0;  // seconds
+        float fade = 0, faded = 0;  // seconds: length of the fade, and how much of it is over
         bool isFrozen = false;      // an interrupted fade: the new one starts from `frozen`
         std::vector<Place> pose, frozen;
 
         bool isFading() const { return faded < fade; }
     };
-    struct Mix {  // at most two clips count at a time
+    struct Mix {  // at most two clips are mixed at a time
         const ModelClip *first = nullptr, *second = nullptr;
-        float part = 0;  // of the second
+        float part = 0;  // share of the second, 0 to 1
         const ModelClip* main() const { return part < 0.5f ? first : second; }
     };
 

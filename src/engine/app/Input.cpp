@@ -29,7 +29,7 @@ void Input::injectHover(Vec2 position) {
 void Input::releaseAll() {
     m_heldKeys = 0;
     for (const Touch& touch : m_touches) injectTouch(touch.id, TouchPhase::Canceled, touch.position);
-    // And fingers that no frame has seen yet.
+    // Also touches in the queue, which no frame has seen yet.
     for (size_t i = 0, count = m_queue.size(); i < count; ++i)
         if (const Event event = m_queue[i]; event.kind == Event::Kind::Touch && event.phase == TouchPhase::Began)
             injectTouch(event.id, TouchPhase::Canceled, event.position);
@@ -48,7 +48,7 @@ void Input::beginFrame() {
     m_keys.clear();
     m_text.clear();
     m_wheel = 0;
-    // Everything keeps its order: what follows an event that has to wait, waits as well.
+    // Events keep their order: if one has to wait for the next frame, all later ones wait, too.
     while (!m_queue.empty() && apply(m_queue.front())) m_queue.pop_front();
 }
 

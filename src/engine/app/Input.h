@@ -1,9 +1,9 @@
 #pragma once
 
-// What the player does, frame by frame. The window and scripts feed the same queue; beginFrame()
-// takes from it what belongs to the next frame. A finger that goes down and up between two frames is
-// seen down for one frame and up in the following one, so that no tap is lost.
-// Positions are in pixels of the frame from its bottom left corner.
+// The player's touches, keys and typed text, frame by frame. The window and scripts feed the same queue; beginFrame()
+// takes from it what belongs to the next frame. A finger that goes down and up between two frames is seen down for one
+// frame and up in the following one, so that no tap is lost.
+// Positions are in pixels from the bottom left corner of the part of the window that the game draws to.
 
 #include <deque>
 #include <string>
@@ -37,7 +37,7 @@ public:
     void injectComposition(std::string text);
     void injectWheel(float steps, Vec2 position);
     void injectHover(Vec2 position);
-    void releaseAll();  // the window lost the player's attention
+    void releaseAll();  // cancels all touches and held keys, when the window has lost the focus
 
     void beginFrame();
 
@@ -47,7 +47,7 @@ public:
     bool isHeld(Key key) const { return m_heldKeys & (1u << static_cast<int>(key)); }
     const std::vector<Key>& keys() const { return m_keys; }
     const std::string& text() const { return m_text; }                // typed in this frame
-    const std::string& composition() const { return m_composition; }  // still being composed
+    const std::string& composition() const { return m_composition; }  // text that an input method is composing
     float wheel() const { return m_wheel; }
     Vec2 pointer() const { return m_pointer; }  // where the mouse is, pressed or not
 

@@ -7,10 +7,10 @@
 
 namespace engine {
 
-// The largest part of the frame that has such a shape, on whole pixels.
+// The largest part of the frame that has one of these shapes, on whole pixels.
 Rect screenWithin(Vec2 frame);
 
-// The wanted size, made smaller in its own shape until it fits into the room.
+// The wanted size, scaled down if necessary to fit into the room, with the same aspect ratio.
 Vec2 sizeWithin(Vec2 wanted, Vec2 room);
 
 }  // namespace engine

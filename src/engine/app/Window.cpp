@@ -20,7 +20,7 @@ namespace {
     throw std::runtime_error(what + ": " + SDL_GetError());
 }
 
-// Where no display answers, SDL draws off-screen, unseen.
+// False if there is no display: SDL then draws off-screen.
 bool isSeen() {
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     return driver != "offscreen" && driver != "dummy";
@@ -40,7 +40,7 @@ void startVideo() {
 #ifdef __SANITIZE_ADDRESS__
     setenv("LP_NUM_THREADS", "0", 0);  // the leak check stumbles over the software renderer's threads
 #endif
-    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl+C ends the program and is no question to the player
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl+C ends the program without asking the player
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no display");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -49,9 +49,9 @@ void startVideo() {
     if (SDL_GL_LoadLibrary(nullptr) != 0) fail("no graphics driver");
 }
 
-// In the middle of what the desktop's own bars leave free, on the display where new windows open.
+// Centres the window in the area that the desktop's own bars leave free, on the display where new windows open.
 SDL_Rect placeOnDesktop(glm::ivec2 wanted) {
-    constexpr int TitleBar = 40;  // comes on top, and moves the window down where it is not counted
+    constexpr int TitleBar = 40;  // added above the window; some desktops also move the window down by it
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(0, &room) != 0)
         return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wanted.x, wanted.y};
@@ -130,7 +130,7 @@ Window::~Window() {
 bool Window::pump(Input& input) {
     SDL_Event event;
     while (SDL_PollEvent(&event)) handle(event, input);
-    // A button that is let go over another window still counts as held here, and its next press would go unnoticed.
+    // If the mouse button is released over another window, SDL counts it as held and does not report its next press.
     if ((SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) &&
         !(SDL_GetWindowFlags(m_window) & SDL_WINDOW_INPUT_FOCUS) &&
         !(SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK))
@@ -176,7 +176,7 @@ void Window::handle(const SDL_Event& event, Input& input) {
         }
         case SDL_KEYDOWN:
             if (const auto key = keyOf(event.key.keysym.sym)) {
-                // A held key repeats in text, but it goes back only once.
+                // Held keys repeat for editing text, but Escape (back) and Space act only once.
                 const bool isForText = *key != Key::Escape && *key != Key::Space;
                 if (isForText || event.key.repeat == 0) input.injectKey(*key);
             }
@@ -248,7 +248,7 @@ bool Window::isVisible() const {
 }
 
 void Window::startTextInput(bool isOn) {
-    if (isOn == (SDL_IsTextInputActive() == SDL_TRUE)) return;  // asked every frame
+    if (isOn == (SDL_IsTextInputActive() == SDL_TRUE)) return;  // called every frame
     isOn ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
@@ -275,7 +275,7 @@ Image Window::capture(const Rect& area) const {
 
 void Window::present() {
     SDL_GL_SwapWindow(m_window);
-    if (m_isOffscreen) glFinish();  // nobody waits for a screen there: frames would pile up without end
+    if (m_isOffscreen) glFinish();  // no screen slows this loop down, so frames would pile up without end
 }
 
 }  // namespace engine

@@ -1,7 +1,6 @@
 #pragma once
 
-// The game's window with its OpenGL ES 3.0 context; at most one at a time. Off-screen it has a
-// fixed size and nobody sees it, but it draws the same.
+// The game's only window, with its OpenGL ES 3.0 context. Off-screen it is invisible but draws the same.
 
 #include <string>
 
@@ -18,7 +17,7 @@ class Window {
 public:
     struct Options {
         std::string title;
-        glm::ivec2 size{540, 960};  // smaller in the same shape where the desktop has no room for it
+        glm::ivec2 size{540, 960};  // scaled down if the desktop has no room for it
         bool isOffscreen = false;
     };
 
@@ -28,15 +27,14 @@ public:
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
-    // Hands everything that happened since the last call to the input. False each time
-    // that the player asks to close the window.
+    // Passes all events since the last call to the input. Returns false each time the player asks to close the window.
     bool pump(Input& input);
 
-    // The part of the frame that the game is drawn to, in pixels from the bottom left corner: all of it, or
-    // the middle of a window whose shape no page is made for. Touches count from its corner.
+    // The part of the frame that the game draws to, in pixels from the bottom left corner: the whole frame, or its
+    // middle if the window has a shape that pages are not made for. Touch positions start from this part's corner.
     Rect screen() const;
-    void resize(glm::ivec2 size);  // off-screen it only ever becomes smaller than it was made
-    float dpi() const;             // pixels to the inch; 0 when nobody knows
+    void resize(glm::ivec2 size);  // off-screen never larger than at creation
+    float dpi() const;             // pixels per inch; 0 if unknown
     bool isVisible() const;        // false while minimised: nothing needs to be drawn
     void startTextInput(bool isOn);
 
@@ -46,17 +44,17 @@ public:
     void present();
 
 private:
-    Window() = default;  // completed by the public one, so that a failure there still cleans up
+    Window() = default;  // the public constructor calls it first, so that the destructor runs even if that one throws
     void handle(const SDL_Event& event, Input& input);
     void handleButton(const SDL_MouseButtonEvent& event, Input& input);
     glm::ivec2 frameSize() const;
-    Vec2 toScreen(float x, float y) const;  // from shares of the window, from its top left corner
+    Vec2 toScreen(float x, float y) const;  // x and y from 0 to 1, from the window's top left corner
     Vec2 fromMouse(float x, float y) const;
 
     SDL_Window* m_window = nullptr;
     void* m_context = nullptr;
     bool m_isCloseAsked = false;
-    bool m_isPressMissing = false;  // the next one; only its end is reported
+    bool m_isPressMissing = false;  // SDL will not report the mouse button's next press, only its release
     glm::ivec2 m_offscreenSize{0};
     bool m_isOffscreen = false;
 };

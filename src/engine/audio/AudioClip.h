@@ -1,7 +1,7 @@
 #pragma once
 
-// A sound as it was shipped: Ogg Vorbis, one channel (may be heard from a place in the world) or two.
-// It stays compressed until an open AudioOutput plays it; its length is always known.
+// A compressed sound: Ogg Vorbis with two channels, or with one if it is to come from a position in the world.
+// AudioOutput decodes it when it is needed; its length is always known.
 
 #include <cstdint>
 #include <memory>
@@ -18,13 +18,13 @@ class AudioClip : public Asset {
 public:
     static constexpr double LongestSeconds = 600;
 
-    explicit AudioClip(std::string ogg);  // raises std::runtime_error when it cannot be played
+    explicit AudioClip(std::string ogg);  // throws std::runtime_error if the sound cannot be played
 
     double length() const { return m_length; }  // seconds
     int channels() const { return m_channels; }
     int rate() const { return m_rate; }  // samples a second
 
-    // The whole sound, channels interleaved. Slow; safe on any thread. Damaged parts are left out.
+    // Returns the whole sound, channels interleaved. Slow; thread-safe. Damaged parts are left out.
     static std::vector<int16_t> decode(const std::string& ogg);
 
 private:
@@ -34,8 +34,8 @@ private:
     double m_length = 0;
     int m_channels = 0;
     int m_rate = 0;
-    mutable std::weak_ptr<AudioBuffer> m_buffer;  // AudioOutput's, while the clip is heard
-    // Keeps that of a short one since it was first played, and of a long one that was prepared until then.
+    mutable std::weak_ptr<AudioBuffer> m_buffer;  // set by AudioOutput; alive while the clip is played
+    // Keeps the buffer of a short clip after it was first played, and that of a prepared long clip until it is played.
     mutable std::shared_ptr<AudioBuffer> m_keptBuffer;
 };
 

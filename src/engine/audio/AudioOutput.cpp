@@ -47,7 +47,7 @@ public:
 
     const std::shared_ptr<AudioDevice>& device() const { return m_device; }
 
-    // 0 until the samples are there.
+    // The OpenAL buffer; 0 until the clip is decoded.
     ALuint name() {
         if (m_samples.valid() && m_samples.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
             const std::vector<int16_t> samples = m_samples.get();
@@ -101,7 +101,7 @@ private:
     void begin(bool isLoop) {
         const ALuint buffer = m_buffer->name();
         if (!buffer) return;
-        if (isLoop) m_swell = 0;  // it may start in the middle of what rings on from its end
+        if (isLoop) m_swell = 0;  // fades in: a loop's beginning may continue the sound at its end, which would click
         fadeTo(1);
         alSourcei(m_source, AL_BUFFER, static_cast<ALint>(buffer));
         alSourcePlay(m_source);
@@ -112,7 +112,7 @@ private:
     ALuint m_source = 0;
     bool m_isStarted = false;
     float m_volume = 1;
-    float m_swell = 1;  // the share of it until a loop has faded in
+    float m_swell = 1;  // rises from 0 to 1 while a loop fades in
 };
 
 }  // namespace
@@ -140,7 +140,7 @@ void AudioOutput::prepare(const AudioClip& clip) {
 
 std::unique_ptr<AudioVoice> AudioOutput::play(const AudioClip& clip, const AudioSettings& settings) {
     if (!m_device) return nullptr;
-    constexpr double Short = 10;  // seconds; it has to be heard at once, where music may take up to ten megabytes
+    constexpr double Short = 10;  // seconds; short clips stay decoded to start at once, music would take up to 10 MB
     auto buffer = bufferOf(clip);
     clip.m_keptBuffer = clip.m_length < Short ? buffer : nullptr;
     return std::make_unique<DeviceVoice>(std::move(buffer), settings);
@@ -151,7 +151,7 @@ void AudioOutput::end(std::unique_ptr<AudioVoice> voice, double seconds) {
 }
 
 void AudioOutput::update(double seconds) {
-    constexpr double Mixing = 0.05;  // until the device has taken up a change
+    constexpr double Mixing = 0.05;  // seconds until the device has applied a change
     const double step = std::min(seconds, Mixing / 2);
     std::erase_if(m_endings, [&](Ending& ending) {
         ending.left -= step;

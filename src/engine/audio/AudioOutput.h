@@ -1,7 +1,7 @@
 #pragma once
 
-// The sound card. Until open() succeeds there is none, and playing gives nothing to hold; the game
-// does not notice, since AudioSource keeps its own time.
+// The sound device. Until open() succeeds, play() returns null. The game does not notice, since AudioSource keeps its
+// own time.
 
 #include <memory>
 #include <vector>
@@ -14,7 +14,7 @@ namespace engine {
 
 struct AudioSettings {
     bool isLoop = false;
-    bool is3D = false;  // for clips of one channel
+    bool is3D = false;  // only for clips with one channel
     float volume = 1;
     float pitch = 1;
     float minDistance = 1;    // full volume up to here, then falling evenly
@@ -22,20 +22,20 @@ struct AudioSettings {
     Vec3 position{0};
 };
 
-// One sound being heard; ends with its owner. Begins as soon as the clip is decoded.
+// One sound that is being played. It starts as soon as the clip is decoded and ends when the voice is destroyed.
 class AudioVoice {
 public:
     virtual ~AudioVoice() = default;
     virtual void apply(const AudioSettings& settings) = 0;
-    virtual void fadeTo(float share) = 0;  // of its volume
+    virtual void fadeTo(float share) = 0;  // share of its volume, 0 to 1
 };
 
 class AudioOutput : public Singleton<AudioOutput> {
 public:
     bool open();  // false, with one log line, when this machine has no sound device
     std::unique_ptr<AudioVoice> play(const AudioClip& clip, const AudioSettings& settings);
-    void prepare(const AudioClip& clip);  // decodes it ahead, so that it begins at once
-    // Fades a sound out within so many seconds: one that is cut off clicks.
+    void prepare(const AudioClip& clip);  // decodes the clip in advance, so that it starts at once
+    // Fades a sound out within this time. If it were cut off at once, it would click.
     void end(std::unique_ptr<AudioVoice> voice, double seconds);
     void update(double seconds);  // once a frame
     void setListener(Vec3 position, Vec3 forward, Vec3 up);

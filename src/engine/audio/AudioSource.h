@@ -1,8 +1,8 @@
 #pragma once
 
-// Plays one clip at a time, everywhere or from the place of its object. It keeps its own time, in real
-// seconds, and the sound card merely follows: whether a sound still plays is the same on a machine
-// without one. A source falls silent when its object is switched off.
+// Plays one clip at a time, either everywhere or from its object's position. It keeps its own time, in real seconds,
+// and does not ask the sound device, so that isPlaying() is the same on a machine without one. Stops when its object is
+// disabled.
 
 #include "engine/audio/AudioOutput.h"
 #include "engine/object/SceneObject.h"
@@ -23,9 +23,9 @@ public:
     FIELDS(AudioSource, clip, isLoop, is3D, playOnStart, volume, pitch, minDistance, maxDistance)
 
     void play();                             // from the beginning
-    static constexpr double NoClick = 0.05;  // seconds: whatever is cut off quicker clicks
+    static constexpr double NoClick = 0.05;  // seconds; a shorter fade-out would click
     void stop() { fadeOut(NoClick); }
-    void fadeOut(double seconds);  // is still heard for so long, but no longer counts as playing
+    void fadeOut(double seconds);  // still audible for this time, but isPlaying() is false at once
     bool isPlaying() const { return m_playing != nullptr; }
 
     void start() override;
@@ -36,12 +36,12 @@ private:
     AudioSettings settings() const;
 
     std::shared_ptr<AudioClip> m_playing;
-    std::unique_ptr<AudioVoice> m_voice;  // none without a sound card
-    double m_place = 0;                   // seconds of the clip that were heard
-    double m_heardAt = 0;                 // real time up to which they were counted
+    std::unique_ptr<AudioVoice> m_voice;  // null without a sound device
+    double m_place = 0;                   // seconds of the clip played so far
+    double m_heardAt = 0;                 // real time when m_place was last updated
 };
 
-// The ears: the object that carries it.
+// The listener: sounds are heard from the position of its object.
 class AudioListener : public Component {
 public:
     void cameraUpdate() override;

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A box along the axes.
+// An axis-aligned box.
 struct Bounds {
     Vec3 center{0};
     Vec3 extents{0};  // half its size

@@ -57,7 +57,7 @@ struct DateTime {
     constexpr auto operator<=>(const DateTime&) const = default;
     constexpr TimeSpan operator-(DateTime other) const { return {ticks - other.ticks}; }
 
-    // Sums outside the calendar stop at its first or last tick.
+    // Results outside the calendar are clamped to its first or last tick.
     constexpr DateTime operator+(TimeSpan span) const {
         int64_t sum = 0;
         if (__builtin_add_overflow(ticks, span.ticks, &sum)) sum = span.ticks > 0 ? MaxTicks : 0;

@@ -1,14 +1,13 @@
 #pragma once
 
-// Delegate<Args...>: a function that can be told apart from others, so that whoever handed it over can
-// take it back. Two are equal when they call
-//   the same member function of the same object     {this, &PanelHunt::onMapReady}
-//   the function that one object calls by one key    {this, "map", [this](...) { ... }}
-//   the same free function                           {&onReady}
-// A function without object and key equals only its own copies. The target is held weakly: once it is gone,
-// nothing is called.
+// Delegate<Args...>: a function that can be compared with others, so that whoever added it to a list can remove it
+// again. Two delegates are equal if they call
+//   the same member function of the same object       {this, &PanelHunt::onMapReady}
+//   functions with the same key for the same object   {this, "map", [this](...) { ... }}
+//   the same free function                            {&onReady}
+// Any other function equals only its own copies. The object is held weakly: once it is gone, nothing is called.
 //
-// DelegateList<Args...>: several of them, called in the order of adding. One may be in it more than once.
+// DelegateList<Args...>: delegates that are called in the order of adding. One may be in it several times.
 
 #include <algorithm>
 #include <boost/core/demangle.hpp>
@@ -46,11 +45,11 @@ public:
 
     explicit operator bool() const { return m_function && (!m_hasTarget || m_target); }
     void operator()(Args... args) const {
-        if (const auto function = *this ? m_function : nullptr) (*function)(args...);  // it may replace this one
+        if (const auto function = *this ? m_function : nullptr) (*function)(args...);  // a call may replace m_function
     }
 
     std::string functionName() const { return boost::core::demangle(m_function->target_type().name()); }
-    // A copy of the very same one, and not only an equal one.
+    // True only for copies of the same delegate, not for another one that is equal.
     bool isCopyOf(const Delegate& other) const { return m_function == other.m_function; }
     friend bool operator==(const Delegate& a, const Delegate& b) {
         return a.m_function == b.m_function ||
@@ -80,7 +79,7 @@ public:
         items->push_back(std::move(item));
         m_items = std::move(items);
     }
-    // The last one that is equal.
+    // Removes the last delegate that is equal to `item`.
     void remove(const Item& item) {
         auto items = copy();
         const auto found = std::find(items->rbegin(), items->rend(), item);
@@ -98,7 +97,7 @@ public:
                std::any_of(m_items->begin(), m_items->end(), [&](const Item& own) { return own.isCopyOf(item); });
     }
 
-    // Those that were there when it began. One that fails is logged, and the others are called all the same.
+    // Calls the delegates that are in the list at the start. Exceptions are logged and do not stop the others.
     void operator()(Args... args) const {
         const auto items = m_items;
         if (!items) return;

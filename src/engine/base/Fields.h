@@ -8,9 +8,9 @@
 //         FIELDS(BowInfo, BowID, Name)
 //     };
 //
-// Everything that has to know a class's fields walks this list, in its order: the wire format,
-// JSON, design tables, object documents and animation curves. A class that extends another
-// described class uses FIELDS_DERIVED and lists only its own fields; the base's come first.
+// Everything that has to know a class's fields uses this list, in its order: the wire format, JSON, design tables,
+// object documents and animation curves. A class whose base class has FIELDS uses FIELDS_DERIVED and lists only its own
+// fields; the base's come first.
 
 #include <string_view>
 #include <type_traits>

@@ -50,8 +50,8 @@ static bool writeAll(int handle, std::string_view bytes) {
 
 static constexpr const char* Unfinished = ".unfinished-";
 
-// Removes what killed programs were writing here, before this one writes for the first time. Whatever is
-// younger than a minute may be another program's work.
+// Before the first write to a folder, removes unfinished files that killed programs have left there. Keeps files
+// younger than a minute, as another program may still be writing them.
 static void clearUnfinished(const fs::path& folder) {
     static std::mutex lock;
     static std::set<fs::path> known;

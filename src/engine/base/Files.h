@@ -1,7 +1,6 @@
 #pragma once
 
-// File access that never leaves a half-written file behind, and the one check that every name from
-// outside passes before it becomes part of a path.
+// File access that never leaves a half-written file behind, and checks of names from outside that go into paths.
 
 #include <cstddef>
 #include <filesystem>
@@ -13,11 +12,11 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
-// The whole file; nothing when it is missing, unreadable or larger than the limit.
+// Returns the whole file; nothing if it is missing, unreadable or larger than the limit.
 std::optional<std::string> readFile(const fs::path& file, size_t limit = 256u << 20);
 
-// Writes beside the target, makes sure that the bytes are on disk, then renames. On failure the old
-// file is untouched, and the answer is false with the reason in the log. Creates missing folders.
+// Writes a temporary file beside the target, waits until its bytes are on disk, and renames it. On failure logs the
+// reason, leaves the old file untouched and returns false. Creates missing folders.
 enum class FileAccess { Everybody, OwnerOnly };
 bool writeFile(const fs::path& file, std::string_view bytes, FileAccess access = FileAccess::Everybody);
 

@@ -1,10 +1,10 @@
 #pragma once
 
-// Described records to and from JSON. Member names are field names, in field order.
-// Reading is lenient where a person or another program wrote the text: unknown members are ignored,
-// missing ones keep their value, numbers may stand in quotes, enumerations may be names or numbers.
-// Lists of records leave out null.
-// A value of the wrong kind raises JsonError with the member's name.
+// Converts structs with FIELDS to and from JSON. Member names are field names, in field order.
+// Reading is lenient, as people and other programs write JSON, too: unknown members are ignored, missing ones leave the
+// field as it is, numbers may be in quotes, enumerations may be names or numbers, and null is left out of lists of
+// structs.
+// A value of the wrong type throws JsonError with the member's name.
 
 #include <boost/json.hpp>
 #include <charconv>
@@ -28,8 +28,7 @@ struct JsonError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Parses text written by people or strangers: JSON with comments allowed, at most 64 levels deep.
-// Raises JsonError with line and column.
+// Parses JSON from people or untrusted sources: comments allowed, 64 levels at most. JsonError names line and column.
 json::value parseJson(std::string_view text);
 std::string formatJson(const json::value& value);  // indented, for files that people read
 

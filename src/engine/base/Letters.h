@@ -1,6 +1,6 @@
 #pragma once
 
-// Small and capital letters of ASCII. All other characters stay as they are, on every machine.
+// Lower and upper case of ASCII letters. All other characters stay unchanged, whatever the system's language is.
 
 #include <string>
 #include <string_view>

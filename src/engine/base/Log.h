@@ -1,7 +1,7 @@
 #pragma once
 
-// One log line per event: time, level, text. Callable from any thread.
-// Never hand it secrets, whole messages or addresses with queries.
+// One log line per event: time, level, text. Thread-safe.
+// Never log secrets, whole messages or addresses with queries.
 
 #include <functional>
 #include <sstream>
@@ -14,17 +14,17 @@ enum class Level { Info, Warning, Error };
 
 void write(Level level, std::string_view text);
 
-// Every line also goes to the listener, on the thread that wrote it. Returns the former listener.
+// The listener also receives every line, on the thread that wrote it. Returns the previous listener.
 using Listener = std::function<void(Level, std::string_view)>;
 Listener setListener(Listener listener);
 
-// An exception that no code handled, only the last net under it. `where` is the same each time that it
-// happens there, `what` need not be. Writes an error line; the listener is called as above.
+// Reports an exception that no code handled, from the catch block that is the last resort. Writes an error line and
+// calls the exception listener on the same thread. `where` is the same each time for the same place; `what` may differ.
 void exception(std::string_view where, std::string_view what);
 using ExceptionListener = std::function<void(std::string_view where, std::string_view what)>;
 ExceptionListener setExceptionListener(ExceptionListener listener);
 
-// Lines below this level are dropped; tests and tools raise it.
+// Lines below this level are not printed, but still reach the listener; tests and tools raise the level.
 void setMinimumLevel(Level level);
 
 template <class... Parts>
@@ -47,7 +47,7 @@ void error(const Parts&... parts) {
     write(Level::Error, join(parts...));
 }
 
-// A warning that others can cause as often as they like: only a few are written each minute.
+// A warning that the other side of a connection can cause as often as it likes: only a few are written each minute.
 bool mayComplain();
 template <class... Parts>
 void complain(const Parts&... parts) {

@@ -1,13 +1,13 @@
 #pragma once
 
-// Work that other threads hand to the main thread. The frame loop runs it once per frame, before
-// anything else; programs without a frame loop call runPosted() themselves.
+// Work that other threads hand to the main thread. The frame loop runs it at the start of every frame; programs without
+// a frame loop call runPosted() themselves.
 
 #include <functional>
 
 namespace engine::mainThread {
 
-void post(std::function<void()> work);  // from any thread
-int runPosted();                        // main thread; answers how many ran
+void post(std::function<void()> work);  // thread-safe
+int runPosted();                        // main thread only; returns the number of calls
 
 }  // namespace engine::mainThread

@@ -1,7 +1,7 @@
 #pragma once
 
-// Left-handed space: x right, y up, z forward; angles in degrees. What a graphics, physics or
-// navigation library wants otherwise is converted where it is called, never here.
+// Left-handed space: x right, y up, z forward; angles in degrees. For graphics, physics or navigation libraries with
+// other conventions, values are converted where the library is called, never here.
 
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>

@@ -1,6 +1,6 @@
 #pragma once
 
-// Ordinary chance for everything that peers need not share. Main thread only.
+// Random numbers that need not be the same for all players. Main thread only.
 
 #include <algorithm>
 #include <random>
@@ -11,14 +11,15 @@ inline std::mt19937& randomGenerator() {
     static std::mt19937 generator{std::random_device{}()};
     return generator;
 }
+// For tests: the same seed gives the same numbers again.
 inline void seedRandom(unsigned seed) {
     randomGenerator().seed(seed);
-}  // the same draws again, for tests
+}
 
 inline float randomRange(float min, float max) {
     return std::uniform_real_distribution<float>(min, std::max(min, max))(randomGenerator());
 }
-// Below max; min when there is nothing between.
+// A number from min to max - 1; min if there is none.
 inline int randomRange(int min, int max) {
     return std::uniform_int_distribution<int>(min, std::max(min, max - 1))(randomGenerator());
 }

@@ -1,8 +1,7 @@
 #pragma once
 
-// Ref<T> is a weak reference to an object that may be destroyed at any time: once its target is
-// gone it reads as absent. Every stored reference to an object or component is a Ref.
-// Main thread only.
+// Ref<T> is a weak reference to an object that may be destroyed at any time: it becomes null when its target is
+// destroyed. Every stored reference to an object or component is a Ref. Main thread only.
 
 #include <compare>
 #include <cstdint>
@@ -12,7 +11,7 @@
 
 namespace engine {
 
-// Raised when code follows a Ref whose target does not exist.
+// Thrown when a null Ref is dereferenced.
 struct MissingReference : std::runtime_error {
     MissingReference() : std::runtime_error("missing reference") {}
 };
@@ -31,7 +30,7 @@ public:
     bool isAlive() const { return m_life->alive; }
 
 protected:
-    // From now on every Ref reads absent, although the memory stays valid a little longer.
+    // Makes every Ref to this object null, although its memory stays valid a little longer.
     void endLife() { m_life->alive = false; }
 
 private:

@@ -1,7 +1,7 @@
 #pragma once
 
-// The device's key-value store for whole numbers and texts: the player's options and what the game
-// remembers between starts. Every change is on disk when set() returns.
+// The device's key-value store for whole numbers and texts: the player's options and what the game remembers between
+// starts. Every change is on disk when its setter returns.
 
 #include <map>
 #include <string>
@@ -32,7 +32,7 @@ private:
     std::map<std::string, json::value> m_values;
 };
 
-// The store of this installation. In memory only until the program says where it lies:
+// The settings of this installation. Kept in memory only until the program names their file:
 //     settings() = SettingsStore(folder / "options.json");
 SettingsStore& settings();
 

@@ -14,7 +14,7 @@ void ListenerList::put(Tracked* owner, std::string key, AnyFunction function, co
             return;
         }
     }
-    sweep();  // or one that comes and goes would leave its place behind each time
+    sweep();  // otherwise a listener that comes and goes would leave an empty entry each time
     m_listeners.push_back({owner, owner != nullptr, std::move(key), std::move(function), &type});
 }
 
@@ -62,7 +62,7 @@ std::exception_ptr ListenerList::callAll(Call call, const void* arguments) {
     ++m_depth;
     for (size_t i = 0, count = m_listeners.size(); i < count; ++i) {
         if (m_listeners[i].isOrphan() || !m_listeners[i].function) continue;
-        const AnyFunction function = m_listeners[i].function;  // it may remove itself
+        const AnyFunction function = m_listeners[i].function;  // a copy, as the listener may remove itself
         try {
             call(arguments, function.get());
         } catch (...) {

@@ -1,13 +1,13 @@
 #pragma once
 
-// Signal<Args...>: an ordered list of listeners. It may be changed while it is raised: a listener
-// added meanwhile waits for the next time, a removed one is not called any more. A listener belongs
-// to an owner and is gone with it. Adding the same owner and key again changes nothing but the
-// function, so that a screen which registers twice is told once. One that fails is logged by the name of
-// its function, which says where it was added, and the others are called all the same.
+// Signal<Args...>: an ordered list of listeners. It may change while they are called: listeners added meanwhile are
+// called from the next time on, removed ones no more. A listener belongs to an owner and is removed with it. Adding a
+// listener with the same owner and key again only replaces its function, so that a screen which registers twice is
+// called once. If a listener throws, the exception is logged with the name of its function, which tells where it was
+// added, and the other listeners are still called.
 //
-// PendingCall: a callback that is wanted once. invoke() takes it out first and then calls it, so
-// the callee may store the next one.
+// PendingCall: a callback that is called at most once. invoke() removes it before calling it, so that the callback may
+// store the next one.
 
 #include <exception>
 #include <functional>
@@ -21,8 +21,8 @@
 
 namespace engine {
 
-// The list itself. It does not know what its functions take, so that it is compiled once and not for
-// each of the game's hundreds of signals.
+// The part of Signal that does not depend on the argument types, so that it is compiled once and not for each of the
+// game's hundreds of signals.
 class ListenerList {
 public:
     void remove(const Tracked* owner, const std::string& key);
@@ -35,7 +35,7 @@ protected:
 
     void put(Tracked* owner, std::string key, AnyFunction function, const std::type_info& type);
 
-    // Hands every function that was there when it began to `call`. Answers the first exception, or null.
+    // Passes every function that is in the list at the start to `call`. Returns the first exception, or null.
     using Call = void (*)(const void* arguments, const void* function);
     std::exception_ptr callAll(Call call, const void* arguments);
 
@@ -53,7 +53,7 @@ private:
         }
     };
 
-    void sweep();  // takes out the removed ones, unless a round is under way
+    void sweep();  // erases removed listeners, unless listeners are being called
 
     std::vector<Listener> m_listeners;
     int m_depth = 0;
@@ -70,7 +70,7 @@ public:
     }
     void add(Tracked* owner, Function function) { add(owner, {}, std::move(function)); }
 
-    // The first listener's failure, for whoever wants to know more than the log; otherwise null.
+    // Calls all listeners. Returns the first exception that one of them threw, or null; it is also in the log.
     std::exception_ptr operator()(Args... args) {
         const auto call = [&](const void* function) { (*static_cast<const Function*>(function))(args...); };
         return callAll([](const void* with, const void* function) { (*static_cast<decltype(&call)>(with))(function); },

@@ -1,7 +1,7 @@
 #pragma once
 
-// Process-wide plain objects, made on first use and kept until the process ends.
-// Tests and an orderly exit call destroySingletons(), newest first.
+// Process-wide plain objects, created on first use and kept until the process ends. Tests and an orderly exit call
+// destroySingletons(), which destroys the newest first.
 
 #include <functional>
 #include <memory>
@@ -29,7 +29,7 @@ private:
     inline static std::unique_ptr<T> s_instance;
 };
 
-// May be asked from any thread. The lock guards only the creation and the look at the instance.
+// Instance() is thread-safe: the lock protects creating and finding the object, but not the object itself.
 template <class T>
 class CSingleton {
 public:

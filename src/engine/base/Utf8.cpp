@@ -53,7 +53,7 @@ size_t utf16Length(std::string_view text) {
 }
 
 bool isValid(std::string_view text) {
-    // Most texts are plain ASCII, which a machine sees many bytes at a time.
+    // Most texts are plain ASCII. This loop finds that out quickly, many bytes at a time.
     char all = 0;
     for (const char c : text) all |= c;
     if ((all & 0x80) == 0) return true;
@@ -69,9 +69,9 @@ bool isReadable(std::string_view text) {
     struct Range {
         uint32_t first, last;
     };
-    // Spaces of Latin and Japanese texts, and what joins letters or the parts of an emoji.
+    // Allowed between visible characters: Latin and Japanese spaces, and joiners of letters or parts of an emoji.
     constexpr Range Between[] = {{' ', ' '}, {0x200C, 0x200D}, {0x3000, 0x3000}, {0xFE00, 0xFE0F}};
-    // Control characters, marks of direction, other spaces, and letters without a shape.
+    // Never allowed: control characters, direction marks, other spaces and invisible letters.
     constexpr Range Hidden[] = {{0, 0x1F},        {0x7F, 0xA0},       {0xAD, 0xAD},      {0x34F, 0x34F},
                                 {0x61C, 0x61C},   {0x115F, 0x1160},   {0x1680, 0x1680},  {0x17B4, 0x17B5},
                                 {0x180B, 0x180F}, {0x2000, 0x200F},   {0x2028, 0x202F},  {0x205F, 0x206F},

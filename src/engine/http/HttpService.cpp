@@ -21,17 +21,17 @@ namespace http = boost::beast::http;
 using asio::use_awaitable;
 using Clock = std::chrono::steady_clock;
 
-// What Beast cannot use yet waits in a buffer: header, chunk extensions and trailers must fit in whole.
+// Size of the read buffer: a header, a chunk extension or a trailer must fit into it as a whole.
 static constexpr size_t MaxWaiting = 64 << 10;
-// Even the worst connection of a phone brings more: a host that sends less will never be done.
+// Bytes per second. A host that sends less counts as silent: even a phone's worst connection is faster.
 static constexpr size_t LeastPerSecond = 512;
 
 struct Refusal : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// What the main thread and the background thread share of a job. The callback belongs to the main
-// thread alone: it is taken out there when the answer arrives or the job is cancelled.
+// The part of a job that the main thread and the background thread share. Only the main thread touches the callback: it
+// takes it out when the answer arrives or the job is cancelled.
 struct HttpJob::Ticket {
     std::function<void(HttpAnswer)> whenDone;
     std::atomic<float> progress{0};
@@ -107,7 +107,7 @@ private:
 
             const auto kind = http::to_status_class(answer.result());
             const std::string status = "status " + std::to_string(answer.result_int());
-            if (kind == http::status_class::server_error) throw std::runtime_error(status);  // for a while
+            if (kind == http::status_class::server_error) throw std::runtime_error(status);  // retrying may help
             if (kind != http::status_class::redirection || !m_request.form.empty() || redirects == MaxRedirects)
                 throw Refusal(status);
             const std::string target(answer[http::field::location]);
@@ -153,8 +153,8 @@ private:
         co_return parser.release();
     }
 
-    // Ends the job when its host falls silent or takes too long. The answer goes out at once, even
-    // while a name look-up, which nothing can interrupt, is still on its way.
+    // Ends the job when its host falls silent or takes too long. The error is reported at once, even while a DNS
+    // look-up, which cannot be interrupted, is still running.
     void watch() {
         m_watch.expires_at(std::min(m_lastSign + m_request.silenceLimit, m_start + m_request.timeLimit));
         m_watch.async_wait([self = shared_from_this()](boost::system::error_code) {
@@ -184,7 +184,7 @@ private:
     TlsContext m_tls;
     HttpRequest m_request;
     std::shared_ptr<Ticket> m_ticket;
-    std::optional<NetStream> m_stream;  // to the host that is being asked
+    std::optional<NetStream> m_stream;  // connection to the current host
     asio::steady_timer m_watch;
     Clock::time_point m_start = Clock::now();
     Clock::time_point m_lastSign = m_start;

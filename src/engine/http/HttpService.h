@@ -1,12 +1,11 @@
 #pragma once
 
-// Everything that the client fetches over HTTP. One background thread does the work; answers arrive
-// on the main thread, never inside the call that asked. Answers whose HttpJob is gone are dropped,
-// so that a callback may refer to the owner of its job.
+// Everything that the client fetches over HTTP. One background thread does the work. Answers arrive on the main thread,
+// never during start(). If an HttpJob no longer exists, its answer is dropped, so that the callback may safely refer to
+// the owner of the job.
 //
-// A request that names `keepAs` uses that file as its cache: a valid copy is answered without asking
-// the host, a damaged one is removed. A fetched body replaces the file only when it is complete and
-// valid, and in one step.
+// A request with `keepAs` uses that file as its cache: a valid copy is returned without asking the host, a damaged one
+// is removed. A fetched body replaces the file atomically, and only when it is complete and valid.
 
 #include <atomic>
 #include <chrono>
@@ -33,7 +32,7 @@ struct HttpRequest {
     fs::path keepAs;
     std::function<bool(std::string_view body)> isValid;       // called on the background thread
     std::chrono::milliseconds silenceLimit = s_silenceLimit;  // less than half a KB a second counts as silence too
-    std::chrono::milliseconds timeLimit{600'000};             // altogether
+    std::chrono::milliseconds timeLimit{600'000};             // for the whole request
     size_t sizeLimit = 64u << 20;
 };
 
@@ -41,7 +40,7 @@ struct HttpAnswer {
     std::string error;  // for the log; empty when the body is complete and valid
     std::string body;
     bool isKept = false;     // the body lies in the file `keepAs`
-    bool isRefused = false;  // a host was reached, but it has not got what was asked for
+    bool isRefused = false;  // retrying is useless: the host does not have it, or the address is not allowed
 
     bool succeeded() const { return error.empty(); }
 };
@@ -69,13 +68,13 @@ public:
     HttpService();
     ~HttpService();
 
-    // One more file of certificate authorities, for the jobs that start from now on.
+    // Trusts the certificate authorities in this file, too, in jobs that start from now on.
     void setAuthorityFile(const fs::path& file) { m_tls = tlsContext(file); }
 
     [[nodiscard]] HttpJob start(HttpRequest request, std::function<void(HttpAnswer)> whenDone);
 
 private:
-    TlsContext m_tls;  // made for the first job unless an authority was named before
+    TlsContext m_tls;  // created for the first job unless setAuthorityFile() was called before
     std::unique_ptr<boost::asio::io_context> m_io;
     std::thread m_thread;
 };

@@ -17,7 +17,7 @@ namespace engine {
 namespace asio = boost::asio;
 using asio::use_awaitable;
 
-// The flat stream joins small pieces, each of which would travel as a TLS record of its own.
+// flat_stream joins small buffers. Otherwise each of them would be sent as a TLS record of its own.
 struct NetStream::Tls : boost::beast::flat_stream<asio::ssl::stream<boost::beast::tcp_stream&>> {
     using flat_stream::flat_stream;
 };
@@ -27,8 +27,9 @@ NetStream::NetStream(asio::ip::tcp::socket connected)
     : m_tcp(std::move(connected)), m_lookUpEnd(m_tcp.get_executor()) {}
 NetStream::~NetStream() = default;
 
-// Where a name server is silent this takes half a minute. Nothing can interrupt it, and a game that ends would wait for
-// Asio's own look-up: this one has a thread that nobody waits for. A pipe that closes tells that it is done.
+// Looks up the address of a host name. If the name server is silent, this takes half a minute and cannot be
+// interrupted. When the game ends, it would have to wait for Asio's own look-up, so this one runs on a detached thread,
+// which closes a pipe when it is done.
 asio::awaitable<NetStream::Endpoints> NetStream::lookUp(const WebAddress& address) {
     std::packaged_task<Endpoints()> task([host = address.host, port = address.port] {
         asio::io_context io;
@@ -71,7 +72,7 @@ void NetStream::close() {
     m_tcp.close();
 }
 
-// Erased handlers cannot be posted by themselves: they run where the socket's own do.
+// Type-erased handlers cannot be posted by themselves, so these functions bind them to the socket's executor.
 
 void NetStream::read(asio::mutable_buffer buffer, TransferHandler erased) {
     if (buffer.size() > m_readable) close();

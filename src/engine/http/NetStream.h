@@ -1,8 +1,8 @@
 #pragma once
 
-// One TCP connection, in clear or under TLS: what HTTP and WebSockets run on, at either end. It forgets the
-// types of buffers and completion handlers, so that the costly templates of Beast above it are compiled once
-// for both kinds, and those of TLS below it only in this class's own file.
+// A TCP connection with or without TLS, for HTTP and WebSockets, used by clients and servers. It hides the types of
+// buffers and completion handlers. So the costly templates of Beast are compiled once for both kinds of connection, and
+// those of TLS only in this class's source file.
 
 #include <array>
 #include <boost/asio/any_completion_handler.hpp>
@@ -27,15 +27,15 @@ public:
     explicit NetStream(boost::asio::ip::tcp::socket connected);
     ~NetStream();
 
-    // These raise a system_error when they fail.
+    // These throw a system_error when they fail.
     boost::asio::awaitable<void> connect(const WebAddress& address);
     boost::asio::awaitable<void> secureAsClient(boost::asio::ssl::context& tls, const std::string& host);
     boost::asio::awaitable<void> secureAsServer(boost::asio::ssl::context& tls);
 
-    void close();  // ends whatever is under way, for good
+    void close();  // aborts everything that is in progress; the stream cannot be used again
 
-    // Closes rather than offer the peer more than about so many bytes of buffer from now on, for exchanges that
-    // Beast lets grow without end.
+    // From now on the stream may read about this many bytes and closes itself before it reads more; without an argument
+    // there is no limit. For exchanges whose size Beast does not limit.
     void limitReading(size_t bytes = std::numeric_limits<size_t>::max()) { m_readable = bytes; }
 
     boost::beast::tcp_stream& tcp() { return m_tcp; }
@@ -58,7 +58,7 @@ public:
             firstPieces<MaxPieces, boost::asio::const_buffer>(buffers));
     }
 
-    // Says goodbye and waits for the peer's.
+    // Closes the connection in an orderly way: tells the peer and waits until it does the same.
     template <class Token>
     auto async_shutdown(boost::beast::role_type role, Token&& token) {
         return boost::asio::async_initiate<Token, void(boost::system::error_code)>(
@@ -66,7 +66,7 @@ public:
     }
 
 private:
-    static constexpr size_t MaxPieces = 16;  // the lines of an HTTP header come one by one
+    static constexpr size_t MaxPieces = 16;  // Beast passes each line of an HTTP header as a buffer of its own
     using Pieces = std::array<boost::asio::const_buffer, MaxPieces>;
     using TransferHandler = boost::asio::any_completion_handler<void(boost::system::error_code, size_t)>;
     using Endpoints = boost::asio::ip::tcp::resolver::results_type;
@@ -90,7 +90,7 @@ private:
 
     boost::beast::tcp_stream m_tcp;
     boost::asio::posix::stream_descriptor m_lookUpEnd;
-    std::unique_ptr<Tls> m_tls;  // null in clear
+    std::unique_ptr<Tls> m_tls;  // null without TLS
     size_t m_readable = std::numeric_limits<size_t>::max();
     bool m_isClosed = false;
 };

@@ -35,7 +35,7 @@ TlsContext tlsContext(const fs::path& authorityFile) {
 }
 
 void expectHost(SSL* stream, const std::string& host) {
-    // Made on this machine: its own clock may have been ahead then.
+    // Ignores the certificate's dates: it was made on this machine, whose clock may have been ahead then.
     if (host == "localhost") X509_VERIFY_PARAM_set_flags(SSL_get0_param(stream), X509_V_FLAG_NO_CHECK_TIME);
     boost::system::error_code notNumeric;
     boost::asio::ip::make_address(host, notNumeric);

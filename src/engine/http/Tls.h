@@ -1,8 +1,7 @@
 #pragma once
 
-// The one way in which this program speaks TLS as a client: version 1.2 or later, the peer's
-// certificate checked against the system's authorities, those named by SSL_CERT_FILE, and one more
-// file if the settings name it. There is no way to turn the check off.
+// TLS connections as a client: version 1.2 or later, with the peer's certificate checked against the system's
+// authorities, those named by SSL_CERT_FILE, and one more file if the settings name it. The check cannot be turned off.
 
 #include <memory>
 #include <string>
@@ -18,11 +17,11 @@ namespace engine {
 
 using TlsContext = std::shared_ptr<boost::asio::ssl::context>;
 
-// Reading all authorities takes a tenth of a second, so those who name the same file share one context
-// for as long as one of them keeps it. Raises std::runtime_error when the file holds no certificate.
+// Reading all authorities takes a tenth of a second, so callers that name the same file share one context while any of
+// them holds it. Throws std::runtime_error if the file contains no certificate.
 TlsContext tlsContext(const fs::path& authorityFile = {});
 
-// The next handshake asks for, and insists on, a certificate of this host name or numeric address.
+// The next handshake asks for a certificate for this host name or IP address and fails without it.
 // For an asio stream: expectHost(stream.native_handle(), host).
 void expectHost(ssl_st* stream, const std::string& host);
 

@@ -1,7 +1,7 @@
 #pragma once
 
-// An address on the network, taken apart. Everything that the client contacts passes through here:
-// servers name addresses in their answers, and none of them is trusted.
+// A web address, split into its parts. Every address that the client contacts is checked here, as servers send
+// addresses in their answers and none of them is trusted.
 
 #include <optional>
 #include <string>
@@ -15,16 +15,16 @@ struct WebAddress {
     std::string port;
     std::string target;  // path and query; begins with "/"
 
-    // Nothing for another scheme, a user name, or characters that have no place in an address.
+    // Returns nothing if the text has another scheme, a user name or invalid characters.
     static std::optional<WebAddress> parse(std::string_view text);
 
     bool isSecure() const { return scheme == "https" || scheme == "wss"; }
     bool isLoopback() const;
 
-    // Over TLS to anywhere, in clear only within this machine.
+    // With TLS to any host, without it only to this machine.
     bool mayConnect() const { return isSecure() || isLoopback(); }
 
-    std::string hostHeader() const;  // the port is named unless it is the scheme's own
+    std::string hostHeader() const;  // with the port unless it is the scheme's default
     std::string fileName() const;    // the path's last part, without the query
     std::string text() const;        // the whole address
     std::string origin() const;      // without path and query, for the log

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-static constexpr std::string_view Space = "\u00A0", SpacePercent = "\u00A0%";  // one that does not break
+static constexpr std::string_view Space = "\u00A0", SpacePercent = "\u00A0%";  // no-break space
 
 static constexpr Culture Cultures[] = {
     {"English", "en"},

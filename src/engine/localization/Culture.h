@@ -1,6 +1,6 @@
 #pragma once
 
-// A language as its readers know it: how they write numbers. Cultures are constants; pass them by value.
+// How a language writes numbers. Cultures are constants; pass them by value.
 
 #include <string_view>
 

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-constexpr int MostDigits = 99;  // of a width or precision that a format may ask for
+constexpr int MostDigits = 99;  // largest width or precision that a format may ask for
 
 // A number as plain decimal digits, so that every format rounds what a reader would see: the float
 // 0.285 becomes 0.29 although its binary value lies a little below.

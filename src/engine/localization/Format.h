@@ -1,13 +1,12 @@
 #pragma once
 
-// The one formatter for texts with placeholders, whether they come from the code or from a term
-// sheet written by somebody else:
+// Formats texts with placeholders, whether they come from the code or from a term sheet written by somebody else:
 //
 //     formatText(culture, "{0} of {1:n0} ({2:0.##})", "Deer", 12000, 1.5f)
 //
-// Formats: none, "D6" (whole numbers, at least six digits), "n0" (grouped, so many decimals) and
-// patterns of '0', '#', ',' and '.'. "{{" and "}}" stand for single braces. Any failure (an unknown
-// format, a missing argument, an open brace) gives an empty text.
+// Formats: none, "D6" (whole numbers, at least six digits), "n0" (thousands grouped, 0 decimals) and patterns of '0',
+// '#', ',' and '.'. "{{" and "}}" stand for single braces. Any failure (an unknown format, a missing argument, an open
+// brace) gives an empty text.
 
 #include <concepts>
 #include <cstdint>
@@ -40,11 +39,11 @@ public:
     const auto& value() const { return m_value; }
 
 private:
-    // Whole numbers come first.
+    // isWhole() relies on this order: the whole numbers come first.
     std::variant<int64_t, uint64_t, float, double, std::string> m_value;
 };
 
-// Rounds halves away from zero. Not-a-number and infinities read as 0.
+// Rounds halves away from zero. NaN and infinity are written as 0.
 std::string formatNumber(const Culture& culture, const FormatArgument& number, std::string_view format = {});
 
 std::string formatTextWith(const Culture& culture, std::string_view text, const std::vector<FormatArgument>& arguments);

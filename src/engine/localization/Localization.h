@@ -1,8 +1,7 @@
 #pragma once
 
-// Every text that the player reads, by term key, in the language of the player's choice.
-// Terms come from any number of named sources; where two hold the same term, the one imported last
-// wins. A cell left empty falls back to English.
+// All texts that the player reads, by term key, in the language of the player's choice. Terms come from any number of
+// named sources; if two contain the same term, the one imported last wins. Empty cells fall back to English.
 
 #include <string>
 #include <string_view>
@@ -17,8 +16,7 @@ namespace engine {
 
 class Localization : public Singleton<Localization> {
 public:
-    // Replaces all terms of this source. A sheet that cannot be read is named in the log, changes
-    // nothing and gives false.
+    // Replaces all terms of this source. If the sheet cannot be read, logs that, changes nothing and returns false.
     bool import(const std::string& source, std::string_view sheet);
 
     // The language columns of all sources, in the order in which they were first seen.
@@ -26,13 +24,13 @@ public:
 
     const std::string& language() const { return m_language; }  // "German"
     Culture culture() const { return Culture::ofLanguage(m_language); }
-    // False for a name that no source has as a column: the language stays until one with it is imported.
+    // Returns false if no source has a column for the language; it is then used as soon as such a source is imported.
     bool setLanguage(std::string_view name);
 
     // Empty when there is no such term.
     std::string text(std::string_view term) const;
 
-    // Raised after the language or the terms have changed.
+    // Called after the language or the terms have changed.
     Signal<> changed;
 
 private:

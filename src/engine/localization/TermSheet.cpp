@@ -82,7 +82,7 @@ TermSheet TermSheet::parse(std::string_view text) {
     while (!reader.isAtEnd()) {
         const int line = reader.line();
         std::vector<std::string> cells = reader.row();
-        while (cells.size() > header.size() && cells.back().empty()) cells.pop_back();  // spreadsheets add them
+        while (cells.size() > header.size() && cells.back().empty()) cells.pop_back();  // spreadsheets add empty cells
         if (cells.size() > header.size()) throw TermSheetError(line, "more cells than columns");
         const std::string key = trimmed(cells[0]);
         if (key.empty()) continue;

@@ -29,7 +29,7 @@ Mat4 mirrored(const Mat4& m) {
     return mirror * m * mirror;
 }
 
-// Reads the numbers of one accessor. Every access lies within the file's buffer: that is checked here, once.
+// Reads the numbers of one glTF accessor. The constructor checks that all of them lie within the file's buffer.
 class Numbers {
 public:
     Numbers(const tinygltf::Model& file, int accessor, int parts) : m_parts(static_cast<size_t>(parts)) {
@@ -142,7 +142,7 @@ public:
     }
 
 private:
-    // Parents first, whatever the file's order is.
+    // Adds parents before their children, whatever the file's order is.
     void readNodes() {
         m_nodeOf.assign(m_file.nodes.size(), -1);
         std::vector<bool> isChild(m_file.nodes.size());
@@ -152,7 +152,7 @@ private:
                      "the nodes are no tree");
                 isChild[static_cast<size_t>(child)] = true;
             }
-        std::vector<std::pair<int, int>> open;  // node of the file, parent in the model
+        std::vector<std::pair<int, int>> open;  // nodes to add: index in the file, parent's index in the model
         for (size_t i = m_file.nodes.size(); i-- > 0;)
             if (!isChild[i]) open.emplace_back(i, -1);
         while (!open.empty()) {
@@ -209,14 +209,15 @@ private:
             weights.emplace(m_file, attribute("WEIGHTS_0"), 4);
         }
         if (part.material >= 0) mesh.material = Numbers::at(m_file.materials, part.material).name;
-        // The joints bring packed places to size.
+        // Skinned meshes may have packed positions. The skin's inverse bind matrices contain the scale that restores
+        // them.
         const float size = mesh.isSkinned ? skinScale() : 1;
 
-        // Shares of one as whole numbers, whatever the file says.
+        // Converts a number from 0 to 1 to a whole number from 0 to `whole`. Clamps invalid input, NaN becomes 0.
         const auto share = [](float part, float whole) { return std::max(0.0f, std::min(part, 1.0f)) * whole + 0.5f; };
         mesh.corners.resize(order.count() / 3 * 3);
         for (size_t i = 0; i < mesh.corners.size(); ++i) {
-            // Two corners change places with the mirror, so that a face still looks outwards.
+            // Mirroring turns faces inside out. Swapping two corners makes them look outwards again.
             const size_t from = order.index(i % 3 == 0 ? i : i % 3 == 1 ? i + 1 : i - 1);
             need(from < places.count() && (!colors || from < colors->count()) &&
                      (!joints || (from < joints->count() && from < weights->count())),
@@ -224,7 +225,7 @@ private:
             ModelCorner& corner = mesh.corners[i];
             corner.position = mirrored(places.vector(from)) * size;
             need(glm::all(glm::lessThan(glm::abs(corner.position), Vec3(Farthest))),
-                 "a corner out of all range");  // also for what is no number
+                 "a corner out of all range");  // also refuses NaN
             for (size_t k = 0; k < 4; ++k) {
                 corner.color[k] = colors ? static_cast<uint16_t>(share(colors->number(from, k), 65535)) : 0;
                 corner.joints[k] = joints ? static_cast<uint8_t>(joints->index(from, k)) : 0;
@@ -320,10 +321,10 @@ private:
 
     const tinygltf::Model& m_file;
     Model& m_model;
-    std::vector<int> m_nodeOf;  // the model's node for each of the file
+    std::vector<int> m_nodeOf;  // index in the model for each node of the file
 };
 
-// The key before that time, and how far it is to the next.
+// The last key before `time`, and how far `time` is on the way to the next key (0 to 1).
 std::pair<size_t, float> keyAt(const std::vector<float>& times, float time) {
     const auto next = std::ranges::upper_bound(times, time);
     if (next == times.begin()) return {0, 0.0f};

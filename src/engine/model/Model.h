@@ -1,12 +1,12 @@
 #pragma once
 
-// A model file (*.glb) as the game wants it: a tree of nodes, the meshes that hang on them, bones and
-// clips. Everything is in the game's own left-handed space. It needs no graphics.
+// A model loaded from a *.glb file: a tree of nodes, their meshes, the joints of its skin and its animation clips. All
+// coordinates are converted to the game's left-handed space. Loading needs no graphics context.
 //
-// Faces are flat and coloured at their corners; the alpha of a corner's colour says how much sunlight
-// shines through there, for water it is the phase of its ripple. The file's "extras" add: of a node its
-// layer, tag and area, "hidden" and "trigger"; of a clip "loop", "speed", "aim" and "events"; of the
-// scene its light and air. Meshes without normals are flat.
+// Faces are shaded flat (normals in the file are ignored) and coloured at their corners. The alpha of a corner's colour
+// is not its opacity: it tells how much sunlight shines through there, and for water the phase of its ripple. The
+// file's "extras" add properties: to a node "layer", "tag", "area", "hidden" and "trigger"; to a clip "loop", "speed",
+// "aim" and "events"; to the scene its light and air.
 
 #include <map>
 #include <string>
@@ -19,7 +19,7 @@
 
 namespace engine {
 
-// Where something is, seen from its parent.
+// Position, rotation and scale relative to the parent.
 struct Place {
     Vec3 position{0};
     Quat rotation{1, 0, 0, 0};
@@ -30,16 +30,16 @@ struct Place {
 
 struct ModelNode {
     std::string name;
-    int parent = -1;       // always before its children
-    bool isInner = false;  // more than meshes hangs on it
+    int parent = -1;       // index, -1: none; parents come before their children
+    bool isInner = false;  // has a child node without a mesh
     Place rest;
     int mesh = -1;
     std::string layer, tag, area;
-    bool isHidden = false;  // there to be hit, not to be seen
+    bool isHidden = false;  // not drawn: its mesh is only a collision shape
     bool isTrigger = false;
 };
 
-// As the graphics card takes it.
+// A vertex, laid out as it is sent to the graphics card.
 struct ModelCorner {
     Vec3 position;
     int8_t normal[4];
@@ -49,7 +49,7 @@ struct ModelCorner {
 };
 
 struct ModelMesh {
-    std::string material;              // "lit", "unlit", "water" or "glow"; empty for shapes that are only hit
+    std::string material;              // "lit", "unlit", "water" or "glow"; empty for collision shapes
     std::vector<ModelCorner> corners;  // three for each face
     bool isSkinned = false;            // its corners are in the model's space, not in the node's
     Vec3 center{0};
@@ -58,13 +58,13 @@ struct ModelMesh {
 
 struct ModelJoint {
     int node;
-    Mat4 fromRest;  // from the resting skin into the joint's own space
+    Mat4 fromRest;  // inverse bind matrix: from the skin at rest to the joint's own space
 };
 
 struct ModelTrack {
     int node = 0;
-    std::vector<float> times;     // of both, at least one
-    std::vector<Vec3> positions;  // one of the two is empty
+    std::vector<float> times;     // of the keys, at least one
+    std::vector<Vec3> positions;  // one for each key; a track has either positions or rotations
     std::vector<Quat> rotations;
 };
 
@@ -77,12 +77,13 @@ struct ModelClip {
     std::string name;
     float length = 0;
     bool loop = false;
-    float speed = 0;                 // metres a second at which no foot slides
-    float aim = 0;                   // -1 up, 1 down
-    std::vector<ModelEvent> events;  // by time
+    float speed = 0;                 // in m/s: when moving this fast, the feet do not slide
+    float aim = 0;                   // direction of a shot: -1 up, 1 down; unused
+    std::vector<ModelEvent> events;  // sorted by time
     std::vector<ModelTrack> tracks;
 
-    // Moves the nodes that the clip knows to their places at that time.
+    // Sets `places`, one for each node of the model, to the clip's pose at `time`. Nodes that the clip does not move
+    // keep their place.
     void pose(float time, std::vector<Place>& places) const;
 };
 
@@ -90,19 +91,19 @@ class Model : public Asset {
 public:
     static constexpr bool IsPlainData = true;
 
-    // Raises std::runtime_error for anything that it cannot trust.
+    // Throws std::runtime_error if the file is invalid.
     static std::shared_ptr<Model> parse(const std::string& bytes, const std::string& name);
 
     std::vector<ModelNode> nodes;
     std::vector<ModelMesh> meshes;
-    std::vector<ModelJoint> joints;  // what the corners of skinned meshes refer to
+    std::vector<ModelJoint> joints;  // ModelCorner::joints are indices into this list
     std::vector<ModelClip> clips;
-    std::map<std::string, Vec3> air;  // the scene's light and haze by name; single numbers in x
+    std::map<std::string, Vec3> air;  // the scene's light and haze values by name; a single number is stored in x
 
     int findNode(std::string_view name) const;  // -1 when there is none
     const ModelClip* findClip(std::string_view name) const;
 
-    ModelBuffer buffer;  // whoever draws it fills it
+    ModelBuffer buffer;  // filled when the model is first drawn
 };
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #pragma once
 
-// The corners of a model on the graphics card: there from the first drawing on, gone with the model.
+// The vertex buffer of a model on the graphics card: created when the model is first drawn, freed together with it.
 
 #include <cstddef>
 #include <vector>
@@ -13,10 +13,10 @@ class Model;
 
 class ModelBuffer {
 public:
-    static constexpr unsigned FirstRow = 3;  // the attributes that hold an instance's place, row by row
+    static constexpr unsigned FirstRow = 3;  // first of three vertex attributes: the rows of an instance's matrix
 
-    void bind(const Model& model);                                       // needs a context
-    int firstCorner(size_t mesh) const { return m_firstCorners[mesh]; }  // once bound
+    void bind(const Model& model);                                       // needs an OpenGL context
+    int firstCorner(size_t mesh) const { return m_firstCorners[mesh]; }  // index in the buffer; valid after bind()
 
 private:
     GpuObject m_corners, m_layout;

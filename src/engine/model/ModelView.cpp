@@ -37,7 +37,8 @@ void ModelView::makeNodeObjects() {
         const ModelNode& node = model->nodes[i];
         const bool isBoneEnd = !model->joints.empty() && !node.isInner && node.mesh < 0;
         if (node.tag.empty() && !isBoneEnd) continue;
-        // Copies of an object that was awake bring them along, and equal names come in equal order.
+        // If this object is a copy, it may already have the objects of its nodes: they are used again. Nodes with equal
+        // names get them in the same order.
         SceneObject* made = nullptr;
         for (int k = 0; k < object().childCount() && !made; ++k)
             if (object().child(k)->name == node.name && nodeOf(*object().child(k)) < 0) made = object().child(k);
@@ -93,7 +94,7 @@ ModelView::Sphere ModelView::bounds() const {
         if (node.mesh < 0 || node.isHidden) continue;
         const ModelMesh& mesh = model->meshes[static_cast<size_t>(node.mesh)];
         if (mesh.material.empty()) continue;
-        // A skin is where its first joint is; no pose reaches much further than the resting one.
+        // The sphere of a skinned mesh follows its first joint; no pose reaches much further than the resting one.
         const Mat4 place =
             mesh.isSkinned && !model->joints.empty()
                 ? world * m_nodePlaces[static_cast<size_t>(model->joints[0].node)] * model->joints[0].fromRest

@@ -1,10 +1,10 @@
 #pragma once
 
-// Shows a model at its object, in a pose. Whoever moves the model's bones (an Animator, a ragdoll, a leg
-// solver) writes their places into pose() and calls poseChanged().
+// Shows a model at its object, in a pose. To move the model's bones, as an Animator, a ragdoll or the leg solver does,
+// write their places into pose() and call poseChanged().
 //
-// What other things hang on or hit becomes an object of its own below this one and moves with the bones:
-// every node with a tag, and the ends of a skinned model's bones ("Bone_arrow", "foreleg_left").
+// Some nodes get an object of their own below this one, which moves with the bones, so that other objects can hang on
+// it or hit it: every node with a tag, and the ends of a skinned model's bones ("Bone_arrow", "foreleg_left").
 
 #include <memory>
 #include <optional>
@@ -20,38 +20,39 @@ namespace engine {
 class ModelView : public Component {
 public:
     std::shared_ptr<Model> model;
-    // In place of the model's own colours; one for all its meshes. None: as the model is.
+    // Replaces the model's own colours: the first one that is set applies to all its "lit" meshes. Empty: the model's
+    // colours.
     std::vector<MaterialPointer> materials;
-    Color outline{0, 0, 0, 0};  // drawn around it, over everything; clear: none
+    Color outline{0, 0, 0, 0};  // colour of a line around the model, drawn over everything; alpha 0: none
     bool castsShadow = true;
-    bool isStatic = false;  // never moves once it is shown: drawn together with others of its kind
+    bool isStatic = false;  // never moves once it is shown: equal meshes are drawn together
 
     void awake() override;
     void onEnable() override;
     void onDisable() override;
 
-    // --- pose: places seen from the parent node, one for each node of the model ---
+    // --- pose: one place for each node of the model, relative to its parent node ---
     std::vector<Place>& pose() { return m_pose; }
     void poseChanged();
-    const std::vector<Mat4>& nodePlaces() const { return m_nodePlaces; }  // seen from this object
+    const std::vector<Mat4>& nodePlaces() const { return m_nodePlaces; }  // relative to this object
 
-    // The object of a node, none when the node has none.
+    // The object that was made for a node, or null.
     SceneObject* nodeObject(int node) const;
     SceneObject* nodeObject(std::string_view name) const;
-    int nodeOf(const SceneObject& object) const;  // -1 for an object that is no node's
+    int nodeOf(const SceneObject& object) const;  // the reverse; -1 for any other object
 
-    // Where the model can be seen: the middle and reach of everything that is shown, in the world.
+    // A sphere in world space around all visible meshes.
     struct Sphere {
         Vec3 center;
         float radius;
     };
     Sphere bounds() const;
 
-    // Where a line first meets what is drawn of that material, as the model stands now; none when it passes. For single
-    // lines: every face is tried.
+    // The first point in world space where a ray hits a visible mesh of that material, in the current pose; nullopt if
+    // it misses. Slow, because it tests every face.
     std::optional<Vec3> meet(Vec3 from, Vec3 way, std::string_view material) const;
 
-    // Everything that is switched on now, in no order.
+    // All enabled ModelViews, in no particular order.
     static const std::vector<ModelView*>& shown();
 
     FIELDS(ModelView, model, materials, outline, castsShadow, isStatic)

@@ -19,7 +19,7 @@ LandHeight::LandHeight(const NavMeshData& land) : m_low(land.low), m_high(land.h
         const Vec3 a = land.places[face.corners[0]], b = land.places[face.corners[1]], c = land.places[face.corners[2]];
         Vec3 normal = glm::cross(b - a, c - a);
         const float length = glm::length(normal);
-        if (!(std::abs(normal.y) > 0.1f * length) || length < 1e-8f) continue;  // a wall or a line has no height
+        if (!(std::abs(normal.y) > 0.1f * length) || length < 1e-8f) continue;  // walls and empty faces have no height
         normal *= (normal.y < 0 ? -1 : 1) / length;
         m_planes.push_back({{{a.x, a.z}, {b.x, b.z}, {c.x, c.z}}, normal, glm::dot(normal, a) / normal.y});
     }
@@ -73,7 +73,8 @@ Vec2 LandHeight::Plane::nearest(Vec2 at) const {
     return isInside ? at : best;
 }
 
-// Between faces, as in the narrow gaps that steep ones leave, it is the mean of those around, near ones first.
+// The value that `ask` returns for the face at a place. Between faces, as in the narrow gaps that steep ones leave, it
+// is the mean of the faces around; nearer ones count more.
 template <class Value, class Ask>
 Value LandHeight::mean(Vec2 at, Value otherwise, const Ask& ask) const {
     const int column = std::clamp(static_cast<int>((at.x - m_low.x) / m_square), 0, m_columns - 1);

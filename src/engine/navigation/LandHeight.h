@@ -1,6 +1,7 @@
 #pragma once
 
-// How high the land is at a place, exactly as its faces lie. Faces are kept by squares, a few in each.
+// The exact height and normal of the land at any x and z. Its faces are sorted into a grid of squares, so that a
+// look-up only tests the few faces of one square.
 
 #include <vector>
 
@@ -16,16 +17,16 @@ public:
     Vec3 normal(float x, float z) const;
 
 private:
-    static constexpr float Margin = 0.7f;  // a face also serves places that are this far beside it
+    static constexpr float Margin = 0.7f;  // metres around a face in which it still counts
 
     struct Plane {
         Vec2 corners[3];  // x and z
-        Vec3 normal;      // y is above 0
+        Vec3 normal;      // always points up
         float level;      // height = level - (normal.x * x + normal.z * z) / normal.y
         Vec2 nearest(Vec2 at) const;
     };
     struct Range {
-        int left, right, near, far;  // squares
+        int left, right, near, far;  // the first and last columns and rows of squares
     };
     Range squares(const Plane& plane) const;
     template <class Value, class Ask>
@@ -35,7 +36,7 @@ private:
     float m_square;
     int m_columns, m_rows;
     std::vector<Plane> m_planes;
-    std::vector<uint32_t> m_starts;  // where the list of each square begins, and the end of the last
+    std::vector<uint32_t> m_starts;  // where the list of each square begins in m_lists; then the end of the last
     std::vector<uint32_t> m_lists;
 };
 

@@ -16,7 +16,7 @@ namespace engine {
 
 static std::vector<NavMeshSurface*> s_surfaces;
 
-// Detour sees the land from above: there all its heights are 0.
+// Detour gets the land flattened, with all heights at 0. LandHeight knows the real ones.
 struct NavMesh::Impl {
     template <auto Free>
     struct Freed {
@@ -57,11 +57,12 @@ struct NavMesh::Impl {
 
     Vec3 lifted(Vec3 flat) const { return {flat.x, land.at(flat.x, flat.z), flat.z}; }
 
-    // The nearest polygon at most `reach` beside the place, and the place on it as Detour sees it.
+    // Returns the nearest polygon at most `reach` from the position, or 0. `found` is the nearest place on it, at
+    // height 0.
     dtPolyRef find(Vec3 position, float reach, Vec3& found) const {
         if (!std::isfinite(position.x) || !std::isfinite(position.z)) return 0;
-        // Detour looks at all that lies between. From far off the way leads to the same edge of the land as from
-        // nearby.
+        // Detour searches everything within reach, so a position far outside is first moved near to the land. From
+        // there the same edge is the nearest.
         const Vec3 size = high - low;
         const Vec3 from(std::clamp(position.x, low.x - size.x, high.x + size.x), 0,
                         std::clamp(position.z, low.z - size.z, high.z + size.z));
@@ -74,13 +75,14 @@ struct NavMesh::Impl {
             const Vec3 box(around, 2, around);
             dtPolyRef polygon = 0;
             query->findNearestPoly(&from.x, &box.x, &filter, &polygon, &found.x);
-            // What lies in a corner of the box may be farther off than something outside of it.
+            // A polygon found in a corner of the box may be farther away than one outside of the box.
             if (polygon && glm::distance(found, from) <= around) return polygon;
             if (around >= reach) return 0;
         }
     }
 
-    // The shortest way touches the land's edge wherever it bends. Who comes in a bow needs some room there.
+    // The shortest path touches the land's edge at every corner. Agents turn in a curve and need some room there, so
+    // the corner is moved away from the edge.
     Vec3 clearOfEdge(Vec3 before, Vec3 corner, Vec3 after, dtPolyRef polygon) const {
         const Vec3 inwards = glm::normalize(after - corner) - glm::normalize(corner - before);
         if (!(glm::length(inwards) > 0.01f)) return corner;
@@ -144,7 +146,7 @@ void NavMesh::findPath(Vec3 from, Vec3 to, uint32_t areas, NavMeshPath& path) co
     const bool isWhole = way[static_cast<size_t>(polygonCount) - 1] == last;
     query.findStraightPath(&start.x, &end.x, way.data(), polygonCount, &corners[0].x, nullptr, places, &count,
                            MostCorners);
-    path.corners.reserve(32);  // enough for most, so that walking needs no new memory
+    path.corners.reserve(32);  // enough for most paths, so that walking allocates no memory
     for (int i = 0; i < count; ++i) {
         const bool isBend = i > 0 && i + 1 < count;
         path.corners.push_back(m_impl->lifted(

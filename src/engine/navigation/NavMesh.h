@@ -1,10 +1,10 @@
 #pragma once
 
-// Where animals can walk, baked from a model's nodes that have an "area" (*.navmesh). The one that lies in
-// the scene is switched on by a NavMeshSurface; without one there are no ways.
+// The land on which animals can walk, baked from the nodes of a model that have an "area" (*.navmesh). An enabled
+// NavMeshSurface makes its mesh the current one; without any, no path is found.
 //
-// The land is one layer: every place is found by x and z alone, its height is that of the baked faces. So a
-// place high above a slope leads to the ground right below it.
+// The land has only one layer: places are found by x and z alone and get the height of the baked faces. So a place high
+// above a slope leads to the ground right below it.
 
 #include <memory>
 #include <string>
@@ -20,7 +20,7 @@ namespace engine {
 struct NavMeshPath {
     enum class Status { Invalid, Partial, Complete };
     Status status = Status::Invalid;
-    std::vector<Vec3> corners;  // with start and end
+    std::vector<Vec3> corners;  // including start and end
 };
 
 class NavMesh : public Asset {
@@ -30,28 +30,29 @@ public:
     static constexpr float Unlimited = 1e9f;
     static constexpr uint32_t Walkable = 1, AllAreas = ~0u;
 
-    // For the content tools: the bytes of a *.navmesh. Raises std::runtime_error for a model without land.
+    // For the content tools: returns the content of a *.navmesh file. Throws std::runtime_error if the model has no
+    // land.
     static std::string bake(const Model& model);
-    // Raises std::runtime_error for anything that it cannot trust.
+    // Throws std::runtime_error if the file is invalid.
     static std::shared_ptr<NavMesh> parse(const std::string& bytes, const std::string& name);
 
-    // The one in the scene, none without.
+    // The mesh of the NavMeshSurface that was enabled last, or null.
     static NavMesh* current();
 
-    // The nearest place on the mesh, at most `reach` beside `position`; heights do not count.
+    // Finds the nearest place on the mesh, at most `reach` metres from `position`. Heights are ignored.
     bool samplePosition(Vec3 position, float reach, uint32_t areas, Vec3& found) const;
-    // Reuses the path's memory.
+    // Writes to `path`, reusing its memory.
     void findPath(Vec3 from, Vec3 to, uint32_t areas, NavMeshPath& path) const;
 
-    // --- for those who walk ---
+    // --- for NavMeshAgent ---
     struct Spot {
         Vec3 place{0};
         uint32_t polygon = 0, mesh = 0;
     };
     bool isOwn(const Spot& spot) const { return spot.mesh == m_number; }
-    bool stand(Vec3 position, Spot& spot) const;      // at the nearest place
-    void move(Spot& spot, Vec3 to) const;             // as far as the land goes, and along its edge
-    float freePart(const Spot& from, Vec3 to) const;  // of the straight line, before the land ends: from 0 to 1
+    bool stand(Vec3 position, Spot& spot) const;      // sets the spot to the nearest place; false: none
+    void move(Spot& spot, Vec3 to) const;             // stops at the edge of the land or slides along it
+    float freePart(const Spot& from, Vec3 to) const;  // share of the straight line that lies on land, 0 to 1
     Vec3 normal(Vec3 place) const;
 
     ~NavMesh() override;

@@ -11,11 +11,11 @@ namespace engine {
 static std::vector<NavMeshAgent*> s_agents;
 
 static constexpr float LongestStep = 1.0f / 30;     // seconds
-static constexpr float TurnsIn = 0.25f;             // seconds until it turns as fast as it can
-static constexpr float Sideways = 6;                // metres a second squared that its feet can hold
-static constexpr float Slight = 0.15f;              // radians for which it need not mind the land's edge
+static constexpr float TurnsIn = 0.25f;             // seconds to reach its full turning speed
+static constexpr float Sideways = 6;                // m/s^2: highest sideways acceleration in a curve
+static constexpr float Slight = 0.15f;              // radians: for smaller turns the land's edge is ignored
 static constexpr float CornerReached = 0.3f;        // metres
-static constexpr float Apart = 0.3f, Ahead = 1.5f;  // metres between two that pass, seconds to see it coming
+static constexpr float Apart = 0.3f, Ahead = 1.5f;  // metres between passing agents, seconds to look ahead
 
 static Vec2 flat(Vec3 v) {
     return {v.x, v.z};
@@ -39,7 +39,7 @@ void NavMeshAgent::onDisable() {
     m_pace = m_turn = 0;
 }
 
-// --- where to ---
+// --- path ---
 
 bool NavMeshAgent::warp(Vec3 position) {
     const NavMesh* const mesh = NavMesh::current();
@@ -112,7 +112,7 @@ void NavMeshAgent::navigate() {
         return;
     }
     const Vec3 start = object().position();
-    // Someone else may have moved it.
+    // Other code may have moved the object.
     if ((!mesh->isOwn(m_spot) || glm::distance(start, m_spot.place) > 0.01f) && !mesh->stand(start, m_spot)) return;
     const Vec3 from = m_spot.place, forward = object().forward();
     const float heading = m_heading = std::atan2(forward.x, forward.z);
@@ -127,7 +127,7 @@ void NavMeshAgent::navigate() {
 }
 
 void NavMeshAgent::step(const NavMesh& mesh, float seconds) {
-    float pace = 0, turn = 0;  // as it would like them
+    float pace = 0, turn = 0;  // the wanted speeds; they are reached gradually
     if (m_hasPath) steer(mesh, pace, turn);
     const float change = acceleration * seconds, turnChange = glm::radians(angularSpeed) * seconds / TurnsIn;
     m_pace += std::clamp(pace - m_pace, -change, change);
@@ -139,12 +139,12 @@ void NavMeshAgent::step(const NavMesh& mesh, float seconds) {
     const Vec2 wanted = flat(m_spot.place) + way;
     mesh.move(m_spot, {wanted.x, 0, wanted.y});
     m_isHindered = glm::distance(wanted, flat(m_spot.place)) > 0.1f * glm::length(way);
-    // It does not slide along there, but turns away with a few steps.
+    // At the land's edge it slows down and turns away instead of sliding along.
     const float slow = tightBow() * glm::radians(angularSpeed);
     if (m_isHindered && m_pace > slow) m_pace = std::max(m_pace - 3 * change, slow);
 }
 
-// As fast, and turning as fast, as it would like to go on from here.
+// Computes the speed and the turning speed that it wants to have.
 void NavMeshAgent::steer(const NavMesh& mesh, float& pace, float& turn) {
     const float remaining = findCorner(mesh);
     if (!m_hasPath) return;
@@ -154,7 +154,7 @@ void NavMeshAgent::steer(const NavMesh& mesh, float& pace, float& turn) {
     const float distance = std::max(glm::length(ahead), 1e-4f);
     const float angle = angleBetween(directionOf(m_heading), pastOthers(ahead / distance, remaining));
     const float size = std::abs(angle);
-    // What lies beside it within its bow can only be reached by a tighter one.
+    // A place close beside it lies inside its usual curve and needs a tighter one.
     float bow = wideBow();
     if (distance < 2 * bow * (size < glm::half_pi<float>() ? std::sin(size) : 1.0f)) bow = distance / 2;
     pace = std::min(speed, Sideways / std::max(std::abs(m_turn), 0.01f));
@@ -166,9 +166,9 @@ void NavMeshAgent::steer(const NavMesh& mesh, float& pace, float& turn) {
     turn = std::copysign(std::min(fastest, std::sqrt(2 * most / TurnsIn * size)), angle);
 }
 
-// The corner that it can see; answers how long the way still is.
+// Skips corners that it has reached or can cut. Returns the remaining length of the path.
 float NavMeshAgent::findCorner(const NavMesh& mesh) {
-    // In a wide bow it may have come behind a corner of the land.
+    // A wide curve may have carried it behind a corner of the land: the path is searched again.
     if (m_isHindered) setDestination(m_destination);
     if (!m_hasPath) return 0;
     const std::vector<Vec3>& corners = m_path.corners;
@@ -179,7 +179,7 @@ float NavMeshAgent::findCorner(const NavMesh& mesh) {
     return wayFrom(place);
 }
 
-// Where it has to turn, now or at the next corner, its bow must end before the land does.
+// Limits the speed and the curve where it has to turn, now or at the next corner, so that it stays on the land.
 void NavMeshAgent::turnOnLand(const NavMesh& mesh, float angle, float& pace, float& bow) const {
     const std::vector<Vec3>& corners = m_path.corners;
     const Vec2 toCorner = flat(corners[m_nextCorner] - m_spot.place);
@@ -205,7 +205,8 @@ void NavMeshAgent::turnOnLand(const NavMesh& mesh, float angle, float& pace, flo
     }
 }
 
-// Where someone stands at the destination, it has arrived beside him.
+// The distance from the destination at which it has arrived. If another agent stands there, a place beside that one is
+// enough.
 float NavMeshAgent::endOfWay() const {
     for (const NavMeshAgent* other : s_agents) {
         const float room = radius + other->radius + Apart;

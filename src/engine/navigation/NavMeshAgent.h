@@ -1,9 +1,9 @@
 #pragma once
 
-// Walks its object along the navigation mesh. It goes where its nose points and turns in bows, the tighter
-// the slower it is; on the spot it cannot turn. Having arrived, it drops its path and rolls to a halt.
+// Walks its object along the navigation mesh. It always moves the way it faces and turns in curves, the tighter the
+// slower it is; it cannot turn on the spot. On arrival it drops its path and slows down to a stop.
 //
-// Two that meet pass each other: the one with the higher avoidancePriority makes way, equal ones both do.
+// Agents that meet avoid each other: the one with the higher avoidancePriority makes way, with equal ones both do.
 
 #include <algorithm>
 
@@ -17,30 +17,30 @@ public:
     float acceleration = 8;
     float angularSpeed = 120;  // degrees a second, at most
     float radius = 0.5f;
-    float stoppingDistance = 0;  // nearer to the destination than this it has arrived
+    float stoppingDistance = 0;  // metres from the destination at which it has arrived
     bool autoBraking = true;     // slows down before it arrives
-    bool updateUpAxis = true;    // leans with the slope
+    bool updateUpAxis = true;    // tilts its object with the slope
     int avoidancePriority = 50;
 
     void onEnable() override;
     void onDisable() override;
     void navigate() override;
 
-    bool warp(Vec3 position);            // to the nearest place on the mesh, where it stands
-    bool setDestination(Vec3 position);  // false when there is no mesh
+    bool warp(Vec3 position);            // jumps to the nearest place on the mesh and stops
+    bool setDestination(Vec3 position);  // false if no path is found
     bool setPath(const NavMeshPath& path);
     bool calculatePath(Vec3 to, NavMeshPath& path, uint32_t areas = NavMesh::AllAreas) const;
     void resetPath();
 
     bool hasPath() const { return m_hasPath; }
-    bool pathPending() const { return false; }  // ways are found at once
+    bool pathPending() const { return false; }  // paths are found at once
     Vec3 destination() const { return m_destination; }
-    float remainingDistance() const;  // along the way; 0 without one
+    float remainingDistance() const;  // along the path; 0 without one
     Vec3 velocity() const { return m_velocity; }
-    // How fast its feet go over the ground: to turn takes steps, too.
+    // How fast its feet move, for the walking animation: turning takes steps, too.
     float stepSpeed() const;
     bool isStopped() const { return m_isStopped; }
-    // Stands still at once. Released, it goes on at the pace that it had.
+    // Stops at once. When released, it goes on at its former speed.
     void setStopped(bool isStopped);
 
     FIELDS(NavMeshAgent, speed, acceleration, angularSpeed, radius, stoppingDistance, autoBraking, updateUpAxis,
@@ -52,7 +52,7 @@ private:
     float findCorner(const NavMesh& mesh);
     void turnOnLand(const NavMesh& mesh, float angle, float& pace, float& bow) const;
     float wayFrom(Vec2 place) const;
-    // Radii of the bows that it walks, and that it can walk at need.
+    // Radius of its usual curves, and of the tightest possible one.
     float wideBow() const { return std::max(radius, 0.05f) * 2; }
     float tightBow() const { return std::max(radius, 0.05f) * 0.5f; }
     float endOfWay() const;
@@ -64,12 +64,12 @@ private:
     Vec3 m_destination{0};
     NavMesh::Spot m_spot;
     Vec3 m_velocity{0};
-    float m_heading = 0;  // radians, to the right from straight ahead
+    float m_heading = 0;  // radians to the right of the z axis
     float m_pace = 0;     // metres a second
     float m_turn = 0;     // radians a second
     bool m_hasPath = false;
     bool m_isStopped = false;
-    bool m_isHindered = false;  // by the land's edge
+    bool m_isHindered = false;  // the land's edge is in its way
 };
 
 }  // namespace engine

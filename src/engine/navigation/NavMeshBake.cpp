@@ -1,5 +1,5 @@
-// Recast turns the faces of the land into cells, takes away what is too steep or too near to an edge, and
-// draws polygons round the rest.
+// Bakes a navigation mesh. Steep faces are left out. Recast turns the others into cells, removes those too near to an
+// edge and draws polygons around the rest.
 
 #include <Recast.h>
 
@@ -16,11 +16,11 @@ namespace engine {
 
 namespace {
 
-// Metres.
+// In metres: width and height of a cell, headroom, highest step, distance to keep from edges.
 constexpr float Cell = 0.3f, Rise = 0.1f, Room = 1.5f, Step = 0.5f, Radius = 0.5f;
-constexpr float Steep = 0.7f;                // the normal's height at 45 degrees
-constexpr int Smallest = 400, Joined = 400;  // cells of a region
-constexpr float Straightened = 1.3f;         // cells by which an outline may be off
+constexpr float Steep = 0.7f;                // y of the normal at 45 degrees
+constexpr int Smallest = 400, Joined = 400;  // cells: smaller islands are removed, smaller regions joined
+constexpr float Straightened = 1.3f;         // cells by which a simplified outline may deviate
 constexpr int LongestEdge = 40;              // cells
 
 template <auto Free>
@@ -28,7 +28,7 @@ struct Freed {
     void operator()(auto* p) const { Free(p); }
 };
 
-// Corners that lie in the same place become one.
+// Adds the faces that are not too steep. Corners at the same place become one.
 void addLand(const Model& model, NavMeshData& land) {
     std::map<std::tuple<float, float, float>, uint32_t> known;
     std::vector<Mat4> places;
@@ -46,8 +46,8 @@ void addLand(const Model& model, NavMeshData& land) {
                 if (isNew) land.places.push_back(at);
                 face.corners[k] = entry->second;
             }
-            // Recast would take the underside for land, since the game's axes are a mirror of those it knows. It is
-            // told instead what is land; nothing else that it does depends on the axes.
+            // Recast itself would take the undersides of faces for land, because the game's axes are left-handed. So
+            // the slope is checked here; nothing else that Recast does depends on the axes.
             const auto& [a, b, c] = face.corners;
             const Vec3 normal = glm::cross(land.places[b] - land.places[a], land.places[c] - land.places[a]);
             if (normal.y > Steep * glm::length(normal)) land.faces.push_back(face);

@@ -30,8 +30,7 @@ void read(const char*& from, std::vector<T>& items, size_t count) {
 }
 
 bool isPlace(Vec3 v) {
-    return std::ranges::all_of(&v.x, &v.x + 3,
-                               [](float n) { return std::abs(n) < 1e5f; });  // not for what is no number
+    return std::ranges::all_of(&v.x, &v.x + 3, [](float n) { return std::abs(n) < 1e5f; });  // false for NaN
 }
 
 void check(const NavMeshData::Polygon& polygon, const Header& header) {

@@ -1,6 +1,6 @@
 #pragma once
 
-// What a *.navmesh holds: the land's outline as convex polygons seen from above, and its faces for the height.
+// The content of a *.navmesh file: the land as convex polygons seen from above, and its faces for the height.
 
 #include <cstdint>
 #include <string>
@@ -15,8 +15,8 @@ struct NavMeshData {
     static constexpr uint16_t None = 0xffff;
 
     struct Polygon {
-        uint16_t corners[MostCorners];     // None after the last
-        uint16_t neighbours[MostCorners];  // beyond the edge that starts at the corner; None: the land ends
+        uint16_t corners[MostCorners];     // indices; None after the last
+        uint16_t neighbours[MostCorners];  // polygon across the edge that starts at each corner; None: the land ends
     };
     struct Face {
         uint32_t corners[3];
@@ -30,7 +30,7 @@ struct NavMeshData {
     std::vector<Face> faces;
 
     std::string bytes() const;
-    // Every index and size in the answer is sound. Raises std::runtime_error otherwise.
+    // Checks every index and size. Throws std::runtime_error if the data is invalid.
     static NavMeshData parse(const std::string& bytes);
 };
 

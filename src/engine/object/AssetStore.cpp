@@ -62,7 +62,7 @@ std::shared_ptr<Asset> AssetStore::find(std::type_index type, const std::string&
         } catch (const std::exception& error) {
             log::error(fullName(name), extension, ": ", error.what());
         }
-        take({type, name, asset});  // a broken file is read and reported once
+        take({type, name, asset});  // also if null, so that a broken file is read and logged only once
         return asset;
     }
     return nullptr;

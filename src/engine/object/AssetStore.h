@@ -1,17 +1,16 @@
 #pragma once
 
-// A place that assets come from, each by its name without extension and by its kind: the built-in content,
-// or a bundle. What was loaded stays until releaseUnused() or clear(). A kind of asset makes itself known in
-// its own source file:
+// A source of assets: the built-in content, or a bundle. Assets are loaded by type and by name without extension. They
+// stay cached until releaseUnused() or clear(). Each type of asset registers itself in its own source file:
 //
 //     static const AssetKind<Texture> s_kind({".png", ".jpg"}, &Texture::decode);
 //
-// A loader raises an exception when the bytes are broken; that is one log line and an absent answer.
+// A loader throws an exception if the bytes are broken; the store then logs it once and returns null.
 //
 // Content refers to assets as
-//     "res:UI/Atlas/Common"   a built-in one
-//     "own:Deer"              one of the place that the referring text itself comes from
-//     "ab:deer^Deer"          one of the bundle "deer", if that is loaded
+//     "res:UI/Atlas/Common"   built-in
+//     "own:Deer"              from the same store as the text that contains this reference
+//     "ab:deer^Deer"          from the bundle "deer", if that is loaded
 
 #include <functional>
 #include <map>
@@ -28,7 +27,7 @@ namespace engine {
 
 struct Asset {
     virtual ~Asset() = default;
-    std::string name;  // the one it was loaded by
+    std::string name;  // the name it was loaded by
 };
 
 // Any text or bytes.
@@ -38,17 +37,17 @@ struct TextAsset : Asset {
 
 class AssetStore : public Tracked {
 public:
-    // The name of a bundle; none for the built-in content.
+    // `bundle`: the bundle's name; empty for the built-in content.
     explicit AssetStore(std::string bundle = {});
     ~AssetStore() override;
 
-    // Absent when there is no such file; broken files are logged.
+    // Null if the file is missing or broken; broken files are logged.
     template <class T>
     std::shared_ptr<T> load(const std::string& name) {
         return std::static_pointer_cast<T>(find(typeid(T), name));
     }
-    std::shared_ptr<Asset> find(std::type_index type, const std::string& name);  // Asset: whatever lies there
-    // For references in content: a missing asset is logged and the stand-in answers.
+    std::shared_ptr<Asset> find(std::type_index type, const std::string& name);  // typeid(Asset): of any type
+    // For references in content: if the asset is missing, logs it and returns the type's stand-in.
     template <class T>
     std::shared_ptr<T> require(const std::string& name, const std::string& wantedBy) {
         return std::static_pointer_cast<T>(findOrStandIn(typeid(T), name, wantedBy));
@@ -59,19 +58,19 @@ public:
     std::string fullName(const std::string& name) const { return m_bundle.empty() ? name : m_bundle + "^" + name; }
 
     void releaseUnused();
-    void clear();  // forgets everything loaded; kinds stay
+    void clear();  // empties the cache; registered types stay
 
     static bool isKnownKind(std::string_view file);  // by its extension
 
     // --- references ---
     struct Reference {
-        AssetStore* store;  // none when there is no such place
+        AssetStore* store;  // null if the bundle is not loaded
         std::string name;
     };
     static bool isReference(std::string_view text);
-    static Reference resolve(std::string_view text);  // without "own:" and the like it is a built-in one
+    static Reference resolve(std::string_view text);  // without a prefix: built-in
 
-    // Where "own:" leads while this exists. Main thread only.
+    // While a Scope exists, "own:" refers to its store. Main thread only.
     class Scope {
     public:
         explicit Scope(AssetStore* store) : m_former(std::exchange(s_own, store)) {}
@@ -88,19 +87,19 @@ protected:
         std::vector<std::string> extensions;
         std::function<std::shared_ptr<Asset>(const std::string& bytes, const std::string& name)> load;
         std::function<std::shared_ptr<Asset>()> standIn;
-        bool isPlainData = false;  // loading it needs nothing else and may happen on any thread
+        bool isPlainData = false;  // loading needs only the bytes and may happen on any thread
     };
     static std::map<std::type_index, Kind>& kinds();
 
     virtual std::optional<std::string> read(const std::string& file) = 0;
 
-    // An asset that was made before anybody asked for it.
+    // An asset that was loaded in advance.
     struct Ready {
         std::type_index type;
         std::string name;
         std::shared_ptr<Asset> asset;
     };
-    // For files whose kind is plain data, on any thread. What it raises is the loader's.
+    // Loads a file in advance if its type is plain data. May be called on any thread. Throws what the loader throws.
     static std::optional<Ready> prepare(const std::string& file, const std::string& bytes);
     void take(Ready ready) { m_loaded[{ready.type, std::move(ready.name)}] = std::move(ready.asset); }
 
@@ -114,7 +113,7 @@ private:
     std::map<std::pair<std::type_index, std::string>, std::shared_ptr<Asset>> m_loaded;
 };
 
-// A class says so with a member IsPlainData.
+// A type of asset that can be loaded on any thread. It has a member IsPlainData to say so.
 template <class T>
 concept PlainData = requires {
     T::IsPlainData;
@@ -123,7 +122,7 @@ concept PlainData = requires {
 template <class T>
 class AssetKind {
 public:
-    // The stand-in is what shows, visibly, where content asks for a missing or broken asset.
+    // `standIn` makes a visible placeholder, shown where content asks for a missing or broken asset.
     AssetKind(std::vector<std::string> extensions,
               std::function<std::shared_ptr<T>(const std::string& bytes, const std::string& name)> load,
               std::function<std::shared_ptr<T>()> standIn = nullptr) {

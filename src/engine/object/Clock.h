@@ -1,6 +1,6 @@
 #pragma once
 
-// The frame's clocks. The main loop advances it once a frame; tests do so by hand.
+// The game's time. The main loop advances it once a frame; tests do so by hand.
 
 #include <algorithm>
 #include <cstdint>
@@ -8,7 +8,7 @@
 namespace engine {
 
 struct Clock {
-    static constexpr double LongestFrame = 1.0 / 3;  // after a stall the game goes on, it does not jump
+    static constexpr double LongestFrame = 1.0 / 3;  // a longer frame counts as this, so that the game does not jump
 
     double time = 0;      // scaled seconds since start
     double realTime = 0;  // seconds since start
@@ -18,7 +18,7 @@ struct Clock {
     float timeScale = 1;
     uint64_t frame = 0;
 
-    // Scaled seconds between two steps of the physics. Slow motion shortens it, so that bodies stay smooth.
+    // Scaled seconds between two physics steps. Shortened in slow motion, so that bodies move smoothly.
     float fixedStep() const { return m_fixedStep; }
     void setFixedStep(float seconds) { m_fixedStep = std::max(seconds, 0.001f); }
 

@@ -1,13 +1,12 @@
 #pragma once
 
-// A component gives a scene object a behaviour. Derive from it, override the callbacks you need (as
-// public members: the engine sees by their type which ones exist and calls no others), describe the
-// fields with FIELDS and put REGISTER_COMPONENT into its source file when content may create it.
+// A component gives a scene object a behaviour. Derive from it and override the callbacks you need, as public members:
+// the engine finds out at compile time which ones are overridden and calls no others. List the fields with FIELDS, and
+// put REGISTER_COMPONENT into the source file if content may create the component.
 //
-// Order of a component's life: awake (once, when its object is first active) - onEnable - start
-// (before its first frame) - every frame: fixedUpdate, update, navigate, animate, lateUpdate,
-// cameraUpdate, overlayUpdate - onDisable - onDestroy. An exception that leaves a callback is logged and
-// ends that callback only.
+// Order of a component's life: awake (once, when its object is first active) - onEnable - start (before its first
+// frame) - every frame: fixedUpdate, update, navigate, animate, lateUpdate, cameraUpdate, overlayUpdate - onDisable -
+// onDestroy. An exception that leaves a callback is logged and ends that callback only.
 
 #include <functional>
 #include <string>
@@ -38,15 +37,15 @@ public:
     virtual void navigate() {}
     virtual void animate() {}
     virtual void lateUpdate() {}
-    virtual void cameraUpdate() {}   // cameras: everything that they show has moved
-    virtual void overlayUpdate() {}  // what lies over the scene as the cameras show it
+    virtual void cameraUpdate() {}   // for cameras, after everything that they show has moved
+    virtual void overlayUpdate() {}  // for overlays that follow the scene, after the cameras have moved
     virtual void onDisable() {}
     virtual void onDestroy() {}
     virtual void onApplicationPause(bool /*isPaused*/) {}
     virtual void onApplicationQuit() {}
-    // Described fields were written from outside: by a document, a copy or an animation.
+    // Called after FIELDS were written from outside: by a document, a copy or an animation.
     virtual void onFieldsChanged() {}
-    // While it is live: its object, or one above it, hangs on another parent now.
+    // Called between onEnable and onDisable, after the object or one above it has got another parent.
     virtual void onParentChanged() {}
 
     SceneObject& object() const { return *m_object; }
@@ -57,12 +56,12 @@ public:
     void startRoutine(Routine routine);
     void stopRoutines();
 
-    // Delayed calls in scaled time. Unlike routines they outlive switching the object off and on.
+    // Delayed calls in scaled time. Unlike routines, they continue while the object is inactive.
     void invokeLater(std::string name, float seconds, std::function<void()> call);
     void cancelInvoke(std::string_view name);
     bool isInvoking(std::string_view name) const;
 
-    // The class as content knows it; none for classes that are not registered.
+    // The registered class; null if the class is not registered.
     const ComponentType* type() const { return m_type; }
 
 private:
@@ -86,11 +85,12 @@ private:
     bool m_hasRoutines = false;
 };
 
-// Runs a callback; an exception is logged with the component's name and answered with false.
+// Runs a callback. If it throws, logs the exception with the component's name and returns false.
 bool contained(const Component* component, const char* callback, const std::function<void()>& call);
-void reportFailure(const Component* component, const char* callback);  // inside a catch block
+void reportFailure(const Component* component, const char* callback);  // call it inside a catch block
 
-// Which per-frame callbacks a class has: the type of &T::update names the class that declares it.
+// The per-frame callbacks that a class overrides, a bit for each. A callback is overridden if the type of its member
+// pointer (&T::update) names another class than Component.
 template <class T>
 constexpr uint8_t stagesOf() {
     constexpr auto bit = [](bool has, FrameStage stage) {

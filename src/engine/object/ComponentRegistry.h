@@ -1,13 +1,13 @@
 #pragma once
 
-// The component classes that content may create, each with its described fields and the operations
-// that may be called by name (by animation events, for example). Nothing else can be reached from
-// content. A class makes itself known in its own source file:
+// The component classes that content may create, each with its FIELDS and the operations that may be called by name (by
+// animation events, for example). Content can reach nothing else. A class registers itself in its own source file:
 //
 //     REGISTER_COMPONENT(UILabel);
 //     REGISTER_COMPONENT(SoundPlayer).operation("Play", &SoundPlayer::Play);
 //
-// Bundles come from strangers. They may bring only the classes that say so, what a scene is made of:
+// Bundles come from sources that are not trusted. They may only create classes that are registered for them, the ones
+// that scenes are made of:
 //
 //     REGISTER_COMPONENT(Light).forBundles();
 
@@ -24,7 +24,7 @@ namespace engine {
 
 enum class FieldKind { Value, Object, Component, Asset, List };
 
-// One described field of a component class.
+// One of a component class's FIELDS.
 class ComponentField {
 public:
     explicit ComponentField(std::string_view name) : name(name) {}
@@ -34,9 +34,9 @@ public:
     virtual void copy(const Component& from, Component& to, const Remap& remap) const = 0;
     virtual bool setNumber(Component& component, std::string_view part, float value) const = 0;
     virtual FieldKind kind() const = 0;
-    virtual std::type_index target() const = 0;                         // of a reference, an asset or a list's items
-    virtual bool isEmpty(const Component& component) const = 0;         // a reference or asset that leads nowhere
-    virtual SceneObject* object(const Component& component) const = 0;  // of a reference; else none
+    virtual std::type_index target() const = 0;                  // type of the referenced object, asset or list items
+    virtual bool isEmpty(const Component& component) const = 0;  // a null reference or asset
+    virtual SceneObject* object(const Component& component) const = 0;  // referenced object; null for other fields
 
     const std::string_view name;
 };
@@ -46,7 +46,7 @@ public:
     using Operation = std::function<void(Component&, double)>;
 
     const std::string& name() const { return m_name; }
-    // The template that holds the one shared object of this class; "UI/<name>" unless stated otherwise.
+    // The template from which the class's single shared object is made; "UI/<name>" unless madeFrom() names another.
     const std::string& resource() const { return m_resource; }
     ComponentType& madeFrom(std::string resource) {
         m_resource = std::move(resource);
@@ -80,7 +80,7 @@ public:
 private:
     friend class ComponentRegistry;
     ComponentType& addOperation(std::string name, Operation operation);
-    void addField(ComponentField* field);  // takes it over
+    void addField(ComponentField* field);  // takes ownership
 
     std::string m_name;
     std::string m_resource;
@@ -101,7 +101,7 @@ public:
     const std::map<std::string, std::unique_ptr<ComponentType>, std::less<>>& types() const { return m_types; }
 
 private:
-    ComponentType& make(std::string name, std::type_index type);  // or the one that is there
+    ComponentType& make(std::string name, std::type_index type);  // or returns the existing one
 
     std::map<std::string, std::unique_ptr<ComponentType>, std::less<>> m_types;
     std::map<std::type_index, ComponentType*> m_byClass;
@@ -177,7 +177,7 @@ private:
     Member m_member;
 };
 
-// The usual ones are compiled in ComponentRegistry.cpp and nowhere else.
+// The usual field types are compiled in ComponentRegistry.cpp and nowhere else.
 #define USUAL_FIELDS(FIELD) \
     FIELD(bool)             \
     FIELD(int32_t)          \

@@ -1,14 +1,14 @@
 #pragma once
 
-// How described fields of components are read from content, copied and animated. Beside the plain
-// values of Json.h a field may be:
+// How the FIELDS of components are read from content, copied and animated. Besides the plain values of Json.h a field
+// may be:
 //   Ref<SceneObject>, Ref<a component>   "#Frame/Yes" from the document's root, "." the root itself,
 //                                        "res:UI/Row" the original of a template
-//   shared_ptr<an asset>                 "res:UI/Atlas/Common" (AssetStore.h tells of other places)
+//   shared_ptr<an asset>                 "res:UI/Atlas/Common"; AssetStore.h lists the other prefixes
 //   Vec2, Vec3, Vec4                     [x, y, ...]
 //   Quat                                 [x, y, z] in degrees
 //   Color                                "gold" of the palette, "#RRGGBB", "#RRGGBBAA" or [r, g, b, a] in 0..1
-//   lists and described records of these
+//   lists of these, and structs of these with FIELDS of their own
 
 #include <functional>
 
@@ -19,23 +19,23 @@
 
 namespace engine {
 
-// Content that states its values in another way.
+// Reads content that writes its values in another format than documents do.
 class FieldDialect {
 public:
     virtual ~FieldDialect() = default;
     virtual SceneObject* object(const json::value& value) = 0;
     virtual std::shared_ptr<Asset> asset(std::type_index kind, const json::value& value) = 0;
-    // A list, numbers or a record with these members, as a document would state it.
+    // Converts a list, numbers or a struct with these members to the format of documents.
     virtual json::value plain(const json::value& value, const std::vector<std::string_view>& members) = 0;
 };
 
 struct FieldContext {
-    SceneObject* root = nullptr;  // what "#..." starts from
+    SceneObject* root = nullptr;  // where "#..." paths start
     std::string place;            // for messages: file and component
     FieldDialect* dialect = nullptr;
 };
 
-// The object that a reference text names; raises JsonError when there is none.
+// The object that a reference names. Throws JsonError if there is none.
 SceneObject* resolveObject(const json::value& value, const FieldContext& context);
 Color readColor(const json::value& value);
 
@@ -121,7 +121,7 @@ void readPlainField(const json::value& value, T& out, const FieldContext& contex
     }
 }
 
-// Points references that led into a copied subtree at its copy.
+// Used when a subtree is copied: returns an object's or component's copy, or itself if it was not copied.
 using Remap = std::function<Tracked*(const Tracked*)>;
 
 template <class T>
@@ -137,7 +137,8 @@ void remapField(T& field, const Remap& remap) {
     }
 }
 
-// Sets one number inside a field: "" the field itself, "x" or "g" a part, "rect.width" deeper.
+// Sets one number inside a field. `part` is "" for the field itself, "x" or "g" for a part of a vector or colour,
+// "rect.width" for a nested one. Returns false if there is no such number.
 template <class T>
 bool setNumber(T& field, std::string_view part, float value) {
     if constexpr (std::is_same_v<T, bool>) {

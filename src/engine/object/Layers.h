@@ -1,7 +1,7 @@
 #pragma once
 
-// Scene objects lie on layers. Cameras, lights and casts pick theirs by a mask, one bit for each layer.
-// There are 32 at most; a name that is used for the first time gets the next number.
+// Each scene object lies on a layer. Cameras, lights and ray casts choose layers by a mask with one bit for each. There
+// are at most 32; a name that is used for the first time gets the next number.
 
 #include <cstdint>
 #include <string_view>

@@ -19,7 +19,7 @@ int ObjectDocument::problemCount() {
     return s_problems;
 }
 
-// The documents that are being built, from the outermost to the one that is inside all others.
+// The documents that are being built, from the outermost to the innermost.
 static std::vector<std::string> s_underway;
 bool ObjectDocument::isUnderway(const std::string& path) {
     return std::ranges::find(s_underway, path) != s_underway.end();
@@ -54,7 +54,7 @@ public:
 
 private:
     static constexpr int DeepestNesting = 32;
-    static constexpr int MostObjects = 100'000;  // a few templates that use each other twice would never end
+    static constexpr int MostObjects = 100'000;  // templates that use others twice would double at every level
 
     struct Assignment {
         Component* component;
@@ -74,7 +74,7 @@ private:
         log::error(file, ", ", place, ": ", parts...);
     }
 
-    // Answers whether the object is to be on.
+    // Returns whether the object is to be active.
     bool fill(SceneObject& object, const json::value& source, SceneObject* referenceRoot, const std::string& file,
               int depth) {
         if (!source.is_object()) {
@@ -212,7 +212,7 @@ private:
     }
 
     std::vector<Assignment> m_assignments;
-    std::vector<std::shared_ptr<ObjectDocument>> m_used;  // their texts are referred to until the end
+    std::vector<std::shared_ptr<ObjectDocument>> m_used;  // kept loaded, as m_assignments points into their JSON
     int m_objectCount = 0;
     bool m_isRootActive = true;
 };

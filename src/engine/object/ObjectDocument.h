@@ -1,6 +1,6 @@
 #pragma once
 
-// An object tree as a text that people edit (*.obj.json): panels, prefabs and scenes alike.
+// A tree of scene objects as a text that people edit (*.obj.json): panels, prefabs and scenes alike.
 //
 //   {"format": 1, "name": "PanelPopupExit", "active": false, "layer": "GUI", "tag": "",
 //    "pos": [0,0,0], "rot": [0,0,0], "scale": [1,1,1],
@@ -10,11 +10,10 @@
 //                  "set": {"Title/UILabel.term": "Exit_Title", "Object.pos": [0, 40, 0]},
 //                  "children": [...]}]}
 //
-// "use" builds another document ("own:Part" of the same bundle) in place; "set" then overrides its fields by "child
-// path/Component.field"
-// ("Object" stands for the object's own active, pos, rot, scale, name, tag, layer). References start from
-// the root of the document that states them. A scene is {"format": 1, "roots": [...]}.
-// Whatever is wrong is logged with file and place, and the rest is built.
+// "use" inserts another document here ("own:Part": from the same bundle). "set" then overrides fields in it, named by
+// "child path/Component.field"; the component "Object" stands for the object's own active, pos, rot, scale, name, tag
+// and layer. References start from the root of the document that contains them. Errors are logged with file and place,
+// and the rest is built. A scene is {"format": 1, "roots": [...]}.
 
 #include <memory>
 #include <string>
@@ -30,26 +29,26 @@ class ObjectDocument : public Asset {
 public:
     ObjectDocument(json::value source, std::string path);
 
-    // The document's object under the parent, switched off; nothing for a scene.
+    // Builds the document's object below the parent, inactive. For scenes call buildRoots().
     SceneObject* build(SceneObject* parent) const;
-    // All roots of a scene, still switched off, each with the state it asks for.
+    // Builds all root objects of a scene. They are still inactive; isActive tells which ones the scene wants active.
     struct Root {
         Ref<SceneObject> object;
         bool isActive;
     };
     std::vector<Root> buildRoots() const;
 
-    // Whoever needs the document now asks from within it.
+    // Whether the document is being built right now. If so, a request for it means that it contains itself.
     static bool isUnderway(const std::string& path);
 
-    // How many messages building has caused so far, for checks.
+    // Number of errors logged while building, since the start; for checks.
     static int problemCount();
 
 private:
     class Builder;
     json::value m_source;
     std::string m_path;
-    Ref<AssetStore> m_store;  // that it came from
+    Ref<AssetStore> m_store;  // the store that it was loaded from
 };
 
 }  // namespace engine

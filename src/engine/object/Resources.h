@@ -1,7 +1,7 @@
 #pragma once
 
-// The built-in content, by path without extension ("UI/PanelTitle"), looked up below one folder that no
-// name can leave.
+// The built-in content. Assets are named by path without extension ("UI/PanelTitle") inside one folder; no name can
+// lead out of it.
 
 #include "engine/base/Files.h"
 #include "engine/base/Math.h"

@@ -25,7 +25,7 @@ std::coroutine_handle<> Routine::promise_type::Finish::await_suspend(Handle self
     const promise_type& promise = self.promise();
     if (!promise.outer) return std::noop_coroutine();
     promise.run->m_innermost = promise.outer;
-    // A routine that was stopped inside its inner one must not go on in the outer one.
+    // If the routine was stopped while the inner one ran, the outer one must not continue.
     if (!promise.run->isAlive()) return std::noop_coroutine();
     return promise.outer;
 }
@@ -104,7 +104,7 @@ bool RoutineScheduler::isDue(const RoutineRun& run, Stage stage) const {
 
 void RoutineScheduler::run(Stage stage) {
     ++m_pass;
-    const size_t count = m_runs.size();  // those started meanwhile have had their first stretch
+    const size_t count = m_runs.size();  // routines started meanwhile have already run to their first wait
     for (size_t i = 0; i < count; ++i) {
         RoutineRun& run = *m_runs[i];
         if (!run.isAlive() || !isDue(run, stage)) continue;
@@ -118,7 +118,7 @@ void RoutineScheduler::run(Stage stage) {
 }
 
 void RoutineScheduler::sweep() {
-    std::vector<std::unique_ptr<RoutineRun>> ended;  // destructors of their locals may start others
+    std::vector<std::unique_ptr<RoutineRun>> ended;  // destructors of their locals may start other routines
     for (auto& run : m_runs)
         if (!run->isAlive() && !run->m_isStepping) ended.push_back(std::move(run));
     if (!ended.empty()) std::erase(m_runs, nullptr);

@@ -10,11 +10,11 @@
 //     }
 //     m_intro.play(this, intro());         // m_intro is a RoutineSlot
 //
-// The stretch up to the first wait runs inside the start call. Routines stop when their component's
-// object is switched off or destroyed. A routine may stop itself or switch off its own object: its
-// frame is freed later, once nothing of it is running.
-// What a lambda or braces inside a co_await hold must need no destructor, as g++ 12 runs it twice. References as above
-// are fine; anything else gets a name before.
+// The code up to the first wait runs inside the start call. Routines stop when their component's object is deactivated
+// or destroyed. A routine may stop itself or deactivate its own object: its coroutine frame is freed later, when it is
+// no longer running.
+// Temporaries inside a co_await expression, such as lambda captures or braced lists, must not need a destructor, as g++
+// 12 runs it twice. Captures by reference as above are fine; put anything else into a named variable first.
 
 #include <coroutine>
 #include <cstdint>
@@ -109,14 +109,14 @@ struct Routine::promise_type {
     Routine&& await_transform(Routine&& inner) { return std::move(inner); }
 };
 
-// One started routine. Held weakly by slots; it reads absent as soon as the routine ended.
+// A started routine. Slots hold it weakly: their reference becomes null as soon as the routine ends.
 class RoutineRun : public Tracked {
 public:
     RoutineRun(Component* owner, Routine routine);
 
     Component* owner() const { return m_owner; }
     void stop() { endLife(); }
-    void step();  // on to its next wait; the scheduler does so for those that it has started
+    void step();  // runs to the next wait; the scheduler calls it for the routines that it started
 
 private:
     friend class Routine;
@@ -136,7 +136,7 @@ private:
 // A caller-owned place for at most one running routine.
 class RoutineSlot {
 public:
-    // Stops what ran here, then starts the routine unless the owner's object is off.
+    // Stops the slot's previous routine, then starts the new one unless the owner's object is inactive.
     void play(Component* owner, Routine routine);
     void clear();
     bool isRunning() const { return static_cast<bool>(m_run); }
@@ -151,12 +151,11 @@ public:
 
     explicit RoutineScheduler(const Clock& clock) : m_clock(clock) {}
 
-    // The slot, when given, is filled before the first stretch runs, so that a routine which ends
-    // at once leaves it free.
+    // `slot` is set before the routine runs to its first wait, so that it is empty again if the routine ends at once.
     void start(Component* owner, Routine routine, Ref<RoutineRun>* slot = nullptr);
     void stopAll(const Component* owner);
     void run(Stage stage);
-    void sweep();  // frees what ended; called between frames
+    void sweep();  // frees ended routines; called between frames
     size_t count() const { return m_runs.size(); }
 
 private:

@@ -109,7 +109,7 @@ void SceneObject::refreshActive() {
     const bool isActive = isAlive() && m_activeSelf && (!m_parent || m_parent->m_isActive);
     if (isActive == m_isActive) return;
     m_isActive = isActive;
-    // A callback may switch this object again or change its lists; then the inner call has done the rest.
+    // Callbacks may change these lists or switch this object again; the nested call has then done the rest.
     for (size_t i = 0; i < m_components.size() && m_isActive == isActive; ++i) {
         Component& component = *m_components[i];
         if (isActive) {
@@ -141,7 +141,7 @@ void SceneObject::destroyNow() {
             if (component->m_isAwake) contained(component, "onDestroy", [&] { component->onDestroy(); });
         }
     });
-    if (!isAlive()) return;  // a callback was faster
+    if (!isAlive()) return;  // a callback has already destroyed it
     endLifeBelow();
     if (auto self = detach()) world().m_graveyard.push_back(std::move(self));
 }
@@ -250,7 +250,7 @@ int SceneObject::sendMessage(std::string_view operation, double argument) {
         if (const auto* call = component->type()->operation(operation)) {
             ++receivers;
             const auto tell = [&] { (*call)(*component, argument); };
-            contained(component, "message", std::ref(tell));  // which needs no memory
+            contained(component, "message", std::ref(tell));  // std::ref avoids a memory allocation
         }
     }
     return receivers;

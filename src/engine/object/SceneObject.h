@@ -1,7 +1,7 @@
 #pragma once
 
-// A node of the scene tree: name, place, on/off switch, components and children. It is owned by its
-// parent, or by the World when it has none. Other objects hold it as Ref<SceneObject>.
+// A node of the scene tree: name, position, active state, components and children. It is owned by its parent, or by the
+// World when it has none. Other objects hold it as Ref<SceneObject>.
 
 #include <memory>
 #include <string>
@@ -17,10 +17,10 @@ class World;
 
 class SceneObject final : public Tracked {
 public:
-    // A new object at the scene's root, switched on.
+    // Creates an active object below `parent`, or at the scene's root without one.
     static SceneObject* create(std::string name, SceneObject* parent = nullptr);
-    // A copy with its whole subtree, switched on or off as the original is. References of the copied
-    // components that pointed into the original point into the copy.
+    // A copy with its whole subtree, active or not like the original. References of the copied components that pointed
+    // into the original point into the copy.
     static SceneObject* instantiate(const SceneObject& original, SceneObject* parent = nullptr);
 
     std::string name;
@@ -29,9 +29,9 @@ public:
     int layer() const { return m_layer; }
     void setLayer(int layer) { m_layer = layer; }
 
-    // Gone at the end of the frame, with its subtree.
+    // Destroys the object and its subtree at the end of the frame.
     void destroy();
-    // Every reference reads absent when this returns.
+    // Destroys them at once: when this returns, every Ref to them is null.
     void destroyNow();
 
     // --- on and off ---
@@ -44,8 +44,8 @@ public:
     int childCount() const { return static_cast<int>(m_children.size()); }
     SceneObject* child(int index) const { return m_children[static_cast<size_t>(index)].get(); }
     void setParent(SceneObject* parent, bool keepWorldPlace = true);
-    bool isBelow(const SceneObject* ancestor) const;  // or the same object
-    // "Frame/Yes", "Row[2]/Label" (third child named Row), "" for this object; none when missing.
+    bool isBelow(const SceneObject* ancestor) const;  // also true for the same object
+    // "Frame/Yes", "Row[2]/Label" (third child named Row), "" for this object; null if missing.
     SceneObject* find(std::string_view path) const;
     // This object and everything below it, parents first.
     template <class Visit>
@@ -61,8 +61,8 @@ public:
     void setLocalPosition(Vec3 position);
     void setLocalRotation(Quat rotation);
     void setLocalScale(Vec3 scale);
-    // Each in [0, 360). They are the ones that were set, so that one axis can be changed without turning
-    // the others; where the object was turned in another way since, one of several ways to state it.
+    // Degrees, each in [0, 360). Returns the angles that were last set, so that one of them can be changed without
+    // affecting the others. If the rotation was set in another way since, returns one of several equivalent sets.
     Vec3 localEulerAngles() const;
     void setLocalEulerAngles(Vec3 degrees);
 
@@ -109,10 +109,10 @@ public:
     const std::vector<std::unique_ptr<Component>>& components() const { return m_components; }
     void destroyComponent(Component* component);
 
-    // Calls the operation of that name on every component that registered it; answers how many did.
+    // Calls the operation of that name on every component that registered it. Returns how many did.
     int sendMessage(std::string_view operation, double argument = 0);
 
-    const std::string& scene() const;  // the loaded scene that it belongs to; its root decides
+    const std::string& scene() const;  // name of the loaded scene that the object's root belongs to
 
 private:
     friend class World;
@@ -128,7 +128,7 @@ private:
             if (T* match = dynamic_cast<T*>(component.get()); match && match->isAlive()) found.push_back(match);
         for (const auto& child : m_children) child->collect(found, includeInactive);
     }
-    void refreshActive();  // after a switch of this object or a parent
+    void refreshActive();  // after this object or one above it was activated or deactivated
     void placeChanged();
     void endLifeBelow();
     std::unique_ptr<SceneObject> detach();
@@ -151,7 +151,7 @@ private:
     int m_layer = 0;
 };
 
-// What code that works on places calls a scene object.
+// Alias for code that is about an object's position and rotation.
 using Transform = SceneObject;
 
 }  // namespace engine

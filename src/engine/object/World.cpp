@@ -21,7 +21,7 @@ bool hasWorld() {
 // --- stages ---
 
 void StageList::add(Component* component) {
-    if (indexOf(component) >= 0) return;  // it switched itself off and on in the very callback that leads here
+    if (indexOf(component) >= 0) return;  // already added: it disabled and enabled itself in onEnable() or start()
     indexOf(component) = static_cast<int>(m_components.size());
     m_components.push_back(component);
 }
@@ -133,7 +133,7 @@ void World::startNewComponents() {
 }
 
 void World::runFixedSteps() {
-    // A slow frame would ask for more steps, which make the next one slower still: the rest is given up.
+    // A slow frame needs more steps, which would make the next frame even slower: steps beyond the limit are dropped.
     constexpr int MostSteps = 20;
     m_fixedDebt += m_clock.deltaTime;
     for (int i = 0; m_fixedDebt >= m_clock.fixedStep(); ++i) {
@@ -141,7 +141,7 @@ void World::runFixedSteps() {
             m_fixedDebt = 0;
             break;
         }
-        const float step = m_clock.fixedStep();  // whoever runs now may change it for the next one
+        const float step = m_clock.fixedStep();  // callbacks may change it for the next step
         m_fixedDebt -= step;
         stage(FrameStage::FixedUpdate).run();
         if (onPhysics) onPhysics(step);
@@ -155,7 +155,7 @@ void World::runDelayedCalls() {
         DelayedCall& delayed = m_delayedCalls[i];
         if (!delayed.call || !delayed.owner || delayed.due > m_clock.time) continue;
         const auto call = std::exchange(delayed.call, nullptr);
-        const std::string name = delayed.name;  // the call may schedule others, which moves the list
+        const std::string name = delayed.name;  // a copy: the call may schedule others, which moves the list
         contained(delayed.owner.get(), name.c_str(), call);
     }
     std::erase_if(m_delayedCalls, [](const DelayedCall& delayed) { return !delayed.call || !delayed.owner; });

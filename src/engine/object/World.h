@@ -1,9 +1,9 @@
 #pragma once
 
-// Everything that lives in the scene, and the order of one frame:
+// All loaded scene objects, and the order of one frame:
 //   posted messages - input - fixed steps (fixed update, physics, routines that wait for it) - update -
-//   navigation - routines and delayed calls - animation - late update - cameras - what lies over the
-//   scene - draw - end of frame - burial of what was destroyed.
+//   navigation - routines and delayed calls - animation - late update - cameras - overlays - draw -
+//   end of frame - freeing of destroyed objects.
 // There is one World at a time; tests make their own and step it by hand.
 
 #include <functional>
@@ -19,7 +19,7 @@ namespace engine {
 
 class ObjectDocument;
 
-// The components that take part in one stage of the frame. Safe to change while it is walked.
+// The components that take part in one stage of the frame. May be changed while it is iterated.
 class StageList {
 public:
     void add(Component* component);
@@ -43,13 +43,13 @@ public:
     ~World();
     World(const World&) = delete;
 
-    // One whole frame of that many real seconds.
+    // Runs one whole frame that lasts this many real seconds.
     void frame(double realSeconds);
 
     // Hooks of the main loop: the window's input and drawing.
     std::function<void()> onInput;
     std::function<void()> onDraw;
-    // Moves the bodies on, once every fixed step, when all forces of that step are known.
+    // Advances the physics. Called in every fixed step after fixedUpdate(), when all forces of the step are known.
     std::function<void(float seconds)> onPhysics;
 
     Clock& clock() { return m_clock; }
@@ -60,7 +60,7 @@ public:
     // from the resource "Scene/<name>".
     void loadScene(const std::string& name);
     const std::string& activeScene() const { return m_activeScene; }
-    // Builds a scene beside what is there; its roots belong to `name`.
+    // Builds a scene in addition to the loaded ones. Its root objects belong to the scene `name`.
     void addScene(const std::string& name, const ObjectDocument& document);
     void unloadScene(const std::string& name);
     void moveToScene(SceneObject& root, const std::string& name);
@@ -68,7 +68,7 @@ public:
     std::vector<SceneObject*> allRoots() const;
     void keepAcrossScenes(SceneObject& object);
 
-    // The active components of the loaded scenes that are a T.
+    // All components of type T on active objects of the loaded scenes.
     template <class T>
     std::vector<T*> findComponents() const {
         std::vector<T*> found;
@@ -89,7 +89,7 @@ public:
 
     // --- the app ---
     void pause(bool isPaused);
-    void quit();  // onApplicationQuit everywhere; the main loop ends after this frame
+    void quit();  // calls onApplicationQuit on all components; the main loop ends after this frame
     bool isQuitting() const { return m_isQuitting; }
     bool isTearingDown() const { return m_isTearingDown; }  // a scene or the world is being destroyed
 
@@ -121,7 +121,7 @@ private:
     std::vector<DelayedCall> m_delayedCalls;
     std::vector<std::unique_ptr<SceneObject>> m_roots;
     std::vector<std::unique_ptr<SceneObject>> m_prototypes;
-    std::vector<Ref<SceneObject>> m_condemned;              // destroy() was asked
+    std::vector<Ref<SceneObject>> m_condemned;              // destroy() was called
     std::vector<std::unique_ptr<SceneObject>> m_graveyard;  // destroyed, memory still valid
     std::vector<Component*> m_deadComponents;               // their objects still own them
     std::string m_activeScene;

@@ -12,7 +12,7 @@ void DecalRenderer::addFaces(SpriteFaces& faces, const SceneView& view) const {
     const Vec4 tint = material ? material->value("_BaseColor") : Vec4(1);
     const Color color{tint.r, tint.g, tint.b, tint.a * alpha};
     const Mat4& place = object().worldMatrix();
-    // A little towards the eye, so that the surface does not swallow it.
+    // Moved a little towards the camera, so that the surface does not hide it.
     const Vec3 center(place[3]), lift = glm::normalize(view.eye - center) * 0.01f;
     const auto tip = [&](size_t i) {
         const float turn = 6.2832f * static_cast<float>(i) / Tips.size(), reach = Tips[i % Tips.size()] * size;

@@ -1,6 +1,6 @@
 #pragma once
 
-// A splash on a surface: a flat, ragged blot across its object's z axis, in its material's colour.
+// A splash on a surface: a flat, ragged blot in its material's colour, perpendicular to its object's z axis.
 
 #include "engine/object/SceneObject.h"
 #include "engine/particles/SceneSprites.h"

@@ -25,7 +25,7 @@ void ParticleEmitter::eachBelow(bool withChildren, Call call) {
 
 void ParticleEmitter::play(bool withChildren) {
     eachBelow(withChildren, [](ParticleEmitter& emitter) {
-        if (emitter.m_isEmitting || !emitter.m_particles.empty()) return;  // it plays
+        if (emitter.m_isEmitting || !emitter.m_particles.empty()) return;  // already playing
         emitter.m_isEmitting = true;
         emitter.m_time = emitter.m_owed = 0;
         emitter.emit(emitter.burst);
@@ -99,7 +99,7 @@ void ParticleEmitter::simulate(float seconds) {
 void ParticleEmitter::addFaces(SpriteFaces& faces, const SceneView& view) const {
     const SceneObject& camera = view.camera.object();
     const Vec3 right = camera.right(), up = camera.up();
-    const float halfHeight = std::tan(glm::radians(view.camera.fieldOfView) / 2);  // a metre ahead
+    const float halfHeight = std::tan(glm::radians(view.camera.fieldOfView) / 2);  // half the view's height at 1 metre
     for (const Particle& particle : m_particles) {
         const Color faded = particle.faded();
         if (shape == ParticleShape::Puff) {

@@ -1,7 +1,7 @@
 #pragma once
 
-// Throws particles along its object's z axis: splinters, dust, drops. They live in the world, wherever the
-// object goes meanwhile. Their chance is their own: nothing else draws other numbers because of them.
+// Emits particles along its object's z axis: splinters, dust, drops. Once emitted, they no longer follow the object.
+// They use random numbers of their own, so that they do not change the random numbers of anything else.
 
 #include <algorithm>
 #include <vector>
@@ -17,28 +17,28 @@ ENUM(ParticleShape, uint8_t, Puff, Shard, Drop)  // soft and round; a flat chip 
 class ParticleEmitter : public ParticleSystem, public SceneSprite {
 public:
     bool playsAutomatically = true;
-    int32_t burst = 10;  // at the start
-    float rate = 0;      // and so many a second, for
-    float duration = 0;  // this long
+    int32_t burst = 10;  // number of particles at the start
+    float rate = 0;      // then particles per second
+    float duration = 0;  // seconds for which `rate` applies
     bool loop = false;
-    // From the least to the most of each.
+    // Each particle gets random values between these minimums and maximums.
     Vec2 life{0.4f, 0.8f};
     Vec2 speed{1, 3};
     Vec2 size{0.03f, 0.08f};
-    float angle = 30;  // away from the z axis, in degrees
-    float radius = 0;  // round the object, where they begin
-    float growth = 0;  // of a particle's size, in times a second
+    float angle = 30;  // largest angle to the z axis, in degrees
+    float radius = 0;  // particles start within this distance of the object
+    float growth = 0;  // share by which a particle's size grows in a second
     float gravity = 9.81f;
     float drag = 0;  // share of the speed that is lost in a second
-    // In heights of the picture: a puff so near the eye that it looks wider thins out.
+    // In picture heights: puffs that are so near the camera that they look wider than this fade out.
     float widest = 10;
     ParticleShape shape = ParticleShape::Shard;
-    std::vector<Color> colors;  // one of them for each
+    std::vector<Color> colors;  // each particle gets one at random
     FIELDS(ParticleEmitter, playsAutomatically, burst, rate, duration, loop, life, speed, size, angle, radius, growth,
            gravity, drag, widest, shape, colors)
 
     void play(bool withChildren = true) override;
-    void stop(bool withChildren = true) override;  // those under way go on
+    void stop(bool withChildren = true) override;  // existing particles live on
     void clear(bool withChildren = true) override;
     void simulate(float seconds) override;
 
@@ -55,7 +55,7 @@ public:
 
         Color faded() const { return color.withAlpha(color.a * std::min(1.0f, 2 - 2 * age / life)); }
     };
-    // For whoever draws them elsewhere than in the scene.
+    // For code that draws the particles itself, outside the scene: the emitter no longer draws them.
     const std::vector<Particle>& takeOver();
 
 private:
@@ -64,8 +64,8 @@ private:
     void eachBelow(bool withChildren, Call call);
 
     std::vector<Particle> m_particles;
-    float m_time = 0;  // since it was started
-    float m_owed = 0;  // parts of a particle
+    float m_time = 0;  // seconds since play()
+    float m_owed = 0;  // fraction of the next particle
     bool m_isEmitting = false;
     bool m_isTakenOver = false;
 };

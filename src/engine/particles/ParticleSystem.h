@@ -1,6 +1,6 @@
 #pragma once
 
-// What the game asks of anything that throws particles. Whoever draws them derives from it.
+// What the game needs from everything that emits particles. ParticleEmitter implements it.
 
 #include "engine/object/Component.h"
 
@@ -11,7 +11,7 @@ public:
     virtual void play(bool withChildren = true) = 0;
     virtual void stop(bool withChildren = true) = 0;
     virtual void clear(bool withChildren = true) = 0;
-    // Moves these particles on, also while the game's time stands still.
+    // Advances these particles, even while the game's time stands still.
     virtual void simulate(float seconds) = 0;
 };
 

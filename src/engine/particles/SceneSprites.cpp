@@ -49,7 +49,7 @@ void freeArray(uint32_t name) {
     glDeleteVertexArrays(1, &name);
 }
 
-// What the graphics card keeps from picture to picture.
+// OpenGL objects and memory that are reused in every picture.
 struct Card {
     Shader shader;
     GpuObject array, buffer;

@@ -1,7 +1,7 @@
 #pragma once
 
-// Small things without a model that lie in the scene: particles, trails, splashes. Each picture collects the
-// faces of all of them and draws them at once, over what is solid.
+// Small things in the scene that have no model: particles, trails, splashes. For each picture, the triangles of all of
+// them are collected and drawn together, after the solid objects.
 
 #include <vector>
 
@@ -12,14 +12,14 @@ namespace engine {
 class SpriteFaces {
 public:
     void triangle(Vec3 a, Vec3 b, Vec3 c, Color color);
-    // With colours of their own along an edge: a and b, then c and d, which lies beside a.
+    // A quad with one colour at the edge from a to b and another one at the edge from c to d; d lies beside a.
     void band(Vec3 a, Vec3 b, Color ab, Vec3 c, Vec3 d, Color cd);
     // A soft round spot; the arms reach from its middle to its edges.
     void spot(Vec3 center, Vec3 arm, Vec3 otherArm, Color color);
 
     struct Corner {
         Vec3 position;
-        Vec2 inSpot;  // 1 from the middle at a spot's edge; 0 all over other faces
+        Vec2 inSpot;  // position in a spot: 0 in the middle, length 1 at the edge; 0 for other faces
         uint8_t color[4];
     };
     std::vector<Corner> corners;
@@ -28,7 +28,7 @@ private:
     void add(Vec3 position, Vec2 inSpot, Color color);
 };
 
-// What a component is beside being one; it says when it can be seen.
+// Second base class for components that draw such things. They call setShown() when they appear or disappear.
 class SceneSprite {
 public:
     virtual ~SceneSprite() { setShown(false, 0); }

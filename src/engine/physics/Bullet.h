@@ -1,7 +1,7 @@
 #pragma once
 
-// Where our places become Bullet's. Numbers pass as they are: Bullet's sums hold in a left-handed space as
-// well, and the one thing that tells the hands apart, which side of a face is its front, is left to Sweep.
+// Converts vectors and rotations to Bullet's types and back. The numbers stay the same, because Bullet's calculations
+// also hold in a left-handed space. Only the front side of a face would differ; Sweep takes care of that.
 
 #include <BulletCollision/CollisionDispatch/btCollisionObjectWrapper.h>
 #include <BulletCollision/CollisionShapes/btScaledBvhTriangleMeshShape.h>

@@ -39,7 +39,7 @@ std::shared_ptr<ColliderShape> CapsuleCollider::makeShape() {
     return ColliderShape::capsule(center, radius, height);
 }
 
-// Whether no corner stands out over any face.
+// True if no corner lies in front of any face.
 static bool isConvex(const ModelMesh& mesh) {
     const float tolerance = 0.01f * mesh.radius;
     for (size_t i = 0; i + 2 < mesh.corners.size(); i += 3) {
@@ -56,7 +56,7 @@ void ModelColliders::awake() {
     const ModelView* view = object().getComponent<ModelView>();
     if (!view || !view->model) return;
     const Model& model = *view->model;
-    std::vector<int> convex(model.meshes.size(), -1);  // not looked at yet
+    std::vector<int> convex(model.meshes.size(), -1);  // -1: not checked yet
     for (size_t i = 0; i < model.nodes.size(); ++i) {
         const ModelNode& node = model.nodes[i];
         SceneObject* const at = view->nodeObject(static_cast<int>(i));

@@ -1,6 +1,6 @@
 #pragma once
 
-// The solid shape of an object, on the object's layer. A trigger is met by casts but stops no body.
+// The collision shape of an object, on the object's layer. Casts hit a trigger, too, but bodies pass through it.
 
 #include "engine/model/Model.h"
 #include "engine/object/Component.h"
@@ -17,23 +17,23 @@ public:
 
     bool isTrigger = false;
 
-    // After a change of the fields while it is on.
+    // To be called after changing the fields of an enabled collider.
     void refresh();
     void onEnable() override;
     void onDisable() override;
     void onFieldsChanged() override;
 
-    Solid* solid() const { return m_solid.get(); }  // for the physics; none while it is off
+    Solid* solid() const { return m_solid.get(); }  // for the physics classes; null while disabled
     FIELDS(Collider, isTrigger)
 
 protected:
-    virtual std::shared_ptr<ColliderShape> makeShape() = 0;  // may be none
+    virtual std::shared_ptr<ColliderShape> makeShape() = 0;  // may return null
 
 private:
     std::unique_ptr<Solid> m_solid;
 };
 
-// A mesh of a model: a hull round its corners, or the surface itself.
+// A mesh of a model: either its convex hull or its exact surface.
 class MeshCollider : public Collider {
 public:
     std::shared_ptr<Model> model;
@@ -57,8 +57,8 @@ protected:
     std::shared_ptr<ColliderShape> makeShape() override;
 };
 
-// Gives each object that a ModelView makes for a node with a mesh and a tag its MeshCollider. It stands
-// behind the ModelView on their object.
+// Adds a MeshCollider to each object that the ModelView made for a node with a mesh and a tag. It must come after the
+// ModelView on their object.
 class ModelColliders : public Component {
 public:
     void awake() override;

@@ -12,13 +12,13 @@ Sweep::Point placed(const Mat4& place, Vec3 corner) {
     return Vec3(place * Vec4(corner, 1));
 }
 
-// The smallest body without dents round a mesh.
+// The convex hull of a mesh.
 struct Hull : ColliderShape {
     explicit Hull(const ModelMesh& mesh) {
         btConvexHullComputer hull;
         hull.compute(&mesh.corners[0].position.x, sizeof(ModelCorner), static_cast<int>(mesh.corners.size()), 0, 0);
         for (int i = 0; i < hull.vertices.size(); ++i) {
-            // The computer's own corners are rounded.
+            // The vertices in btConvexHullComputer are rounded: the mesh has the exact ones.
             corners.push_back(mesh.corners[static_cast<size_t>(hull.original_vertex_index[i])].position);
             center += corners.back() / static_cast<float>(hull.vertices.size());
         }
@@ -60,12 +60,12 @@ struct Hull : ColliderShape {
     std::vector<Face> faces;
 };
 
-// The faces themselves.
+// The exact faces of a mesh.
 struct Surface : ColliderShape {
     explicit Surface(const ModelMesh& mesh) {
         const int count = static_cast<int>(mesh.corners.size());
         for (int i = 0; i < count; ++i) order.push_back(i);
-        auto* corners = const_cast<float*>(&mesh.corners[0].position.x);  // only read
+        auto* corners = const_cast<float*>(&mesh.corners[0].position.x);  // Bullet only reads them
         faces = std::make_unique<btTriangleIndexVertexArray>(count / 3, order.data(), 3 * sizeof(int), count, corners,
                                                              sizeof(ModelCorner));
         tree = std::make_unique<btBvhTriangleMeshShape>(faces.get(), true);

@@ -16,7 +16,8 @@ Physics& Physics::Instance() {
 
 // --- casts ---
 
-// Lets the sweep meet every collider near its way, each from anew. `met` takes the hits and may shorten the way.
+// Tests a copy of `way` against every collider near it and calls `met` for each hit. `met` may shorten `way`, so that
+// only nearer colliders are hit from then on.
 template <class Met>
 static void visitHits(PhysicsWorld& world, Sweep& way, uint32_t layers, Met&& met) {
     const double length = glm::length(way.direction);
@@ -91,7 +92,7 @@ const std::vector<PhysicsHit>& Physics::sphereCastAll(Vec3 origin, float radius,
 
 // --- bodies ---
 
-// What is faster passes through the ground between two steps, and a shot animal would fly off like a ball.
+// Faster bodies would pass through the ground between two steps, and a shot animal would fly off like a ball.
 static void limitSpeed(btRigidBody& body) {
     constexpr float Fastest = 10, FastestTurn = 15;
     const float speed = body.getLinearVelocity().length(), turn = body.getAngularVelocity().length();
@@ -109,7 +110,7 @@ void Physics::step(float seconds) {
     bullet.setGravity(toBullet(gravity));
     bullet.getSolverInfo().m_numIterations = solverIterations;
     for (int i = 0; i < falling.size(); ++i) limitSpeed(*falling[i]);
-    // Joints come apart in steps that are longer.
+    // Joints come apart in longer steps.
     constexpr float LongestStep = 0.01f;
     const int parts = std::max(static_cast<int>(std::ceil(seconds / LongestStep - 0.01f)), 1);
     for (int i = 0; i < parts; ++i) bullet.stepSimulation(seconds / static_cast<float>(parts), 0);

@@ -1,7 +1,7 @@
 #pragma once
 
-// What is solid: casts into the scene, and bodies that fall. One for the process, empty until colliders
-// are switched on. Places are those of the objects at the moment of asking.
+// Casts into the scene, and bodies that fall. There is one instance, which is empty until colliders are enabled. Casts
+// see all objects where they are at that moment, even if they have just been moved.
 
 #include <cstdint>
 #include <memory>
@@ -18,21 +18,21 @@ struct PhysicsHit {
     Collider* collider = nullptr;
     Vec3 point{0};
     Vec3 normal{0};
-    float distance = 0;  // 0, with the start as its point, where the cast begins inside
+    float distance = 0;  // 0 if the cast begins inside the collider; then `point` is the start
     explicit operator bool() const { return collider != nullptr; }
 };
 
 class Physics {
 public:
     static constexpr float Unlimited = 1e5f;
-    enum class Faces { Front, Both };  // whether a surface is hit from behind, too
+    enum class Faces { Front, Both };  // Both: also hits surfaces from behind
 
     static Physics& Instance();
 
-    // The nearest hit; of equally near ones the collider that was switched on first.
+    // Returns the nearest hit; if several are equally near, that of the collider that was enabled first.
     PhysicsHit raycast(Vec3 origin, Vec3 direction, float distance, uint32_t layers, Faces faces = Faces::Front);
     PhysicsHit sphereCast(Vec3 origin, float radius, Vec3 direction, float distance, uint32_t layers);
-    // All hits, nearest first, one for each collider; the answer is good until the next cast.
+    // Returns one hit for each collider, nearest first. The list is valid until the next call.
     const std::vector<PhysicsHit>& sphereCastAll(Vec3 origin, float radius, Vec3 direction, float distance,
                                                  uint32_t layers);
 
@@ -40,10 +40,10 @@ public:
     // How exactly joints and contacts are solved.
     int solverIterations = 6;
 
-    // Moves the bodies. The world does it in every fixed step as soon as there are any.
+    // Moves the bodies. The World calls it in every fixed step once there is a RigidBody.
     void step(float seconds);
 
-    PhysicsWorld& world() { return *m_world; }  // for the physics' own classes
+    PhysicsWorld& world() { return *m_world; }  // for the physics classes
 
 private:
     Physics();

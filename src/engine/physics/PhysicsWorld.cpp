@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// The ground has one side. A foot that begins below it is lifted out; Bullet would hold it there.
+// Makes the ground solid from above only: a foot that begins below it is lifted out. Bullet would hold it there.
 static bool keepToFront(btManifoldPoint& contact, const btCollisionObjectWrapper* first, int, int,
                         const btCollisionObjectWrapper* second, int, int) {
     const bool isFirst = first->getCollisionShape()->getShapeType() == TRIANGLE_SHAPE_PROXYTYPE;
@@ -17,7 +17,7 @@ static bool keepToFront(btManifoldPoint& contact, const btCollisionObjectWrapper
     btVector3 up;
     static_cast<const btTriangleShape*>(ground->getCollisionShape())->calcNormal(up);
     up = ground->getWorldTransform().getBasis() * up;
-    btVector3& normal = contact.m_normalWorldOnB;  // towards the first
+    btVector3& normal = contact.m_normalWorldOnB;  // points to the first body
     if (normal.dot(up) * (isFirst ? -1 : 1) >= 0) return false;
 
     const btTransform& place = body->getWorldTransform();
@@ -37,9 +37,9 @@ static bool keepToFront(btManifoldPoint& contact, const btCollisionObjectWrapper
 
 PhysicsWorld::PhysicsWorld() {
     gContactAddedCallback = &keepToFront;
-    broadphase.m_deferedcollide = true;  // hit zones move for the sake of casts: pairs can wait for a step
+    broadphase.m_deferedcollide = true;  // looks for pairs only in steps, because hit zones often move just for casts
     bullet.setForceUpdateAllAabbs(false);
-    gDeactivationTime = 0.5f;  // that long at rest, and a body sleeps
+    gDeactivationTime = 0.5f;  // seconds at rest until a body sleeps
 }
 
 void PhysicsWorld::forget(const Solid& solid) {

@@ -1,6 +1,6 @@
 #pragma once
 
-// All solids, and Bullet's machinery that moves them. For the physics' own classes.
+// All solids, and the Bullet world that moves them. Only for the physics classes.
 
 #include "engine/physics/Physics.h"
 #include "engine/physics/Solid.h"
@@ -23,7 +23,7 @@ struct PhysicsWorld {
     std::vector<Solid*> solids;
     std::vector<PhysicsHit> hits;
     using Contact = std::pair<Solid*, Solid*>;
-    std::vector<Contact> contacts;  // of the last step, where somebody wants to know
+    std::vector<Contact> contacts;  // of the last step, only for bodies with listeners on onCollisionEnter
 };
 
 }  // namespace engine

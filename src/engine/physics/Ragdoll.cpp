@@ -17,7 +17,7 @@ void Ragdoll::awake() {
     m_plan = RagdollPlan::of(m_view->model);
     for (const RagdollBone& bone : m_plan->bones) {
         const std::string name = "Body" + std::to_string(m_bodies.size());
-        SceneObject* at = object().find(name);  // copies bring theirs along
+        SceneObject* at = object().find(name);  // a copied object already has its bodies
         if (!at) {
             at = SceneObject::create(name, &object());
             at->setLayer(object().layer());
@@ -57,7 +57,7 @@ void Ragdoll::fixedUpdate() {
     if (m_striving > 0) layDown(world().clock().fixedStep());
 }
 
-// Places that body and bone have in common.
+// Where a bone is, computed from its body.
 static Quat boneRotation(const Solid& solid, const RagdollBone& bone) {
     return solid.collider.object().rotation() * glm::inverse(bone.rotation);
 }
@@ -74,7 +74,7 @@ static std::unique_ptr<btTypedConstraint> makeJoint(Solid& above, const RagdollB
         below.body.getWorldTransform().inverse() * btTransform(toBullet(inner), at));
     joint->setLinearLowerLimit({0, 0, 0});
     joint->setLinearUpperLimit({0, 0, 0});
-    // A pose between two clips may bend further.
+    // The current pose may bend further, if it is a blend of two clips.
     const Vec3 now = RagdollPlan::bend(outer, inner);
     joint->setAngularLowerLimit(toBullet(glm::min(bone.lowest, now)));
     joint->setAngularUpperLimit(toBullet(glm::max(bone.highest, now)));
@@ -101,8 +101,8 @@ static void strive(const Solid& solid, const RagdollBone& bone, Vec3 bend) {
     }
 }
 
-// The one whose flank is nearer to the ground, or to where a push sends the body, unless its joints are far from how
-// they are now: a bird with open wings cannot lie on its side.
+// Chooses the pose whose lower side is nearest to the ground, or to where a push sends the body. Poses that are far
+// from the current one count less: a bird with open wings cannot lie on its side.
 size_t Ragdoll::likeliestDeath() const {
     const std::vector<RagdollBone>& bones = m_plan->bones;
     Vec3 push(0);
@@ -126,9 +126,10 @@ size_t Ragdoll::likeliestDeath() const {
     return best;
 }
 
-// Joints alone would let it sink down on its belly: what shall lie below turns to the ground.
+// Turns each body so that the side which lies below in the chosen pose faces the ground. With joints alone the animal
+// would sink down on its belly.
 void Ragdoll::layDown(float seconds) {
-    // The smaller it is, the faster things turn that fall.
+    // Small animals turn faster when they fall.
     const float pull = 30 / m_plan->bones.front().radius, damping = 1.3f * std::sqrt(pull);
     for (size_t i = 0; i < m_bodies.size(); ++i) {
         Solid* solid = fallingSolid(m_bodies[i]);
@@ -143,13 +144,13 @@ void Ragdoll::layDown(float seconds) {
     if (m_striving <= 0) relax();
 }
 
-// Joints still rub, or the dead would dance on.
+// Stops pulling the model towards its pose. Friction in the joints stays, or the dead animal would keep twitching.
 void Ragdoll::relax() {
     m_striving = 0;
     for (size_t i = 0; i < m_bodies.size(); ++i) {
         Solid* solid = fallingSolid(m_bodies[i]);
         if (!solid) continue;
-        solid->body.setSleepingThresholds(0.5f, 4);  // an ear that trembles keeps nobody awake
+        solid->body.setSleepingThresholds(0.5f, 4);  // so that a trembling ear does not keep the body awake
         if (!solid->tie) continue;
         for (int axis = 3; axis < 6; ++axis) {
             jointOf(*solid)->enableMotor(axis, true);
@@ -170,7 +171,7 @@ void Ragdoll::tie() {
     for (size_t i = 0; i < solids.size(); ++i) {
         const RagdollBone& bone = m_plan->bones[i];
         for (size_t k = 0; k < i; ++k) solids[i]->body.setIgnoreCollisionCheck(&solids[k]->body, true);
-        solids[i]->body.setRollingFriction(0.6f * bone.radius);  // or a round one rolls on, back onto its feet
+        solids[i]->body.setRollingFriction(0.6f * bone.radius);  // or a round animal rolls on, back onto its feet
         const Quat inwards = glm::inverse(bone.rotation);
         for (const RagdollLimb& antler : bone.antlers)
             solids[i]->grow(
@@ -201,7 +202,8 @@ void Ragdoll::lateUpdate() {
             const SceneObject& body = m_bodies[next++]->object();
             pose[i].rotation =
                 glm::normalize(glm::inverse(outer) * toModel * body.rotation() * glm::inverse(bone.rotation));
-            // All others keep their distance from their parents, whatever the joints do.
+            // Only the first bone takes its body's position. All others keep their distance from their parents,
+            // whatever the joints do.
             if (bone.parent < 0) {
                 const Vec3 deeper(0, -sunken * (1 - m_striving / StrivingTime), 0);
                 const Vec3 at = object().inverseTransformPoint(bonePosition(body, bone) + deeper);

@@ -1,13 +1,13 @@
 #pragma once
 
-// The bodies and joints of a model, made from its hit zones when it wakes up: an object below this one
-// for each bone that has a zone, the torso first, with a RigidBody and a CapsuleCollider. They are kinematic
-// and switched off at first, and cost nothing.
+// The ragdoll of a model, made from its hit zones in awake(). Each bone with a hit zone gets an object below this one,
+// the torso first, with a RigidBody and a CapsuleCollider. At first the bodies are kinematic and their colliders
+// disabled, so that they cost nothing.
 //
-// To let the model fall: stop its animator, take the pose, then switch the colliders on and the bodies to not
-// kinematic. From then on they lead the pose. No joint bends further than in any of the model's clips.
-// While they fall they strive for the end of one of its clips "Death...", whichever side they tip over to.
-// It stands behind the ModelView on their object.
+// To let the model fall: stop its animator, call takePose(), enable the colliders and make the bodies not kinematic.
+// From then on the bodies move the model's bones. No joint bends further than in any of the model's clips. While
+// falling, the model is pulled towards the last pose of the "Death..." clip that fits the side it tips over to. The
+// Ragdoll must come after the ModelView on their object.
 
 #include <vector>
 
@@ -26,9 +26,9 @@ public:
     void fixedUpdate() override;
     void lateUpdate() override;
 
-    float sunken = 0;  // metres that the model comes to lie deeper than its bodies
+    float sunken = 0;  // metres that the fallen model lies deeper than its bodies
     const std::vector<Ref<RigidBody>>& bodies() const { return m_bodies; }
-    // Puts the bodies where the pose has their bones.
+    // Moves the bodies to where the model's bones are now.
     void takePose();
 
 private:
@@ -39,10 +39,10 @@ private:
 
     Ref<ModelView> m_view;
     std::shared_ptr<const RagdollPlan> m_plan;
-    std::vector<Ref<RigidBody>> m_bodies;  // by the plan's bones
-    size_t m_death = 0;                    // which of the plan's
-    float m_striving = 0;                  // seconds that are left of it
-    std::vector<Quat> m_turns;             // of the model's nodes, while the pose is written
+    std::vector<Ref<RigidBody>> m_bodies;  // one for each bone of the plan
+    size_t m_death = 0;                    // index of the pose that it falls into, see RagdollBone::deaths
+    float m_striving = 0;                  // seconds for which it is still pulled towards that pose
+    std::vector<Quat> m_turns;             // of the model's nodes; only used in lateUpdate()
 };
 
 }  // namespace engine

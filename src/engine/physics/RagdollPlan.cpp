@@ -34,7 +34,7 @@ private:
         return m_model.meshes[static_cast<size_t>(node(bone.zone).mesh)];
     }
 
-    // A bone's zone is the largest of the hidden meshes on it; the others are organs.
+    // A bone's hit zone is the largest mesh with a tag on it; the others are organs.
     void findBones() {
         std::vector<int> zoneOf(m_model.nodes.size(), -1), boneOf(m_model.nodes.size(), -1);
         for (size_t i = 0; i < m_model.nodes.size(); ++i) {
@@ -55,7 +55,8 @@ private:
         }
     }
 
-    // Along the bone, as long as the zone and as thick as its thinner side: most animals lie on their flank.
+    // Lays the capsule along the bone, as long as the hit zone and as thick as its thinner side, because most animals
+    // lie on their flank.
     void fitCapsule(RagdollBone& bone) {
         const Vec3 along = direction(bone);
         const Vec3 side = glm::normalize(Vec3(1, 0, 0) - along * along.x), up = glm::cross(side, along);
@@ -71,11 +72,11 @@ private:
         bone.rotation = glm::quat_cast(axes);
         bone.radius = std::min(size.x, size.z) / 2;
         bone.height = std::max(size.y, 2 * bone.radius);
-        // Less different than they are: joints cannot hold a heavy body on a light one.
+        // Evens out the masses: joints cannot hold a heavy body on a light one.
         bone.mass = std::pow(1000 * size.x * size.y * size.z, 0.6f);
     }
 
-    // To the next bone, or to the middle of a last one's zone.
+    // Where the bone points: to the next bone or, for a last one, to the middle of its hit zone.
     Vec3 direction(const RagdollBone& bone) const {
         const int index = static_cast<int>(&bone - m_plan.bones.data());
         Vec3 end = zone(bone).center;
@@ -85,11 +86,12 @@ private:
             for (int at = next->node; at != bone.node; at = node(at).parent)
                 end = node(at).rest.matrix() * Vec4(end, 1);
         }
-        // Not straight to the side, which fitCapsule needs.
+        // Never straight to the side: fitCapsule cannot use that.
         return glm::normalize(end * Vec3(0.9f, 1, 1) + Vec3(0, 0, 1e-4f));
     }
 
-    // What stands out far from the zone on one side. Without it, antlers would sink into the ground.
+    // Adds a capsule for whatever stands out far from the hit zone on one side. Without it, antlers would sink into the
+    // ground.
     void addAntler(RagdollBone& bone, float side) {
         const ModelMesh& head = zone(bone);
         Vec3 tip = head.center;

@@ -41,7 +41,7 @@ Vec3 RigidBody::closestPointOnBounds(Vec3 point) const {
     const btTransform& place = solid->body.getWorldTransform();
     btVector3 low, high;
     solid->form->getAabb(place, low, high);
-    if (solid->form->isConvex()) {  // those are too wide for whatever lies askew
+    if (solid->form->isConvex()) {  // getAabb() is too wide for rotated shapes
         const auto& form = static_cast<const btConvexShape&>(*solid->form);
         for (int axis = 0; axis < 3; ++axis) {
             const btVector3 towards = place.getBasis().getRow(axis);

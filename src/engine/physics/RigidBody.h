@@ -1,7 +1,7 @@
 #pragma once
 
-// Lets its object fall and be pushed, with the shape of the object's collider. A kinematic one goes where
-// the game puts it.
+// Lets its object fall and be pushed, with the shape of the object's collider. A kinematic body only moves when the
+// game moves its object.
 
 #include "engine/base/Math.h"
 #include "engine/base/Signal.h"
@@ -17,18 +17,18 @@ public:
     float mass = 1;
     float drag = 0;
 
-    // After a change of the fields above.
+    // To be called after changing the fields above.
     void refresh();
     void onEnable() override;
     void onDisable() override;
 
     Vec3 velocity() const;
-    bool isSleeping() const;  // it has come to rest
+    bool isSleeping() const;  // true when it has come to rest
     Vec3 closestPointOnBounds(Vec3 point) const;
-    // A push that does not ask for the mass.
+    // Pushes it at a point. The change of speed does not depend on its mass.
     void addVelocityAt(Vec3 change, Vec3 point);
 
-    Signal<Collider&> onCollisionEnter;  // within the physics step
+    Signal<Collider&> onCollisionEnter;  // called within the physics step
     FIELDS(RigidBody, isKinematic, mass, drag)
 };
 

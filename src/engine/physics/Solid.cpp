@@ -19,7 +19,7 @@ Solid::Solid(Collider& collider, std::shared_ptr<ColliderShape> givenShape)
     if (form->isConcave())
         body.setCollisionFlags(body.getCollisionFlags() | btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
     body.setSleepingThresholds(0.5f, 1.0f);
-    body.setFriction(1);  // grass and fur
+    body.setFriction(1);  // grass and fur are rough
     enterWorld();
     place();
     Physics::Instance().world().solids.push_back(this);
@@ -89,7 +89,7 @@ void Solid::setMover(RigidBody* newMover) {
         leaveWorld();
         btVector3 inertia(0, 0, 0);
         if (falls) form->calculateLocalInertia(mover->mass, inertia);
-        // Thin ones turn about their length too easily to be held by a joint.
+        // Thin bodies would turn about their length too easily for a joint to hold them.
         inertia.setMax(btVector3(0.5f, 0.5f, 0.5f) * inertia[inertia.maxAxis()]);
         body.setMassProps(falls ? mover->mass : 0, inertia);
         body.updateInertiaTensor();  // else rolling friction divides by zero in the first step
@@ -98,7 +98,7 @@ void Solid::setMover(RigidBody* newMover) {
         enterWorld();
         if (falls) body.forceActivationState(ACTIVE_TAG);
     }
-    // Bullet takes the part of the speed that is lost in a second.
+    // Bullet expects the part of the speed that is lost in a second.
     if (falls) body.setDamping(1 - std::exp(-mover->drag), 1 - std::exp(-mover->drag - 0.5f));
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// A collider that is switched on, as Bullet knows it.
+// The Bullet body of an enabled collider.
 
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Bullet.h"
@@ -16,15 +16,16 @@ struct Solid {
     ~Solid();
     Solid(const Solid&) = delete;
 
-    // Goes to where its object is now; next to nothing while that has not moved.
+    // Moves the body to where its object is now. Costs next to nothing if the object has not moved.
     void follow() {
         if (m_seenPlace != collider.object().placeVersion()) place();
     }
-    // Takes its object to where it has fallen.
+    // Moves the object to where the body has fallen.
     void lead();
-    // Lets it fall as the body says; without one, or with a kinematic one, it stays with its object.
+    // Lets the body fall, with the mass and drag of `mover`. Without a mover, or with a kinematic one, the body stays
+    // with its object.
     void setMover(RigidBody* mover);
-    // Adds a capsule, placed as seen from the middle, that counts for the fall and not for casts.
+    // Adds a capsule to the falling body, placed relative to its centre. Casts do not hit it.
     void grow(const btTransform& place, float radius, float height);
     bool isFalling() const { return !body.isStaticObject(); }
 
@@ -33,8 +34,8 @@ struct Solid {
     const std::unique_ptr<btCollisionShape> form;
     btRigidBody body;
     RigidBody* mover = nullptr;
-    std::unique_ptr<btTypedConstraint> tie;  // that it hangs on
-    const uint64_t turn;                     // colliders count in the order in which they were switched on
+    std::unique_ptr<btTypedConstraint> tie;  // joint to its parent in a ragdoll
+    const uint64_t turn;                     // numbers colliders in the order in which they were enabled
 
 private:
     void place();
@@ -42,7 +43,7 @@ private:
     void leaveWorld();
 
     uint32_t m_seenPlace;
-    std::unique_ptr<btCompoundShape> m_grown;  // all together
+    std::unique_ptr<btCompoundShape> m_grown;  // `form` and m_growths together
     std::vector<std::unique_ptr<btCollisionShape>> m_growths;
 };
 

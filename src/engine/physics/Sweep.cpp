@@ -27,7 +27,7 @@ bool Sweep::meetTriangle(const Point& a, const Point& b, const Point& c) {
         above = -above;
     }
     const double descent = -glm::dot(direction, outwards);
-    if (above - radius > descent * distance) return isBehind;  // never gets there
+    if (above - radius > descent * distance) return isBehind;  // the way ends before the triangle's plane
 
     // A point on the seam of two triangles belongs to both.
     const auto isWithin = [&](const Point& p) {

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-static std::vector<Camera*> s_cameras;  // those that are on
+static std::vector<Camera*> s_cameras;  // all enabled ones
 
 void Camera::onEnable() {
     s_cameras.push_back(this);

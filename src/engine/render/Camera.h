@@ -1,7 +1,7 @@
 #pragma once
 
-// What a view onto the scene sees: flat for the interface, with perspective for the hunting ground. It is
-// plain geometry and works without a picture; the screen's shape counts as the camera's.
+// A view of the scene: flat (orthographic) for the interface, with perspective for the hunting ground. It is plain
+// geometry and needs no graphics context. Its aspect ratio is that of the screen.
 
 #include <array>
 #include <cstdint>
@@ -25,21 +25,21 @@ public:
     float orthographicSize = 5;  // half the height that it shows
     uint32_t cullingMask = ~0u;  // the layers that it sees
     int depth = 0;               // cameras draw in this order, each over the ones before
-    // Shows its picture here, before a clear ground, and not on the screen.
+    // If set, the camera draws into this texture, on a transparent background, and not onto the screen.
     std::shared_ptr<RenderTexture> target;
 
-    // The first camera with perspective that is on and shows the screen, in the order of depth.
+    // The enabled perspective camera of the lowest depth that draws to the screen, or null.
     static Camera* main();
-    // All with perspective that are on, those with a target too.
+    // All enabled perspective cameras by depth, also those with a target.
     static const std::vector<Camera*>& inOrder();
 
-    Mat4 view() const;  // into the camera's space: x right, y up, z ahead
-    // On to the screen: x, y and depth from -1 to 1.
+    Mat4 view() const;  // from the world to the camera's space: x right, y up, z ahead
+    // From the camera's space to the screen: x, y and depth from -1 to 1.
     Mat4 projection(float aspect = s_screenAspect) const;
     static inline float s_screenAspect = 9.0f / 16;  // width by height, kept up to date by the main loop
 
-    // (0, 0) the lower left corner, (1, 1) the upper right one, z the distance ahead; points behind the camera
-    // land on the screen mirrored, with z below 0.
+    // In viewport points, (0, 0) is the lower left corner of the screen, (1, 1) the upper right one and z the distance
+    // ahead of the camera. Points behind the camera are mirrored and have a z below 0.
     Vec3 worldToViewportPoint(Vec3 world) const;
     Vec3 viewportToWorldPoint(Vec3 viewport) const;
 

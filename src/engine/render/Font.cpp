@@ -22,7 +22,7 @@ namespace {
 uint32_t s_fontsMade = 0;
 std::vector<std::shared_ptr<Font>> s_fallbacks;
 
-FT_Library library() {  // lives as long as the process: fonts may go late
+FT_Library library() {  // never closed: fonts may be destroyed late
     static const FT_Library made = [] {
         FT_Library opened = nullptr;
         if (FT_Init_FreeType(&opened) != 0) log::error("FreeType cannot start");
@@ -113,7 +113,7 @@ void Font::shapeRun(std::string_view text, size_t first, size_t end, std::vector
     hb_buffer_add_utf8(buffer, text.data(), static_cast<int>(text.size()), static_cast<unsigned>(first),
                        static_cast<int>(end - first));
     hb_buffer_guess_segment_properties(buffer);
-    hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);  // a mark in a name would turn round what follows it
+    hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);  // a mark in a name could reverse the text after it
     hb_shape(m_shaper, buffer, nullptr, 0);
 
     unsigned count = 0;

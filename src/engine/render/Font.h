@@ -37,11 +37,11 @@ struct GlyphBitmap {
 
 class Font : public Asset {
 public:
-    // Nothing when the bytes are no usable font; the reason is in the log under the given name.
+    // Returns null if the bytes are no usable font, and logs the reason with the given name.
     static std::shared_ptr<Font> load(std::string bytes, std::string_view name);
     ~Font() override;
 
-    // Fonts that help out every other one, in this order. The first is the standard font.
+    // Fonts that are asked, in this order, for characters that another font lacks. The first is the standard font.
     static void setFallbacks(std::vector<std::shared_ptr<Font>> fonts);
     static std::shared_ptr<Font> standard();
 
@@ -51,7 +51,7 @@ public:
     float descent() const { return m_descent; }  // below it, positive
     float lineHeight() const { return m_lineHeight; }
 
-    // One line of text, with kerning and ligatures. Bytes that are no UTF-8 show as a replacement.
+    // Shapes one line of text, with kerning and ligatures. Invalid UTF-8 shows as a replacement character.
     std::vector<ShapedGlyph> shape(std::string_view text) const;
 
     // `shift` moves the glyph right by a part of a pixel; `outline` grows it on every side.

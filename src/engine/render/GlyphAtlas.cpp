@@ -6,7 +6,7 @@
 namespace engine {
 
 namespace {
-constexpr int HeightStep = 256;   // it starts with so much, and grows by it
+constexpr int HeightStep = 256;   // first height of the texture, and the steps in which it grows
 constexpr int Gap = 1;            // between glyphs, so that neighbours never shine through
 constexpr int LargestSize = 400;  // in pixels; larger text is stretched
 }  // namespace
@@ -31,7 +31,7 @@ void GlyphAtlas::write(const TextLayout& layout, const Pen& pen, std::vector<Qua
     const float stretch = wanted / drawn;
     const auto size = static_cast<uint16_t>(std::lround(drawn * 4));
     const auto outline = static_cast<uint16_t>(std::lround(pen.outline * layoutToPixels / stretch * 4));
-    const float unit = stretch / pen.pixelsPerUnit;  // one pixel of a drawn glyph
+    const float unit = stretch / pen.pixelsPerUnit;  // size of a drawn glyph's pixel in the vertices' units
     for (const PlacedGlyph& glyph : layout.glyphs) {
         const Vec2 place = (pen.origin + glyph.position * pen.scale) / unit;
         const float quarters = std::round(place.x * 4);
@@ -54,7 +54,7 @@ void GlyphAtlas::write(const TextLayout& layout, const Pen& pen, std::vector<Qua
 const GlyphAtlas::Place& GlyphAtlas::find(const Key& key, const Font& font) {
     const auto known = m_places.find(key);
     if (known != m_places.end()) return known->second;
-    const Place place = add(key, font);  // may start the atlas again
+    const Place place = add(key, font);  // may clear the atlas
     return m_places.emplace(key, place).first->second;
 }
 

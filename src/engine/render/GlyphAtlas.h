@@ -1,8 +1,7 @@
 #pragma once
 
-// The one texture that holds every glyph in use, each drawn for exactly the size at which it is
-// shown at rest. It grows on demand; when it is full it starts again, and whoever kept vertices from
-// an earlier generation makes them anew.
+// One texture with all glyphs in use, each drawn for exactly the size at which it is shown at rest. It grows on demand.
+// When it is full, it is cleared and generation() changes: vertices from an earlier generation must be written again.
 
 #include <span>
 #include <unordered_map>
@@ -26,13 +25,13 @@ public:
     struct Pen {
         Vec2 origin{0};           // where the layout's top left corner lies
         float scale = 1;          // of the layout
-        float pixelsPerUnit = 1;  // at which the vertices will be shown
+        float pixelsPerUnit = 1;  // screen pixels for each unit of the vertices
         uint32_t colour = 0;      // from premultiplied()
-        float outline = 0;        // of the layout's units; grows the glyphs
+        float outline = 0;        // in the layout's units; makes the glyphs thicker
     };
     // Appends four vertices for every visible glyph, each placed on whole pixels.
     void write(const TextLayout& layout, const Pen& pen, std::vector<QuadVertex>& vertices);
-    void startAgain();  // empty; happens by itself when it is full
+    void startAgain();  // clears it; happens automatically when it is full
 
 private:
     struct Key {
@@ -59,7 +58,7 @@ private:
     TexturePointer m_texture;
     uint32_t m_generation = 1;
     std::unordered_map<Key, Place, KeyHash> m_places;
-    glm::ivec2 m_next{0};  // glyphs stand in rows from the top
+    glm::ivec2 m_next{0};  // place for the next glyph; they stand in rows from the top
     int m_rowHeight = 0;
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 
-// The one OpenGL ES 3.0 context of the process, as far as others must know of it: whether it is
-// there. Pictures, fonts and batches are made without one and reach the graphics card when drawn.
+// Tells whether the process has its one OpenGL ES 3.0 context. Pictures, fonts and batches are created without a
+// context; they are sent to the graphics card when they are drawn.
 
 #include <cstdint>
 #include <utility>
@@ -15,13 +15,13 @@ inline bool isReady() {
     return context() != 0;
 }
 
-void contextCreated();  // told by the window
+void contextCreated();  // called by the window
 void contextLost();
 
 }  // namespace graphics
 
-// A name handed out by the graphics driver, freed with its owner. Reads as absent once its context
-// is gone; its owner then makes it again.
+// Owns an OpenGL object and deletes it. Once its context is lost, it counts as empty, and its user creates the object
+// again.
 class GpuObject {
 public:
     using Free = void (*)(uint32_t name);

@@ -13,7 +13,7 @@
 
 namespace engine {
 
-// Pictures may come from strangers: nothing is made room for before its size has been looked at.
+// Pictures may come from untrusted sources: their size is checked before any memory is allocated.
 static Image ofSize(int64_t width, int64_t height, bool isOnlyMeasured) {
     if (width < 1 || height < 1 || width > Image::MaxSide || height > Image::MaxSide)
         throw std::runtime_error("it is too large or empty");
@@ -42,7 +42,7 @@ static Image readPng(std::string_view bytes, bool isOnlyMeasured) {
 
 static Image readJpeg(std::string_view bytes, bool isOnlyMeasured) {
     const std::unique_ptr<void, decltype(&tjDestroy)> jpeg(tjInitDecompress(), &tjDestroy);
-    const auto require = [&](int failure) {  // after a warning there is a picture all the same
+    const auto require = [&](int failure) {  // a warning is no failure: there is a picture
         if (failure && tjGetErrorCode(jpeg.get()) != TJERR_WARNING)
             throw std::runtime_error(tjGetErrorStr2(jpeg.get()));
     };

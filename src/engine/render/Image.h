@@ -27,18 +27,18 @@ struct Image {
     uint8_t* at(int x, int y) { return &pixels[(size_t(y) * width + x) * channels]; }
     const uint8_t* at(int x, int y) const { return &pixels[(size_t(y) * width + x) * channels]; }
 
-    // PNG or JPEG. Nothing when the bytes are broken or a side is longer than MaxSide; the reason is
-    // in the log under the given name.
+    // Reads a PNG or JPEG. Returns nothing if the bytes are damaged or a side is longer than MaxSide, and logs the
+    // reason with the given name.
     static std::optional<Image> decode(std::string_view bytes, std::string_view name);
-    // Only looks at the beginning; the image it gives has no pixels.
+    // Only reads the size: the returned image has no pixels.
     static std::optional<Image> measure(std::string_view bytes, std::string_view name);
 };
 
 // Half the size; each pixel is mixed from four.
 Image halved(const Image& image);
 
-// A picture as the graphics card takes it, with copies of half the size, a quarter and so on, packed in strips of rows:
-// there again within a few milliseconds, where reading its file takes up to forty.
+// An image and its mipmaps, compressed in strips of rows. Unpacking takes a few milliseconds, decoding the file again
+// up to forty.
 class PackedImage {
 public:
     PackedImage() = default;
@@ -52,10 +52,10 @@ private:
         int level, row, width, height, channels;
         std::vector<char> bytes;
     };
-    std::vector<Strip> m_strips;  // the picture itself first, each from the top
+    std::vector<Strip> m_strips;  // the full size first, then each smaller copy; rows from the top
 };
 
-// For pictures of the screen; false (with the reason in the log) when the file cannot be written.
+// For screenshots. Returns false and logs the reason if the file cannot be written.
 bool writePng(const std::filesystem::path& file, const Image& image);
 
 }  // namespace engine

@@ -1,15 +1,15 @@
 #pragma once
 
-// How a surface looks, as a text that people edit (*.mat.json):
+// How a surface looks, read from a text file that people edit (*.mat.json):
 //
 //   {"shader": "XRay", "values": {"_BaseColor": [0.3, 0.6, 1, 0.5]}, "textures": {"_MainTex": "res:UI/Glow"}}
 //
-// The renderer knows the shaders by name. Whoever shares a material sees its changes. On a model, which has
-// no textures, "_BaseColor" works so; a part of opacity below 1 lets things behind it show:
-//   "Silhouette"  the whole shape in this very colour
-//   "Painted"     as if it were painted with it
-//   "XRay"        a glow that is clear but at the rims
-//   any other     the model's own colours, tinted
+// The renderer knows the shaders by name. A change of a material shows on everything that shares it. Models have no
+// textures; "_BaseColor" changes their colour, and with an opacity below 1 things behind them show:
+//   "Silhouette"  the whole shape has exactly this colour
+//   "Painted"     the model looks as if painted with it
+//   "XRay"        a glow that is only visible at the rims
+//   any other     tints the model's own colours
 
 #include <map>
 #include <memory>
@@ -25,7 +25,7 @@ public:
     std::string shader = "Lit";
     std::map<std::string, Vec4, std::less<>> values;  // colours, vectors and single numbers by property
     std::map<std::string, TexturePointer, std::less<>> textures;
-    int renderQueue = 2000;  // kept for content; models are ordered by distance
+    int renderQueue = 2000;  // no effect, although content sets it; models are ordered by distance
 
     bool hasProperty(std::string_view property) const {
         return values.contains(property) || textures.contains(property);

@@ -1,8 +1,8 @@
 #pragma once
 
-// Textured, coloured four-cornered areas, kept until something changes and then drawn in as few
-// calls as there are changes of picture; text between pictures costs no call of its own. Owned by
-// whoever fills it. Filling needs no context.
+// A list of textured, coloured quads. It is kept until something changes and drawn with one call for each change of the
+// picture; text between pictures needs no call of its own. It belongs to the code that fills it; filling needs no
+// context.
 
 #include <span>
 #include <vector>
@@ -16,18 +16,18 @@ namespace engine {
 struct QuadVertex {
     Vec2 position;
     Vec2 texel;        // in pixels of the texture, from its top left corner
-    uint32_t colour;   // from premultiplied(); without its opacity byte the quad adds light
+    uint32_t colour;   // from premultiplied(); with its opacity byte set to 0 the quad adds light
     float isText = 0;  // 1 for glyphs
 };
 
-// Red in the lowest byte, and the parts already multiplied by the opacity.
+// Red is the lowest byte, opacity the highest; the colours are already multiplied by the opacity.
 uint32_t premultiplied(const Color& colour);
 
 class QuadBatch {
 public:
     void clear();
-    // Four vertices a quad, going round it. They are drawn in the order in which they came.
-    // A mask lies over the whole picture, whatever its size, and its opacity counts as well.
+    // Adds quads of four vertices each, listed around the quad. They are drawn in the order in which they were added.
+    // The mask is stretched over the whole picture; only its opacity counts.
     void add(const TexturePointer& picture, std::span<const QuadVertex> vertices, const TexturePointer& mask = {});
     void addText(const TexturePointer& glyphs, std::span<const QuadVertex> vertices);
 
@@ -39,7 +39,7 @@ public:
 private:
     friend class QuadRenderer;
 
-    struct Run {  // neighbours that share their textures
+    struct Run {  // consecutive quads that are drawn with one call
         TexturePointer picture;
         TexturePointer mask;
         TexturePointer glyphs;

@@ -121,7 +121,7 @@ void QuadRenderer::setClip(const ClipArea& clip) {
     const glm::ivec2 min(corner + glm::clamp(glm::round(clip.min), Vec2(0), size));
     const glm::ivec2 max(corner + glm::clamp(glm::round(clip.max), Vec2(0), size));
     glScissor(min.x, min.y, std::max(max.x - min.x, 0), std::max(max.y - min.y, 0));
-    // The scissor cuts; the shader only adds the fading, and none where the edge is hard.
+    // The scissor cuts everything off; the shader only adds the fading at soft edges.
     const Vec2 centre = corner + (clip.min + clip.max) * 0.5f;
     const Vec2 half = (clip.max - clip.min) * 0.5f;
     const glm::bvec2 isSoft = glm::greaterThan(clip.fade, Vec2(0));

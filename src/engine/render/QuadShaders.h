@@ -1,6 +1,6 @@
 #pragma once
 
-// What the graphics card does with a quad of the interface.
+// The shaders for the quads of the interface.
 
 namespace engine::QuadShaders {
 
@@ -24,7 +24,7 @@ void main() {
 }
 )";
 
-// Pictures are mostly drawn a little smaller than they are: the bias keeps them crisp.
+// Pictures are mostly drawn a little smaller than they are: the bias of -0.5 keeps them crisp.
 inline constexpr const char* Fragment = R"(#version 300 es
 precision mediump float;
 uniform sampler2D u_picture;

@@ -28,7 +28,7 @@ void RenderTexture::makeFrame() {
 }
 
 void RenderTexture::draw(const std::function<void()>& content) {
-    // Also when the content raises an exception.
+    // Restores the former frame buffer, also when `content` throws.
     struct FormerFrame {
         GLint name = 0;
         FormerFrame() { glGetIntegerv(GL_FRAMEBUFFER_BINDING, &name); }

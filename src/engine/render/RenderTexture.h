@@ -13,7 +13,7 @@ class RenderTexture : public Texture {
 public:
     RenderTexture(int width, int height);
 
-    // Clears the texture; whatever is drawn inside the call lands here instead of on the screen. It has a
+    // Clears the texture and calls `content`: what that draws lands in the texture instead of on the screen. There is a
     // depth buffer. Needs a context.
     void draw(const std::function<void()>& content);
 

@@ -10,7 +10,7 @@ namespace engine {
 static void attach(GLuint program, GLenum kind, const char* source) {
     const GLuint shader = glCreateShader(kind);
     glAttachShader(program, shader);
-    glDeleteShader(shader);  // it stays as long as the program
+    glDeleteShader(shader);  // OpenGL keeps it as long as the program
     glShaderSource(shader, 1, &source, nullptr);
     glCompileShader(shader);
     GLint isCompiled = 0;

@@ -1,7 +1,7 @@
 #pragma once
 
-// A program of the graphics card: a vertex and a fragment shader. Making one needs a context and raises
-// std::runtime_error with the driver's words when a shader does not compile.
+// A vertex and a fragment shader, linked to a program. The constructor needs a context; it throws std::runtime_error
+// with the driver's message if a shader does not compile.
 
 #include "engine/render/Graphics.h"
 
@@ -12,10 +12,10 @@ public:
     Shader() = default;
     Shader(const char* vertex, const char* fragment);
 
-    explicit operator bool() const { return static_cast<bool>(m_program); }  // false when its context has gone
+    explicit operator bool() const { return static_cast<bool>(m_program); }  // false when its context is lost
     void use() const;
-    int uniform(const char* name) const;  // its place; -1, which is ignored, when the shaders do not use it
-    void bindBlock(const char* name, unsigned point) const;  // ignored as well
+    int uniform(const char* name) const;                     // its location; -1 if unused: setting that has no effect
+    void bindBlock(const char* name, unsigned point) const;  // no effect if the block is unused
 
 private:
     GpuObject m_program;

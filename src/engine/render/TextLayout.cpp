@@ -18,7 +18,7 @@ bool isClosingMark(uint32_t c) {
     return c == 0x3001 || c == 0x3002 || c == 0xFF0C || c == 0xFF01 || c == 0xFF1F || c == 0x300D;
 }
 
-// Between words, after a hyphen, and between the characters of scripts without spaces.
+// Lines may break between words, after a hyphen, and between the characters of scripts without spaces.
 bool mayBreakBefore(std::string_view text, size_t byte) {
     size_t at = utf8::previous(text, byte);
     const uint32_t before = utf8::next(text, at);
@@ -94,7 +94,7 @@ public:
 
     float advance(const ShapedGlyph& glyph, float size) const { return glyph.advance * size + m_format.letterSpacing; }
 
-    // The last line that there is room for takes the rest of its paragraph and is cut where it ends.
+    // Fills the last visible line with the rest of its paragraph and cuts it off where the area ends.
     void cutLast(Line& line, float size, std::vector<ShapedGlyph>& ellipsis) const {
         const std::vector<ShapedGlyph>& glyphs = line.paragraph->glyphs;
         float tail = 0;
@@ -130,7 +130,7 @@ private:
     Line nextLine(const Paragraph& paragraph, size_t first, float size) const {
         const std::vector<ShapedGlyph>& glyphs = paragraph.glyphs;
         Line line{&paragraph, first, first, 0};
-        Line atBreak = line;  // the line if it ended at the last place where it may
+        Line atBreak = line;  // the line up to the last place where it may break
         float pen = 0;
         for (size_t i = first; i < glyphs.size(); ++i) {
             const bool startsCharacter = i == first || glyphs[i].byte != glyphs[i - 1].byte;

@@ -25,7 +25,7 @@ struct TextFormat {
     float height = 0;          // 0: as high as the lines need
     int maxLines = 0;          // 0: any
     float smallestSize = 0;    // above 0: the size shrinks down to this until everything fits
-    bool hasEllipsis = false;  // what does not fit ends in "…" instead of being cut
+    bool hasEllipsis = false;  // text that does not fit ends in "…" instead of being cut
 };
 
 struct PlacedGlyph {

@@ -24,7 +24,7 @@ Image board(int side, Color light, Color dark) {
     return image;
 }
 
-// They outlive any window, and so they keep their pixels.
+// These textures outlive any window. As canvases they keep their pixels for the next one.
 struct StandIns {
     TexturePointer white = std::make_shared<Texture>(board(1, {}, {}), TextureWrap::Clamp, Texture::Use::Canvas);
     TexturePointer missing = std::make_shared<Texture>(board(64, {1, 0, 1, 1}, {0.15f, 0, 0.15f, 1}),
@@ -52,7 +52,7 @@ const TexturePointer& Texture::missing() {
     return Singleton<StandIns>::Instance().missing;
 }
 
-// On the card, and free to leave it.
+// Pictures on the graphics card that may be removed from there.
 static std::vector<Texture*> s_onCard;
 
 Texture::Texture(Image image, TextureWrap wrap, Use use)
@@ -64,7 +64,8 @@ Texture::Texture(Image image, TextureWrap wrap, Use use)
 }
 
 Texture::~Texture() {
-    if (m_lastDrawn != Clock::time_point()) std::erase(s_onCard, this);  // others may end on any thread
+    // Textures that were never drawn are not listed, and may be destroyed on any thread.
+    if (m_lastDrawn != Clock::time_point()) std::erase(s_onCard, this);
 }
 
 TexturePointer Texture::decode(std::string bytes, const std::string& name) {
@@ -73,7 +74,7 @@ TexturePointer Texture::decode(std::string bytes, const std::string& name) {
     const int width = measured->width, height = measured->height;
     auto texture = std::make_shared<Texture>(std::move(*measured));
     texture->m_decoding = std::async(std::launch::async, [=, waiting = std::move(bytes)]() mutable {
-        const std::string file = std::move(waiting);  // gone with this call, not only with its answer
+        const std::string file = std::move(waiting);  // freed when this call ends, not only with the future
         auto decoded = Image::decode(file, name);
         return PackedImage(decoded ? std::move(*decoded) : unreadable(width, height));
     });
@@ -106,7 +107,8 @@ void Texture::bind(int unit) {
 }
 
 size_t Texture::releaseUnseen(std::chrono::seconds longer) {
-    const auto start = Clock::now(), end = start + std::chrono::milliseconds(4);  // a hundred would hold a frame up
+    // The time is limited, because removing a hundred pictures at once would delay the frame.
+    const auto start = Clock::now(), end = start + std::chrono::milliseconds(4);
     return std::erase_if(s_onCard, [=](Texture* shown) {
         if (shown->m_lastDrawn >= start - longer || Clock::now() > end) return false;
         shown->m_texture = {};
@@ -135,7 +137,8 @@ void Texture::upload() {
     if (m_use == Use::Canvas) sendRows(m_image, 0, m_height);
     if (!isPicture) return;
     m_packed.unpack([](int level, int row, const Image& strip) { sendRows(strip, 0, strip.height, level, row); });
-    if (std::ranges::find(s_onCard, this) == s_onCard.end()) s_onCard.push_back(this);  // else of an earlier context
+    // It is still listed if it was on the card in an earlier context.
+    if (std::ranges::find(s_onCard, this) == s_onCard.end()) s_onCard.push_back(this);
 }
 
 void Texture::sendRows(const Image& from, int first, int end, int level, int top) {

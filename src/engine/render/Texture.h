@@ -1,8 +1,8 @@
 #pragma once
 
-// A picture that can be drawn. It knows its size without a graphics context, waits packed in memory, goes
-// to the graphics card with the first frame that shows it and leaves that again when nobody has seen it
-// for a while. Only a texture that is written to keeps its pixels at hand.
+// A picture that can be drawn. Its size is known without a graphics context. Its pixels stay compressed in memory, are
+// sent to the graphics card when it is first drawn, and are removed from there when it has not been drawn for a while.
+// Only a canvas keeps its pixels uncompressed.
 
 #include <chrono>
 #include <future>
@@ -22,20 +22,20 @@ using TexturePointer = std::shared_ptr<Texture>;
 
 class Texture : public Asset {
 public:
-    // A canvas is written to, a target is drawn into; both have no smaller copies.
+    // The game writes pixels to a canvas, the graphics card draws into a target. Both have no mipmaps.
     enum class Use : uint8_t { Picture, Canvas, Target };
 
     explicit Texture(Image image, TextureWrap wrap = TextureWrap::Clamp, Use use = Use::Picture);
     ~Texture() override;
 
-    // Decodes the picture in the background; whoever draws it first waits for that. None when the bytes
-    // do not begin like a picture; one that breaks off later is drawn in a colour that nobody can overlook.
+    // Decodes the picture in the background; the first drawing waits for that. Returns null if the bytes do not begin
+    // like a picture. One that is damaged further on is shown as a plain magenta area.
     static TexturePointer decode(std::string bytes, const std::string& name);
 
     int width() const { return m_width; }
     int height() const { return m_height; }
 
-    // Its first row of texels is the lowest one, as it is with everything that the graphics card draws.
+    // True if the first row of texels is the lowest one, as in everything that the graphics card has drawn.
     bool isBottomUp() const { return m_use == Use::Target; }
 
     // Only for a canvas.
@@ -44,8 +44,8 @@ public:
 
     void bind(int unit);  // needs a context
 
-    // For the main loop, once a frame: the pictures that were last drawn longer ago leave the card, or as many as
-    // there is time for. Answers how many.
+    // Called by the main loop once a frame: removes pictures from the graphics card that have not been drawn for
+    // `longer`, as many as there is time for. Returns their number.
     static size_t releaseUnseen(std::chrono::seconds longer = std::chrono::seconds(60));
 
     static const TexturePointer& white();    // one white pixel: plain coloured areas

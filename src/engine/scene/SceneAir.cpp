@@ -31,7 +31,7 @@ const Model* SceneAir::source() const {
 }
 
 Vec3 SceneAir::valueOf(const Model* model, const char* name) {
-    // A clear day, for scenes that say nothing of theirs.
+    // A clear day, for models that do not set these values.
     static const std::map<std::string, Vec3> ClearDay{{"light", {0.45f, 0.80f, -0.40f}},
                                                       {"disc", {0.45f, 0.80f, 0.40f}},
                                                       {"sunColour", {2.0f, 1.85f, 1.6f}},

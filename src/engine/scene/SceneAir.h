@@ -1,7 +1,7 @@
 #pragma once
 
-// The light, the haze and the water's colour of a hunting ground, from its model's "air". A Light only marks
-// for the game's rules where the sun is: the picture takes it from the air.
+// The light, the haze and the water's colour of a hunting ground, from its Model::air. A Light has no effect on the
+// picture; it only tells the game's rules where the sun is.
 
 #include "engine/base/Enum.h"
 #include "engine/model/Model.h"
@@ -21,11 +21,11 @@ public:
 
 class SceneAir : public Component {
 public:
-    std::shared_ptr<Model> model;  // whose air it is; none: that of the ModelView beside it
+    std::shared_ptr<Model> model;  // whose air it is; null: the model of the ModelView beside it
 
-    static const SceneAir* current();  // the newest that is on
+    static const SceneAir* current();  // the one that was enabled last, or null
     const Model* source() const;
-    // By its name in the model; a clear day's where there is none.
+    // A value of Model::air by name; that of a clear day if the model has none.
     static Vec3 valueOf(const Model* model, const char* name);
     void onEnable() override;
     void onDisable() override;

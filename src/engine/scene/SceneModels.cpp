@@ -10,7 +10,7 @@
 
 namespace engine {
 
-static constexpr size_t MostJointRows = 384;  // as the shader has it
+static constexpr size_t MostJointRows = 384;  // size of uJoints in SceneShaders.h
 static constexpr size_t JointStep = 16;       // a model's joints begin at a multiple of that many rows
 
 static SceneModels::Kind kindOf(const ModelMesh& mesh) {
@@ -25,7 +25,7 @@ static bool isFar(SceneModels::Kind kind) {
     return kind == SceneModels::Kind::Sky || kind == SceneModels::Kind::Glow;
 }
 
-// The materials' shaders, as Material.h describes them.
+// The look that the model's material gives it, see Material.h.
 SceneModels::Surface SceneModels::coverOf(const ModelView& view) {
     const auto found = std::ranges::find_if(view.materials, [](const auto& material) { return material != nullptr; });
     if (found == view.materials.end()) return {};
@@ -80,7 +80,7 @@ void SceneModels::sortStill() {
         m_stillViews.push_back({view, view->model, object.worldMatrix(), object.layer(), view->castsShadow});
         add(*view, all);
     }
-    // Those of one kind become one batch.
+    // Equal meshes become one batch.
     const auto kind = [](const Batch& b) { return std::tuple(b.model, b.mesh, b.layer, b.castsShadow, b.joints); };
     std::ranges::stable_sort(all.batches, {}, kind);
     for (const Batch& batch : all.batches) {
@@ -102,10 +102,10 @@ void SceneModels::add(const ModelView& view, Batches& to) {
         const ModelNode& node = model.nodes[i];
         if (node.mesh < 0 || node.isHidden) continue;
         const ModelMesh& mesh = model.meshes[static_cast<size_t>(node.mesh)];
-        if (mesh.material.empty()) continue;  // there to be hit
+        if (mesh.material.empty()) continue;  // only a collision shape
         Mat4 place = world * view.nodePlaces()[i];
         const Kind kind = kindOf(mesh);
-        if (isFar(kind)) place[3] -= Vec4(Vec3(world[3]), 0);  // it travels with the eye, wherever its model is
+        if (isFar(kind)) place[3] -= Vec4(Vec3(world[3]), 0);  // moves with the camera, wherever its model is
         const Mat4 rows = glm::transpose(place);
         PlacedMesh placed{{{rows[0], rows[1], rows[2]}}, Vec3(place * Vec4(mesh.center, 1)), mesh.radius};
         if (mesh.isSkinned) {
@@ -188,7 +188,7 @@ SceneModels::Draws SceneModels::planShadow(const Mat4& toMap, uint32_t layers, b
 }
 
 void SceneModels::addMoving(const Mat4& toScreen, uint32_t layers, const Mat4& toMap, Area& area) const {
-    constexpr float LongShadow = 3;  // in sizes of what casts it
+    constexpr float LongShadow = 3;  // length of a shadow / size of what casts it
     const Camera::Planes planes = Camera::planesOf(toScreen);
     const Mat4 axes = glm::transpose(toMap);
     const Vec2 metre(glm::length(Vec3(axes[0])), glm::length(Vec3(axes[1])));
@@ -217,7 +217,7 @@ static void send(GpuObject& buffer, GLenum target, size_t bytes, const void* dat
 void SceneModels::sendPlan() {
     send(m_placeBuffer, GL_ARRAY_BUFFER, m_places.size() * sizeof(Place), m_places.data());
     if (m_joints.empty()) return;
-    m_joints.resize(m_joints.size() + MostJointRows);  // the shader may look at that many from any place on
+    m_joints.resize(m_joints.size() + MostJointRows);  // room after the last joints: the shader gets that many rows
     send(m_jointBuffer, GL_UNIFORM_BUFFER, m_joints.size() * sizeof(Vec4), m_joints.data());
 }
 

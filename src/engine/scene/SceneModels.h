@@ -1,7 +1,7 @@
 #pragma once
 
-// What the shown models mean for the graphics card: which meshes to draw, how often and where. All that
-// stands still is sorted by mesh once; what moves is looked at anew for each picture.
+// Decides which meshes of the visible models to draw, how often and where. Models that stand still are sorted by mesh
+// once; moving ones are collected anew for every frame.
 
 #include <cstdint>
 #include <memory>
@@ -12,33 +12,33 @@
 
 namespace engine {
 
-// Two programs that do the same for meshes with one place and for those that follow joints.
+// The same shader twice: for rigid meshes, and for meshes that follow joints.
 struct MeshProgram {
     Shader rigid, skinned;
 };
 
 class SceneModels {
 public:
-    // Covered: by a material in place of the model's own look, SeeThrough: by one that lets things behind it
-    // show; Outline is the edge around a shape.
+    // Covered: drawn with a material instead of the model's own look. SeeThrough: the same, but things behind it show.
+    // Outline: the edge around a shape.
     enum class Kind : uint8_t { Lit, Water, Sky, Glow, Covered, SeeThrough, Outline };
-    static constexpr unsigned CoverAttribute = 8, LookAttribute = 9;  // constants of the last three kinds
+    static constexpr unsigned CoverAttribute = 8, LookAttribute = 9;  // vertex attributes of the last three kinds
 
-    // Looks at the scene. True when what stands still is not the same as before.
+    // Collects the visible models. Returns true if those that stand still have changed.
     bool gather();
 
-    // What can be seen from somewhere, by its place in the plan.
+    // What is visible from one point of view: a range of draw calls in the plan.
     struct Draws {
         size_t first = 0, end = 0;
     };
     void startPlan();
-    // Things on these layers, the near ones first. Sky and glow travel with the eye.
+    // Plans everything visible on these layers, nearest first. Sky and glow move with the camera.
     Draws plan(const Mat4& toScreen, Vec3 eye, uint32_t layers);
     Draws planShadow(const Mat4& toMap, uint32_t layers, bool ofStillThings);
     struct Area {
         Vec2 low{1e9f}, high{-1e9f};
     };
-    // What moves and casts shadows that can be seen from there, as it lies on the map of the shadows.
+    // Extends `area`, in the shadow map's coordinates, by everything that moves and whose shadow may be visible.
     void addMoving(const Mat4& toScreen, uint32_t layers, const Mat4& toMap, Area& area) const;
     void sendPlan();
 
@@ -53,17 +53,17 @@ private:
     struct Surface {
         Kind kind = Kind::Lit;
         Vec4 color{1};
-        Vec3 look{0};  // as in the shader
+        Vec3 look{0};  // aLook in SceneShaders.h
     };
-    // A mesh, in all its places or with its joints.
+    // One mesh, with all places where it stands or with its joints.
     struct Batch {
         Model* model;
         int mesh;
         Surface surface;
-        uint32_t layer;  // its bit
+        uint32_t layer;  // a mask with one bit
         bool castsShadow;
-        int joints;         // where its joints begin, -1 without
-        size_t first, end;  // its places
+        int joints;         // index of the first one in m_joints, -1: none
+        size_t first, end;  // range in Batches::places
     };
     struct Place {
         Vec4 rows[3];
@@ -77,7 +77,7 @@ private:
         std::vector<Batch> batches;
         std::vector<PlacedMesh> places;
     };
-    struct StillView {  // as it was sorted
+    struct StillView {  // a model as it was when it was last sorted
         const ModelView* view;
         std::weak_ptr<Model> model;
         Mat4 world;
@@ -102,7 +102,7 @@ private:
 
     std::vector<StillView> m_stillViews;
     Batches m_still, m_moving;
-    std::vector<Vec4> m_joints;  // three rows each
+    std::vector<Vec4> m_joints;  // three matrix rows for each joint
 
     std::vector<Draw> m_draws;
     std::vector<Place> m_places;

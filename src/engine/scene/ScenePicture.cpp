@@ -18,7 +18,7 @@ static GpuObject makeFrame() {
     return {name, [](uint32_t frame) { glDeleteFramebuffers(1, &frame); }};
 }
 
-// Into the frame that is bound.
+// Creates a buffer and attaches it to the bound frame buffer.
 static GpuObject attachBuffer(GLenum place, GLenum format, glm::ivec2 size, int samples) {
     GLuint name = 0;
     glGenRenderbuffers(1, &name);

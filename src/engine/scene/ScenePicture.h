@@ -1,6 +1,6 @@
 #pragma once
 
-// A picture in the making: the scene is drawn into it and then shown with smooth edges.
+// A frame buffer into which the scene is drawn, and which is then shown with smooth edges.
 
 #include "engine/base/Enum.h"
 #include "engine/base/Math.h"
@@ -8,15 +8,15 @@
 
 namespace engine {
 
-// Samples costs little on a graphics chip; Afterwards, which softens the finished picture, costs less where
-// the processor draws.
+// Samples (several for each pixel) costs little on a graphics card. Afterwards softens the finished picture, which
+// costs less where the CPU draws.
 ENUM(EdgeSmoothing, uint8_t, None, Afterwards, Samples)
 
 class ScenePicture {
 public:
     // Clears the picture and draws into it from now on.
     void begin(glm::ivec2 size, EdgeSmoothing smoothing, const Vec4& background);
-    // Brings it to a part of the given frame buffer, which is drawn into from now on.
+    // Copies the picture to a part of the given frame buffer, which stays bound.
     void show(uint32_t frame, const Rect& area);
 
 private:
@@ -25,7 +25,7 @@ private:
     glm::ivec2 m_size{0};
     EdgeSmoothing m_smoothing = EdgeSmoothing::None;
     GpuObject m_frame, m_depth, m_color;         // what is drawn into
-    GpuObject m_finishedFrame, m_finishedColor;  // the same without samples; others need none
+    GpuObject m_finishedFrame, m_finishedColor;  // the finished picture; only used for Samples
     GpuObject m_layout;
     Shader m_smooth;
     int m_pixel = 0;

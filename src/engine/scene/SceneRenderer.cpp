@@ -22,7 +22,7 @@ std::vector<SceneRenderer::Pass>& passes() {
     return all;
 }
 
-// As in the shaders.
+// The uniform block "Scene" of the shaders, see SceneShaders.h.
 struct SceneBlock {
     Mat4 toScreen, toShadow;
     Vec4 eyeTime, lightLeaf, discHaze, sunExposure, above, below, hazeCool, hazeWarm, fog, water, mist, glow;
@@ -86,9 +86,9 @@ struct SceneRenderer::Impl {
     };
     std::vector<View> views;
     SceneModels::Draws stillShadow, movingShadow;
-    bool isShadowOld = true;   // of still things
-    Ref<const SceneAir> land;  // the latest that was looked at
-    uint64_t landStart = 0;    // the frame of its first view
+    bool isShadowOld = true;   // the map of still things must be drawn again
+    Ref<const SceneAir> land;  // the one that is shown or prepared
+    uint64_t landStart = 0;    // the frame in which it is first shown
     uint64_t lastShown = 0;    // the latest frame with a picture
 
     void prepare();
@@ -159,7 +159,7 @@ void SceneRenderer::Impl::drawShadow(SceneModels::Draws draws, bool ofStillThing
     shadows.end();
 }
 
-// The nearest layer alone shows, over what is behind it.
+// Draws what a material covers. If it is transparent, only its nearest surface shows, over what is behind the model.
 void SceneRenderer::Impl::drawCovered(const View& view) {
     using Kind = SceneModels::Kind;
     draw(view.draws, Kind::Covered, cover);
@@ -172,7 +172,7 @@ void SceneRenderer::Impl::drawCovered(const View& view) {
     glDisable(GL_BLEND);
 }
 
-// Marks the shapes and draws them a little to all sides, where there is no mark.
+// Marks the shapes in the stencil buffer, then draws them slightly shifted to all sides, but not over the marks.
 void SceneRenderer::Impl::drawOutlines(const View& view) {
     using Kind = SceneModels::Kind;
     glDisable(GL_DEPTH_TEST);
@@ -197,7 +197,7 @@ void SceneRenderer::Impl::drawOutlines(const View& view) {
 
 void SceneRenderer::Impl::drawView(const View& view, bool isPortrait) {
     scene.toScreen = view.toScreen;
-    scene.toShadow = isPortrait ? Mat4(0) : shadows.toMap();  // nothing there casts shadows on a portrait
+    scene.toShadow = isPortrait ? Mat4(0) : shadows.toMap();  // a portrait gets no shadows
     scene.movingPart = isPortrait ? Vec4(0) : shadows.movingPart();
     scene.eyeTime = Vec4(view.eye, gameClock().time);
     sendBlock();
@@ -223,7 +223,7 @@ void SceneRenderer::Impl::drawGlow(const View& view) {
     scene.eyeTime = Vec4(view.eye, 0);
     sendBlock();
     glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);  // never burns out
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);  // never brighter than white
     glDisable(GL_DEPTH_TEST);
     draw(view.draws, SceneModels::Kind::Glow, glow);
     glDisable(GL_BLEND);
@@ -251,7 +251,7 @@ void SceneRenderer::Impl::plan(const Rect& screen) {
     models.sendPlan();
 }
 
-// In clear light from behind the camera's shoulder, whatever the weather.
+// Draws what a camera with a target sees, always in clear light from behind the camera's shoulder.
 void SceneRenderer::Impl::drawPortrait(const View& view, EdgeSmoothing edges) {
     setAir(scene, nullptr);
     scene.lightLeaf = Vec4(view.camera->object().rotation() * glm::normalize(Vec3(-0.5f, 0.7f, -0.7f)), 0);
@@ -271,8 +271,8 @@ bool SceneRenderer::Impl::show(uint32_t target, const Rect& area) {
     return true;
 }
 
-// To make a land, to draw its shadows and to show it takes a frame each: together they would be a hitch. The picture of
-// the frame before stays meanwhile, if there is one.
+// Returns the number of frames until a new land can be shown. Creating it, drawing its shadows and showing it take a
+// frame each, because together they would cause a hitch. Meanwhile the former picture stays, if there is one.
 uint64_t SceneRenderer::Impl::framesToLand(const SceneAir* air) {
     const uint64_t now = gameClock().frame;
     if (air && land != air) {
@@ -285,10 +285,10 @@ uint64_t SceneRenderer::Impl::framesToLand(const SceneAir* air) {
 
 bool SceneRenderer::draw(const Rect& screen) {
     Impl& self = *m_impl;
-    self.isShadowOld |= self.models.gather();  // which also lets go of a ground that nobody looks at
+    self.isShadowOld |= self.models.gather();  // also without cameras: it releases a ground that is gone
     if (Camera::inOrder().empty()) return false;
     GLint frame = 0;
-    Vec4 background;  // behind everything: the haze, else as the screen was cleared
+    Vec4 background;  // the haze; without a SceneAir the colour with which the screen was cleared
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
     glGetFloatv(GL_COLOR_CLEAR_VALUE, glm::value_ptr(background));
 
@@ -320,10 +320,10 @@ bool SceneRenderer::draw(const Rect& screen) {
             first = &view;
         }
         self.drawView(view, false);
-        if (first == &view) self.drawGlow(view);  // the sun does not shine through what is drawn over the land
+        if (first == &view) self.drawGlow(view);  // the sun must not shine through what later cameras draw
     }
     if (first) return self.show(target, screen);
-    glBindFramebuffer(GL_FRAMEBUFFER, target);  // a portrait's own one still is
+    glBindFramebuffer(GL_FRAMEBUFFER, target);  // that of a portrait may still be bound
     glBindVertexArray(0);
     return false;
 }

@@ -1,10 +1,10 @@
 #pragma once
 
-// Draws the hunting ground: everything that is shown by a ModelView, particles, trails and decals, through
-// one camera after the other. Light, haze and the sky come from the SceneAir that is on.
+// Draws the 3D scene through one camera after the other: the models of all ModelViews, particles, trails and decals.
+// Light, haze and sky come from the current SceneAir.
 //
-// Light is computed at the corners, in shade and in sun; the fragment only mixes the two by the shadow maps:
-// one of what stands still, drawn once, and a small one of what moves.
+// Light is computed at the corners of faces, once for shade and once for sun. The fragment shader only mixes the two,
+// using two shadow maps: one of everything that stands still, drawn once, and a small one of what moves.
 
 #include <memory>
 #include <optional>
@@ -14,7 +14,7 @@
 
 namespace engine {
 
-// What a pass needs to know of the picture that is being drawn.
+// The view that is being drawn, for a Pass.
 struct SceneView {
     const Camera& camera;
     Mat4 toScreen;  // from the world
@@ -26,17 +26,17 @@ public:
     SceneRenderer();
     ~SceneRenderer();
 
-    // What all cameras with perspective see, each into its target or onto that part of the frame. False when
-    // none shows the screen: it is as it was. Until a new land (SceneAir) is ready the former picture stays.
+    // Draws what all perspective cameras see, each into its target or onto `screen`, a part of the frame. Returns false
+    // if no camera draws to the screen, which then stays unchanged. When a new land (SceneAir) appears, the former
+    // picture stays until the new one is ready.
     bool draw(const Rect& screen);
 
-    // Particles, trails and the like draw themselves, once all solid things are there: against their depth,
-    // which the pass neither writes nor clears. Whoever draws so registers in its own source
-    // file.
+    // A pass draws particles, trails and the like after all solid things. It is tested against their depth, but must
+    // neither write nor clear the depth buffer. Each pass is added in the source file that draws it.
     using Pass = void (*)(const SceneView& view);
     static bool addPass(Pass pass);
 
-    // As the graphics card likes it, if nobody chooses.
+    // Empty: what suits the graphics card.
     std::optional<EdgeSmoothing> smoothing;
 
     // For small machines: shadows with softer edges, in a quarter of the memory. To be set before the first picture.

@@ -1,11 +1,11 @@
 #pragma once
 
-// GLSL of the third dimension; "#version" and switches come in front. Light is computed at the corners: the
-// facets are small, and flat ones need no more. For each pixel, a whole frame took 1.6 times as long.
+// GLSL of the 3D scene; the code that uses it puts "#version" and #defines in front. Light is computed at the corners
+// of faces, which is enough for small flat ones. Computed for each pixel, a whole frame took 1.6 times as long.
 
 namespace engine::SceneShaders {
 
-// As SceneBlock in SceneRenderer.cpp.
+// Must match SceneBlock in SceneRenderer.cpp.
 inline constexpr char Common[] = R"(
 precision highp float;
 layout(std140) uniform Scene {
@@ -15,7 +15,7 @@ layout(std140) uniform Scene {
 };
 )";
 
-// Where a corner is in the world: one place for all corners of a mesh, or the joints that each follows.
+// The world position of a corner: from the place of its whole mesh, or from the joints that it follows.
 inline constexpr char CornerPlace[] = R"(
 invariant gl_Position;  // some shapes are drawn twice, the first time for their depth alone
 layout(location = 0) in vec3 aPosition;
@@ -118,7 +118,8 @@ void main() {
 }
 )";
 
-// Colours that are already what the screen shows. Sky and glow travel with the eye.
+// Water, sky and glow: the final colours are computed at the corners, without shadows. Sky and glow move with the
+// camera.
 inline constexpr char PlainVertex[] = R"(
 out vec3 vColour;
 void main() {
@@ -161,7 +162,7 @@ void main() {
 )";
 inline constexpr char DepthFragment[] = "void main() {}";
 
-// The same shape, a little aside.
+// The same shape, shifted a little by aAside.
 inline constexpr char OutlineVertex[] = R"(
 layout(location = 8) in vec4 aCover;
 layout(location = 9) in vec3 aAside;

@@ -7,10 +7,10 @@
 namespace engine {
 
 bool SceneShadows::setLight(Vec3 towardsSun) {
-    const bool isGone = !m_still.texture;  // with its context
+    const bool isGone = !m_still.texture;  // lost with its context
     if (towardsSun == m_sun && !isGone) return false;
     m_sun = towardsSun;
-    constexpr float Far = 70;  // no shadow beyond is seen
+    constexpr float Far = 70;  // metres; farther shadows cannot be seen
     const Mat4 look = glm::lookAtLH(Vec3(0), -towardsSun, glm::normalize(Vec3(-0.02f, 0, 1)));
     Vec3 low(1e9f), high(-1e9f);
     for (const float degrees : {-46.0f, -25.0f, 0.0f, 25.0f, 46.0f})
@@ -29,7 +29,7 @@ Mat4 SceneShadows::toMap() const {
     return glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f)) * m_box;
 }
 
-// In few steps of size and place, or edges would crawl with every move.
+// Size and place change in few steps, or the edges of shadows would crawl with every move.
 void SceneShadows::setMovingPart(Vec2 low, Vec2 high) {
     constexpr float Largest = 16, Filled = 0.8f, Steps = 8;
     m_movingScale = 1;
@@ -81,7 +81,7 @@ void SceneShadows::begin(bool ofStillThings) {
     glDepthMask(GL_TRUE);
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_SCISSOR_TEST);
-    glScissor(1, 1, side - 2, side - 2);  // the rim stays lit, and so does all beyond it
+    glScissor(1, 1, side - 2, side - 2);  // the rim stays lit, and with it everything outside the map
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2, 4);
 }

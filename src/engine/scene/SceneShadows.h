@@ -1,7 +1,7 @@
 #pragma once
 
-// The sun's shadows on the ground before the archer: a large map of what stands still, drawn when that
-// changes, and a small one of what moves.
+// The shadow maps for the ground in front of the archer: a large one of everything that stands still, drawn only when
+// that changes, and a small one of what moves.
 
 #include "engine/base/Math.h"
 #include "engine/render/Graphics.h"
@@ -10,17 +10,18 @@ namespace engine {
 
 class SceneShadows {
 public:
-    int size = 0;  // of the large map; to be set before the first one is drawn
+    int size = 0;  // of the large map, in pixels; to be set before the first one is drawn
 
-    // Around everything that the player can look at from the ground's middle. True when it has changed.
+    // Fits the maps to everything that the player can see from the ground's middle. Returns true if they have changed.
     bool setLight(Vec3 towardsSun);
-    const Mat4& box() const { return m_box; }  // to -1..1, for drawing the maps
-    Mat4 toMap() const;                        // to 0..1, for reading them
+    const Mat4& box() const { return m_box; }  // from the world to -1..1, for drawing the maps
+    Mat4 toMap() const;                        // from the world to 0..1, for reading them
 
-    // The map of what moves shows only the part of the other where something does, so that legs cast shadows too.
+    // The small map only covers the part of the large one in which something moves, so that even thin legs cast
+    // shadows.
     void setMovingPart(Vec2 low, Vec2 high);
     Mat4 movingBox() const;
-    Vec4 movingPart() const { return {m_movingScale, m_movingOffset, 0}; }  // from one map's place to the other's
+    Vec4 movingPart() const { return {m_movingScale, m_movingOffset, 0}; }  // scale, offset from large to small map
 
     void begin(bool ofStillThings);  // draws into the map from now on
     void end();

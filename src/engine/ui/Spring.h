@@ -1,7 +1,7 @@
 #pragma once
 
-// Moves its object softly to a local position and then switches itself off. SpringPosition does so
-// with any object; SpringPanel keeps a panel's clip region where it is.
+// Moves its object smoothly to a local position and then disables itself. SpringPosition moves any object; SpringPanel
+// moves a panel and keeps its clip region in place.
 
 #include <functional>
 
@@ -13,7 +13,7 @@ namespace engine {
 class Spring : public Component {
 public:
     Vec3 target{0};
-    float strength = 10;  // a share of 1 - 1/e of the way takes 1 / strength seconds
+    float strength = 10;  // 63% of the remaining way takes 1 / strength seconds
     FIELDS(Spring, target, strength)
 
     std::function<void()> onFinished;  // called once
@@ -23,7 +23,7 @@ public:
 protected:
     virtual void moveTo(Vec3 position) { object().setLocalPosition(position); }
 
-    // Starts the object's one spring of this kind anew, without the former callback.
+    // Restarts the object's spring of this kind (adds one if it has none) and drops its previous callback.
     template <class Kind>
     static Kind* begin(SceneObject& object, Vec3 target, float strength) {
         auto* spring = object.getComponent<Kind>();

@@ -1,5 +1,7 @@
 #pragma once
 
+// Moves a scroll view's panel smoothly to a position, while its clip region stays in place.
+
 #include "engine/ui/Spring.h"
 
 namespace engine {

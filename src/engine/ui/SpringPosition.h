@@ -1,5 +1,7 @@
 #pragma once
 
+// Moves any object smoothly to a local position.
+
 #include "engine/ui/Spring.h"
 
 namespace engine {

@@ -3,9 +3,9 @@
 // Many small pictures in one texture (*.atlas.json):
 //   {"format": 1, "texture": "res:UI/Atlas/Common", "scale": 2,
 //    "sprites": {"Card": {"rect": [x, y, width, height], "border": [left, right, top, bottom], "padding": [...]}}}
-// All measures are pixels of the texture from its top left corner; `scale` of them make one unit of the
-// interface. The border does not stretch when the sprite does. The padding is empty room around the
-// sprite that was left out of the texture.
+// All measures are in texture pixels, from the top left corner; `scale` pixels make one unit of the interface. The
+// border keeps its size when the sprite is stretched. The padding is empty space around the sprite that was left out of
+// the texture.
 
 #include <map>
 #include <string>
@@ -28,7 +28,7 @@ struct UISpriteData {
 
 class UIAtlas : public Asset {
 public:
-    // Raises JsonError when something is missing or out of place.
+    // Throws JsonError when something is missing or invalid.
     static std::shared_ptr<UIAtlas> read(const json::value& source, const std::string& name);
 
     const TexturePointer& texture() const { return m_texture; }

@@ -31,7 +31,7 @@ void UIBasicSprite::fill(UICanvas& canvas) {
 }
 
 void UIBasicSprite::fillSliced(UICanvas& canvas, const Source& from, const Rect& area, const Color& colour) const {
-    // Borders that do not fit beside each other are drawn smaller.
+    // Opposite borders that do not both fit into the area are drawn smaller.
     const float across = from.border.x + from.border.z, upwards = from.border.y + from.border.w;
     const float shrink =
         std::min({1.0f, across > 0 ? area.width / across : 1, upwards > 0 ? area.height / upwards : 1});
@@ -44,7 +44,8 @@ void UIBasicSprite::fillSliced(UICanvas& canvas, const Source& from, const Rect&
     const float right = from.texels.x + from.texels.width, bottom = from.texels.y + from.texels.height;
     const float us[] = {from.texels.x, from.texels.x + texelBorder.x, right - texelBorder.z, right};
     const float vs[] = {from.texels.y, from.texels.y + texelBorder.w, bottom - texelBorder.y, bottom};
-    // A narrow middle is cut, not squeezed: in a single pixel it would be one with what lies around it, a dark seam.
+    // A narrow middle part is cropped, not squeezed: squeezed into a single pixel, it would mix with the texture around
+    // it and show as a dark seam.
     const float fitting = (xs[2] - xs[1]) * from.texelsPerUnit / shrink;
     const float widths[] = {us[1] - us[0], signX * std::min(std::abs(us[2] - us[1]), fitting), us[3] - us[2]};
     for (int row = 0; row < 3; ++row)
@@ -54,7 +55,7 @@ void UIBasicSprite::fillSliced(UICanvas& canvas, const Source& from, const Rect&
 }
 
 void UIBasicSprite::fillTiled(UICanvas& canvas, const Source& from, const Rect& area, const Color& colour) const {
-    // Never smaller than this, so that a wrong size cannot ask for millions of tiles.
+    // Tiles are at least 1/256 of the area, so that a wrong size cannot ask for millions of them.
     const float width = std::max({std::abs(from.texels.width) / from.texelsPerUnit, area.width / 256, 1.0f});
     const float height = std::max({std::abs(from.texels.height) / from.texelsPerUnit, area.height / 256, 1.0f});
     for (float y = 0; y < area.height; y += height) {
@@ -92,11 +93,11 @@ void UIBasicSprite::fillPart(UICanvas& canvas, const Source& from, Rect area, co
 
 // A fan of triangles around the centre, clockwise from the top; isInverted fills the other way round.
 void UIBasicSprite::fillRadial(UICanvas& canvas, const Source& from, const Rect& area, const Color& colour) const {
-    const float end = glm::clamp(fillAmount, 0.0f, 1.0f) * 8;  // in eighths of the way: edge middles and corners
+    const float end = glm::clamp(fillAmount, 0.0f, 1.0f) * 8;  // in eighths of a turn: edge middles and corners
     const auto onEdge = [](float eighths) {
         const float angle = eighths * glm::radians(45.0f);
         const Vec2 direction(std::sin(angle), std::cos(angle));
-        return direction / std::max(std::abs(direction.x), std::abs(direction.y));  // -1..1 on the square
+        return direction / std::max(std::abs(direction.x), std::abs(direction.y));  // on a square from -1 to 1
     };
     const uint32_t packed = premultiplied(colour);
     const auto corner = [&](Vec2 p) {

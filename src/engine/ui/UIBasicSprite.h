@@ -16,13 +16,13 @@ public:
     Type type = Type::Simple;
     Flip flip = Flip::None;
     FillDirection fillDirection = FillDirection::Horizontal;
-    float fillAmount = 1;        // from the left, from the bottom, or clockwise from the top
+    float fillAmount = 1;        // 0 to 1: from the left, from the bottom, or clockwise from the top
     bool isInverted = false;     // fills from the other end
-    Rect drawnPart{0, 0, 1, 1};  // the share of its area that the whole picture takes; for bars and scroll thumbs
+    Rect drawnPart{0, 0, 1, 1};  // part of the widget's area that the picture fills; for progress and scroll bars
     FIELDS_DERIVED(UIBasicSprite, UIWidget, type, flip, fillDirection, fillAmount, isInverted, drawnPart)
 
 protected:
-    // What is shown, in pixels of the picture, and the part of it that does not stretch, in units.
+    // The part of the picture to show, in its pixels, and the border that does not stretch, in interface units.
     struct Source {
         Rect texels;
         Vec4 border{0};  // left, bottom, right, top

@@ -48,7 +48,7 @@ void UIButton::showUsable() {
     sprite->tint = {};
 }
 
-// Everything that belongs to this button, but not to another one inside it.
+// Tints all widgets of this button, but not those of another button inside it.
 void UIButton::shade(const Color& tint) const {
     for (UIWidget* widget : object().getComponentsInChildren<UIWidget>(true))
         if (widget->object().getComponentInParent<UIButton>() == this) widget->tint = tint;

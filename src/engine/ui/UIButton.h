@@ -1,7 +1,7 @@
 #pragma once
 
-// The feel of a button: it gives way under the finger, and looks and acts differently when it cannot
-// be used. What a click does is up to the listeners of its object.
+// Makes an object look and feel like a button: it shrinks and darkens while pressed, and looks different and does
+// nothing while it cannot be used. What a click does is up to the listeners of its object.
 
 #include "engine/ui/UIEvents.h"
 #include "engine/ui/UIWidget.h"
@@ -10,11 +10,11 @@ namespace engine {
 
 class UIButton : public Component, public UIEventHandler {
 public:
-    bool isUsable = true;  // otherwise it swallows touches and does nothing
+    bool isUsable = true;  // false: swallows touches and does nothing
     float pressedScale = 0.95f;
     Color pressedColor{0.85f, 0.85f, 0.85f, 1};
     Color disabledColor{0.6f, 0.6f, 0.6f, 1};
-    std::string disabledSprite;  // of the sprite beside it; instead of the disabled colour there
+    std::string disabledSprite;  // for the UISprite on the same object; replaces disabledColor there
     FIELDS(UIButton, isUsable, pressedScale, pressedColor, disabledColor, disabledSprite)
 
     void onEnable() override;

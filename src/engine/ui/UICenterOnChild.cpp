@@ -25,7 +25,7 @@ Vec3 UICenterOnChild::viewCenter() const {
 
 void UICenterOnChild::Recenter() {
     if (!m_scroll || !m_scroll->panel()) return;
-    // Where the content would come to rest by itself decides.
+    // Picks the child that would be nearest to the centre if the content came to rest by itself.
     constexpr float RunOut = 0.2f;
     const Vec2 momentum = m_scroll->currentMomentum;
     m_scroll->currentMomentum = {0, 0};
@@ -59,7 +59,7 @@ void UICenterOnChild::CenterOn(SceneObject* target, bool isForce) {
         SpringPanel* spring =
             SpringPanel::Begin(moved, isForce ? moved.localPosition() : glm::roundEven(rest), springStrength);
         spring->onFinished = onFinished;
-        // From the second time on, a view that was locked for the movement is free again after it.
+        // From the second call on, the end of the movement unlocks the scroll view: callers may have locked it.
         onFinished = [scroll = m_scroll] {
             if (scroll) scroll->setIsScroll(true);
         };

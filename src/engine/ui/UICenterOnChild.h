@@ -1,7 +1,7 @@
 #pragma once
 
-// Keeps one child of its object in the middle of the scroll view around it: the nearest one after a
-// drag, or the one that is asked for.
+// Centres one child of its object in the scroll view around it: after a drag the nearest child, otherwise the one
+// passed to CenterOn().
 
 #include "engine/object/Component.h"
 #include "engine/object/SceneObject.h"
@@ -25,7 +25,7 @@ public:
     SceneObject* centeredObject() const { return m_centered.get(); }
 
     void Recenter();
-    // By a spring, or at once. Without a target nothing is in the centre any more.
+    // Moves smoothly, or at once if `isForce`. With a null target no child counts as centred any more.
     void CenterOn(SceneObject* target, bool isForce = false);
 
 private:

@@ -1,7 +1,7 @@
 #pragma once
 
-// Makes an object touchable: a box in the object's own space, as large as the widget beside it unless
-// it has a size of its own. Switch the component off to let touches through.
+// Makes an object touchable: a box in the object's own space, as large as the widget on the same object unless `size`
+// is set. Disable the component to let touches through.
 
 #include "engine/object/Component.h"
 #include "engine/object/SceneObject.h"
@@ -14,7 +14,7 @@ class UIWidget;
 class UICollider : public Component {
 public:
     Vec2 center{0};
-    Vec2 size{0};  // 0: that of the widget
+    Vec2 size{0};  // 0: size of the widget
     FIELDS(UICollider, center, size)
 
     ~UICollider() override;
@@ -25,7 +25,8 @@ public:
     UIPanel* panel() const { return m_panel.get(); }
     bool contains(Vec3 worldPoint) const;
     Rect area() const;
-    // Whose place in the drawing order it has: the widget beside it, else the lowest one below.
+    // The widget that decides which of several colliders is on top: the one on the same object, else the lowest one
+    // among its children.
     const UIWidget* widget() const;
 
 private:

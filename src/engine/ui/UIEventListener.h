@@ -3,7 +3,7 @@
 // Lets other code listen to the touches of an object:
 //
 //     UIEventListener::get(*m_btnClose).clicked.add(this, "close", [this](SceneObject*) { Out(); });
-//     UIEventListener::get(*m_btnOk).setClick([this](SceneObject*) { ... });   // instead of all others
+//     UIEventListener::get(*m_btnOk).setClick([this](SceneObject*) { ... });   // replaces all others
 
 #include "engine/ui/UIEvents.h"
 
@@ -15,8 +15,8 @@ public:
     Signal<SceneObject*> doubleClicked;
     Signal<SceneObject*, bool> pressed;
     Signal<SceneObject*, bool> hovered;
-    Signal<SceneObject*, Vec2> dragged;  // by so many units
-    Signal<SceneObject*> draggedOver;    // by a finger that was pressed elsewhere
+    Signal<SceneObject*, Vec2> dragged;  // movement in units
+    Signal<SceneObject*> draggedOver;    // a finger that was pressed elsewhere has moved onto the object
     Signal<SceneObject*, float> wheelTurned;
 
     // The object's listener; made when there is none.

@@ -17,7 +17,7 @@ namespace {
 constexpr float DragDistance = 12;  // in units; below it a touch is a tap
 constexpr double DoubleTapSeconds = 0.35;
 
-// Tells every handler beside each other on the object, each contained by itself.
+// Calls every UIEventHandler on the object. An exception in one of them is logged and does not stop the others.
 template <class Call>
 void tell(SceneObject* object, const char* event, Call&& call) {
     if (!object) return;
@@ -114,7 +114,7 @@ void UIEvents::begin(const Touch& touch) {
         .id = touch.id, .pressed = hit.object, .scrolled = hit.scroll, .over = hit.object, .start = touch.position};
     if (hit.object) finger.grip = hit.object->inverseTransformPoint(UIRoot::current()->worldPoint(touch.position));
     if (hit.object && isMeant) finger.isMeant = isMeant(*hit.object, touch.position);
-    if (hit.object && isSwitchedOff(*hit.object)) finger.pressed = nullptr;  // it still scrolls
+    if (hit.object && isSwitchedOff(*hit.object)) finger.pressed = nullptr;  // the list around it still scrolls
     m_fingers.push_back(finger);
 
     if (finger.scrolled) contained(finger.scrolled.get(), "Press", [&] { finger.scrolled->Press(true); });
@@ -128,7 +128,7 @@ void UIEvents::move(Finger& moving, const Touch& touch) {
         glm::distance(touch.position, moving.start) < DragDistance * UIRoot::pixelsPerUnit())
         return;
     if (!std::exchange(moving.isDragging, true) && moving.scrolled) {
-        // A row that scrolls sideways leaves the other way to the list around it.
+        // A row that only scrolls sideways passes vertical drags on to the list around it.
         const Ref<UIScrollView> pressed = moving.scrolled;
         moving.scrolled = pressed->viewFor(touch.position - moving.start);
         if (moving.scrolled != pressed) {
@@ -137,7 +137,7 @@ void UIEvents::move(Finger& moving, const Touch& touch) {
         }
     }
     const Ref<SceneObject> before = std::exchange(moving.over, objectAt(touch.position));
-    const Finger finger = moving;  // handlers may change the list
+    const Finger finger = moving;  // a copy, as handlers may change m_fingers
     if (finger.scrolled) contained(finger.scrolled.get(), "Drag", [&] { finger.scrolled->Drag(); });
     const Vec2 movement = touch.movement / UIRoot::pixelsPerUnit();
     tell(finger.pressed.get(), "onDrag", [&](UIEventHandler& handler) { handler.onDrag(movement); });
@@ -153,7 +153,7 @@ void UIEvents::end(Finger finger, const Touch& touch) {
 
     const bool isScrolling = finger.isDragging && finger.scrolled && finger.scrolled->shouldMove();
     if (isScrolling) return;
-    // A still finger taps what it has pressed, even if that has moved on meanwhile.
+    // A finger that did not move taps the object that it pressed, even if the object has moved away meanwhile.
     const UIRoot* root = UIRoot::current();
     const bool isStill = root && finger.pressed && !finger.isDragging;
     SceneObject* under =

@@ -1,7 +1,7 @@
 #pragma once
 
-// Turns touches into events of interface objects. A finger belongs to the object that it pressed until
-// it is lifted. Every tap is first told to onTap, wherever it was, and then to the object under it.
+// Turns touches into events of interface objects. A finger belongs to the object that it pressed until it is lifted.
+// Every tap is first reported to onTap, even if it hit nothing, and then to the object under it.
 
 #include <functional>
 #include <optional>
@@ -16,9 +16,9 @@ namespace engine {
 
 class UIScrollView;
 
-// What a component may hear about its own object; derive from it beside Component. Beyond this, the
-// operations "OnPress", "OnClick", "OnDoubleClick", "OnHover" and "OnSelect" of all components of the
-// object are called, if they registered such.
+// Touch events of a component's own object. To receive them, derive from this class in addition to Component. Besides,
+// the operations "OnPress", "OnClick", "OnDoubleClick", "OnHover" and "OnSelect" are called on all components of the
+// object that registered them (see ComponentRegistry.h).
 class UIEventHandler {
 public:
     virtual ~UIEventHandler() = default;
@@ -27,12 +27,13 @@ public:
     virtual void onDoubleClick() {}
     virtual void onHover(bool /*isOver*/) {}
     virtual void onDrag(Vec2 /*movement, in units*/) {}
-    virtual void onDragOver() {}  // a finger that was pressed elsewhere came here
+    virtual void onDragOver() {}  // a finger that was pressed elsewhere has moved onto this object
     virtual void onWheel(float /*steps*/) {}
     virtual void onSelect(bool /*isSelected*/) {}
-    // From the first pixel on. Otherwise drags and wheel steps go to the scroll view that the object lies in.
+    // true: receives all drags itself, from the first pixel on. false: drags and wheel steps scroll the view that the
+    // object lies in.
     virtual bool takesDrags() const { return false; }
-    virtual UIScrollView* scrolls() const { return nullptr; }  // another one that they go to
+    virtual UIScrollView* scrolls() const { return nullptr; }  // a view to scroll instead of that one
 };
 
 class UIEvents : public Singleton<UIEvents> {
@@ -41,17 +42,17 @@ public:
 
     void process(const Input& input);  // once a frame, before the updates
 
-    Signal<SceneObject*> onTap;  // with the object under it, or none
-    // Asked when a finger comes down on an object: whether its tap is to reach that.
+    Signal<SceneObject*> onTap;  // with the tapped object or null
+    // Called when a finger presses an object. If it returns false, the tap does not reach the object.
     std::function<bool(const SceneObject&, Vec2 pixel)> isMeant;
 
-    // The topmost touchable object there, in pixels from the bottom left corner; a bit for each layer.
+    // The topmost touchable object at `pixel` (from the bottom left corner) on one of `layers` (a bit for each layer).
     static SceneObject* objectAt(Vec2 pixel, uint32_t layers = AllLayers);
 
     Vec2 lastTouchPosition() const { return m_lastPosition; }  // in pixels
-    // The finger whose event is being told now; with none, the position is the last one.
+    // The finger whose event is being handled. None between events; lastTouchPosition() keeps the last one.
     std::optional<int> currentTouch() const { return m_currentTouch; }
-    // It is not lifted but taken away: the player has left the game, or the system wants the touch.
+    // The touch was cancelled, not lifted: the player has left the game, or the system has taken the touch over.
     bool isCurrentTouchCanceled() const { return m_isCanceled; }
     bool isHovered(const SceneObject& object) const { return m_hovered == &object; }
 
@@ -65,17 +66,17 @@ private:
     struct Finger {
         int id;
         Ref<SceneObject> pressed;
-        Ref<UIScrollView> scrolled;  // hears the drags that the object does not take
+        Ref<UIScrollView> scrolled;  // the view to scroll, unless `pressed` takes drags itself
         Ref<SceneObject> over;
         Vec2 start;
-        Vec3 grip{0};  // where on the pressed object
+        Vec3 grip{0};  // the touched point in the pressed object's space
         bool isDragging = false;
         bool isMeant = true;
     };
 
     struct Hit {
         SceneObject* object = nullptr;
-        UIScrollView* scroll = nullptr;  // around the object, or over it where its content has gaps
+        UIScrollView* scroll = nullptr;  // the view around the object, or one in front that was touched in a gap
     };
     static Hit hitAt(Vec2 pixel, uint32_t layers);
 
@@ -84,7 +85,7 @@ private:
     void end(Finger finger, const Touch& touch);
     void tap(SceneObject* object);
     void hover(const Input& input);
-    void turnWheel(const Input& input);  // or press the arrow keys
+    void turnWheel(const Input& input);  // scrolls by mouse wheel or arrow keys
 
     std::vector<Finger> m_fingers;
     Ref<SceneObject> m_hovered;

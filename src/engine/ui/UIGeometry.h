@@ -1,7 +1,6 @@
 #pragma once
 
-// Plane geometry of the interface: places in two dimensions, pivots, bounds, and what a widget hands
-// over when it is drawn.
+// 2D geometry of the interface: transforms, pivots, bounds, and the canvas that a widget draws itself on.
 
 #include <limits>
 #include <vector>
@@ -23,7 +22,7 @@ constexpr Vec2 pivotOffset(UIPivot pivot) {
             1 - static_cast<float>(static_cast<int>(pivot) / 3) / 2};
 }
 
-// Turns, scales and moves points of a plane.
+// A 2D transform: rotates, scales and moves points.
 struct PlanePlace {
     Vec2 x{1, 0};
     Vec2 y{0, 1};
@@ -37,11 +36,11 @@ struct PlanePlace {
     bool isUpright() const { return x.y == 0 && y.x == 0 && x.x > 0 && x.x == y.y; }
 };
 
-// From an object's own space to that of its parent, and of any ancestor.
+// Transforms from an object's own space to its parent's, and to any ancestor's.
 PlanePlace placeInParent(const SceneObject& object);
 PlanePlace placeIn(const SceneObject& ancestor, const SceneObject& object);
 
-// An upright area that grows as points are added.
+// An axis-aligned rectangle that grows as points are added.
 struct UIBounds {
     Vec2 min{std::numeric_limits<float>::max()};
     Vec2 max{std::numeric_limits<float>::lowest()};
@@ -62,16 +61,15 @@ struct UIBounds {
 // The area of all widgets on and below `content`, in the space of `relativeTo`.
 UIBounds widgetBounds(const SceneObject& relativeTo, const SceneObject& content, bool includeInactive = false);
 
-// Collects the vertices of one widget. The widget speaks in its own space; the vertices lie in that
-// of its panel.
+// Collects the vertices of one widget. Takes positions in the widget's space and converts them to its panel's.
 class UICanvas {
 public:
-    // While it is stretching, a text makes do with glyphs of few sizes: a new set for every frame would soon fill
-    // the atlas.
+    // `isStretching`: the widget is being scaled or turned. Its text then uses glyphs of only a few sizes, as new ones
+    // for every frame would soon fill the atlas.
     UICanvas(std::vector<QuadVertex>& vertices, const PlanePlace& place, float pixelsPerUnit,
              bool isStretching = false);
 
-    // The part `texels` of the widget's picture, given from its top left corner.
+    // Draws the part `texels` of the widget's picture, in pixels from its top left corner.
     void addRect(const Rect& area, const Rect& texels, const Color& colour);
     // Corners in the order bottom left, top left, top right, bottom right.
     void addQuad(const Vec2 (&corners)[4], const Vec2 (&texels)[4], uint32_t colour);

@@ -14,7 +14,7 @@ void UIGrid::arrange(const std::vector<SceneObject*>& children) {
     const int lines = (count + perLine - 1) / perLine;
     const bool runsRight = arrangement == Arrangement::Horizontal;
     const Vec2 cell(cellWidth, -cellHeight);
-    // The origins of the outermost cells span the whole, and the pivot lies in it.
+    // The pivot refers to the rectangle between the origins of the outermost cells.
     const Vec2 last = Vec2((runsRight ? perLine : lines) - 1, (runsRight ? lines : perLine) - 1) * cell;
     const Vec2 pivotShare = pivotOffset(pivot);
     const Vec2 origin = last * Vec2(pivotShare.x, 1 - pivotShare.y);

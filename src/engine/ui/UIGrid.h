@@ -10,7 +10,7 @@ class UIGrid : public UIContainer {
 public:
     NESTED_ENUM(Arrangement, uint8_t, Horizontal, Vertical)
 
-    Arrangement arrangement = Arrangement::Horizontal;  // the way in which a line runs
+    Arrangement arrangement = Arrangement::Horizontal;  // direction in which a line is filled
     int maxPerLine = 0;                                 // 0: all in one line
     float cellWidth = 200;
     float cellHeight = 200;

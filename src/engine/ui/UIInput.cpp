@@ -55,7 +55,7 @@ void UIInput::setSelection(size_t start, size_t end) {
 void UIInput::replaceSelection(std::string_view text) {
     const auto [first, last] = std::minmax(m_selectionStart, m_selectionEnd);
     const std::string before = m_value.substr(0, first), after = m_value.substr(last);
-    // What is over the limit is left out of the new text, not of what was there.
+    // If the limit is exceeded, the new text is cut, not the existing one.
     const size_t taken = utf8::length(before + after), limit = static_cast<size_t>(characterLimit);
     const bool isLimited = characterLimit > 0;
     const std::string added(isLimited ? text.substr(0, byteOfCharacter(text, limit - std::min(limit, taken))) : text);
@@ -104,7 +104,7 @@ void UIInput::press(Key key) {
         case Key::Escape:
         case Key::Up:
         case Key::Down:
-        case Key::Space:  // this one and the next come as text
+        case Key::Space:  // this key and the following ones arrive as text
         case Key::KeypadPlus:
         case Key::KeypadMinus:
         case Key::Keypad0:
@@ -175,7 +175,7 @@ void UIInput::showText() {
         hideMarks();
         return;
     }
-    // The label shows one line; its start is left out until the caret is inside.
+    // The label shows one line. The start of the text is left out until the caret fits in.
     const size_t caret = shownByte(m_selectionEnd) + m_firstShown + m_composition.size();
     const Rect area = label->localRect();
     m_firstShown = 0;

@@ -11,7 +11,7 @@ namespace engine {
 class UIInput : public Component, public UIEventHandler {
 public:
     Ref<UILabel> label;
-    std::string defaultText;  // a term or a text, shown while there is no value
+    std::string defaultText;  // placeholder while there is no value: a term to translate or a plain text
     int characterLimit = 0;   // 0: none
     bool isPassword = false;
     Color defaultColor{1, 1, 1, 0.5f};
@@ -27,7 +27,7 @@ public:
     bool isSelected() const { return UIEvents::Instance().selected() == &object(); }
     void setSelected(bool isSelected) { UIEvents::Instance().select(isSelected ? &object() : nullptr); }
 
-    // Between which bytes of the value the selection lies; the caret is at its end.
+    // The selected range, in bytes of the value. The caret is at selectionEnd(), which may lie before the start.
     size_t selectionStart() const { return m_selectionStart; }
     size_t selectionEnd() const { return m_selectionEnd; }
     void setSelection(size_t start, size_t end);
@@ -46,7 +46,7 @@ protected:
     virtual void UpdateLabel();
     void submit() { onSubmit(); }
 
-    // The value as it may be read on the screen, with what is being composed at the caret.
+    // The value as displayed: a password as asterisks, with the text that an input method is composing at the caret.
     std::string shownValue() const;
     // Fills the label with the part of the text around the caret that fits, and marks caret and selection.
     void showText();
@@ -55,7 +55,7 @@ private:
     void press(Key key);
     void replaceSelection(std::string_view text);
     size_t byteUnderFinger() const;
-    size_t shownByte(size_t valueByte) const;  // where a place in the value lies in the label's text
+    size_t shownByte(size_t valueByte) const;  // converts a byte offset in the value to one in the label's text
     void mark(const char* name, const Color& color, float left, float right);
     void hideMarks();
 
@@ -63,9 +63,9 @@ private:
     std::string m_composition;
     size_t m_selectionStart = 0;
     size_t m_selectionEnd = 0;
-    size_t m_firstShown = 0;  // bytes of the shown value that lie left of the label
+    size_t m_firstShown = 0;  // bytes of the shown value that are scrolled out of the label on the left
     double m_blinkStart = 0;
-    std::optional<Color> m_activeColor;  // the label's own
+    std::optional<Color> m_activeColor;  // the label's colour while it shows a value
 };
 
 }  // namespace engine

@@ -1,7 +1,7 @@
 #pragma once
 
-// A text, always shown as it stands: nothing in it is ever taken for markup. With a term it shows the
-// term's translation and follows the player's language.
+// Shows a text literally: nothing in it is taken for markup. If `term` is set, shows its translation and follows the
+// player's language.
 
 #include "engine/render/TextLayout.h"
 #include "engine/ui/UIWidget.h"
@@ -14,8 +14,8 @@ public:
     NESTED_ENUM(Alignment, uint8_t, Automatic, Left, Center, Right)
     NESTED_ENUM(Effect, uint8_t, None, Shadow, Outline)
 
-    // A text that shrinks to fit becomes no smaller, as nobody could read it. Where it lacks room then, it wants
-    // more of it or other words; `packer --check` names the terms that do.
+    // Text that shrinks to fit never gets smaller than this, to stay readable. If it still does not fit, the label
+    // needs more room or the text other words; `packer --check` names these terms.
     static constexpr float SmallestSize = 14;
 
     std::string text;
@@ -23,13 +23,13 @@ public:
     std::shared_ptr<Font> font;  // the standard font when there is none
     float fontSize = 24;
     Overflow overflow = Overflow::ShrinkContent;
-    Alignment alignment = Alignment::Automatic;  // as the pivot lies
+    Alignment alignment = Alignment::Automatic;  // Automatic: follows the pivot
     int maxLines = 0;                            // 0: as many as fit
     float spacingX = 0;
     float spacingY = 0;
     Effect effect = Effect::None;
     Color effectColor{0, 0, 0, 1};
-    Vec2 effectDistance{1, 1};  // of the shadow to the lower right; x is an outline's width
+    Vec2 effectDistance{1, 1};  // shadow's offset to the lower right; for an outline, x is its width
     FIELDS_DERIVED(UILabel, UIWidget, text, term, font, fontSize, overflow, alignment, maxLines, spacingX, spacingY,
                    effect, effectColor, effectDistance)
 
@@ -39,10 +39,11 @@ public:
 
     // The text as it is laid out now.
     const TextLayout& layout() const;
-    // Of a label that resizes with its text: already as large as the text that was set last.
+    // If the label resizes with its text, this is already the size of the current text.
     Rect localRect() const override;
 
-    // Where the first line's character at `byte` starts, in the label's own space, and which one is there.
+    // Converts a byte offset in the first line to the x position where that character starts, in the label's own space,
+    // and back.
     float caretAt(size_t byte) const;
     size_t byteAt(float x) const;
 

@@ -28,7 +28,7 @@ UIPanel::~UIPanel() {
 void UIPanel::onEnable() {
     s_panels.push_back(this);
     UIRect::onEnable();
-    // Usually nothing below is on yet; otherwise it belonged to a panel further out.
+    // Takes over widgets and colliders that were enabled before this panel: they belonged to a panel further out.
     for (UIWidget* widget : object().getComponentsInChildren<UIWidget>())
         if (widget->isEnabled()) widget->onParentChanged();
     for (UICollider* collider : object().getComponentsInChildren<UICollider>())
@@ -38,7 +38,7 @@ void UIPanel::onEnable() {
 void UIPanel::onDisable() {
     UIRect::onDisable();
     std::erase(s_panels, this);
-    m_batch.clear();  // it holds pictures that nobody sees now
+    m_batch.clear();  // releases the pictures, which are not visible now
     m_isOrderChanged = true;
 }
 
@@ -65,7 +65,7 @@ void UIPanel::setArea(const Rect& area) {
     const Vec2 size(area.width, area.height);
     const Vec2 center = (Vec2(area.x, area.y) + size * 0.5f - place.origin) / Vec2(place.x.x, place.y.y) - m_clipOffset;
     const Vec4 former = std::exchange(clipRegion, Vec4(center, size / Vec2(place.x.x, place.y.y)));
-    // Rounding makes it tremble a little where it is scrolled far.
+    // Smaller differences are rounding errors in a panel that is scrolled far.
     if (glm::any(glm::greaterThan(glm::abs(clipRegion - former), Vec4(0.5f)))) onClipMove(*this);
 }
 

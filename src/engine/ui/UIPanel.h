@@ -1,9 +1,9 @@
 #pragma once
 
-// Draws the widgets below it, up to the next panel, in one batch, and may cut them off at a region of
-// its own. Its depth decides over everything in it, for drawing and touch alike; at equal depth the
-// panel that was switched on later lies on top. Within a panel widgets lie on top of each other by
-// their own depth, and at equal depth as they stand in the tree.
+// Draws all widgets below it in the object tree, except those of nested panels, in one batch, and can clip them to a
+// region. A panel with a higher depth lies on top of others with everything in it, for drawing and touch alike; at
+// equal depth the panel that was enabled last lies on top. Within a panel, widgets are ordered by their own depth, and
+// at equal depth by their order in the tree.
 
 #include "engine/base/Signal.h"
 #include "engine/render/QuadRenderer.h"
@@ -28,7 +28,7 @@ public:
     void onEnable() override;
     void onDisable() override;
 
-    // The panels that are switched on, lowest first.
+    // All enabled panels, lowest first.
     static const std::vector<UIPanel*>& all();
 
     // A scrolled panel moves one way and its region the other, so that the region stays in place.
@@ -39,16 +39,16 @@ public:
     Vec2 clipCenter() const { return Vec2(clipRegion) + m_clipOffset; }
     Vec2 clipSize() const { return {clipRegion.z, clipRegion.w}; }
     void setArea(const Rect& area) override;
-    Rect localRect() const override;  // the clip region, or the screen
+    Rect localRect() const override;  // the clip region; without clipping, the screen
 
     // How far content with these bounds would have to move to lie within the region again; content
     // that is larger than the region only has to cover it.
     Vec2 constrainOffset(const UIBounds& content) const;
 
-    // Whether the point of the world is not cut off, by this panel or one around it.
+    // Whether a point in world space is visible, not clipped by this panel or one around it.
     bool shows(Vec3 worldPoint) const;
 
-    // The topmost one there on one of these layers (a bit each).
+    // The topmost collider at a point on one of `layers` (a bit for each layer).
     UICollider* colliderAt(Vec3 worldPoint, uint32_t layers);
 
     float pixelsPerUnit() const { return m_pixelsPerUnit; }
@@ -68,13 +68,13 @@ private:
     void settleScale(const UIRoot& root);
     UIPanel* outer() const { return object().parent() ? object().parent()->getComponentInParent<UIPanel>() : nullptr; }
 
-    std::vector<UIWidget*> m_widgets;  // in drawing order; gaps where some have left
+    std::vector<UIWidget*> m_widgets;  // in drawing order; null where one has left
     std::vector<UICollider*> m_colliders;
     QuadBatch m_batch;
     Vec2 m_clipOffset{0};
     bool m_isOrderChanged = false;
-    bool m_isBatchOld = true;   // widgets have come or gone since it was made
-    float m_pixelsPerUnit = 0;  // at which text is drawn; waits until an animated scale rests
+    bool m_isBatchOld = true;   // widgets have joined or left since the batch was made
+    float m_pixelsPerUnit = 0;  // resolution of text; kept while the panel's scale is animated
     float m_lastPixelsPerUnit = 0;
 };
 

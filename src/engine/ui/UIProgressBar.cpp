@@ -7,7 +7,7 @@ namespace engine {
 REGISTER_COMPONENT(UIProgressBar);
 
 void UIProgressBar::setValue(float newValue, bool notify) {
-    newValue = newValue >= 0 ? std::min(newValue, 1.0f) : 0;  // also for what is no number
+    newValue = newValue >= 0 ? std::min(newValue, 1.0f) : 0;  // also for NaN
     const bool isNew = newValue != value();
     m_value = newValue;
     show();

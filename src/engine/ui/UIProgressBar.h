@@ -14,7 +14,7 @@ public:
     NESTED_ENUM(Direction, uint8_t, LeftToRight, RightToLeft, BottomToTop, TopToBottom)
 
     Ref<UIBasicSprite> foreground;
-    Ref<SceneObject> thumb;  // stands at the value
+    Ref<SceneObject> thumb;  // moved to the value's position
     Direction direction = Direction::LeftToRight;
     float initialValue = 1;
     FIELDS(UIProgressBar, foreground, thumb, direction, initialValue)

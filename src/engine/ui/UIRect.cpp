@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-std::vector<UIRect*> s_anchored;  // those switched on, parents before their children
+std::vector<UIRect*> s_anchored;  // enabled ones, parents before their children
 
 UIBounds boundsOf(const std::array<Vec3, 4>& corners, const SceneObject* space) {
     UIBounds bounds;
@@ -76,7 +76,7 @@ UIRect::Span UIRect::follow(const UIAnchor& low, const UIAnchor& high, int axis,
     return own;
 }
 
-// Of what the anchor hangs on, in the space of this object's parent.
+// The extent of the anchor's target along an axis, in the space of this object's parent.
 UIRect::Span UIRect::spanOf(const UIAnchor& anchor, int axis) const {
     const SceneObject* space = object().parent();
     UIBounds bounds;

@@ -1,7 +1,7 @@
 #pragma once
 
-// A rectangle of the interface: a widget or a panel. Its edges may hang on other rectangles, on the
-// parent or on the screen, and then follow them.
+// A rectangle of the interface: a widget or a panel. Its edges can be anchored to other rectangles, to the parent or to
+// the screen, and then follow them.
 
 #include <array>
 
@@ -13,10 +13,10 @@ namespace engine {
 
 ENUM(UIAnchorTo, uint8_t, None, Target, Parent, Screen)
 
-// Places one edge at a share of another rectangle (0 left or bottom, 1 right or top) plus a distance.
+// Places one edge at a relative position in another rectangle (0 left or bottom, 1 right or top) plus a distance.
 struct UIAnchor {
     UIAnchorTo to = UIAnchorTo::None;
-    Ref<SceneObject> target;  // given, it needs no `to`
+    Ref<SceneObject> target;  // if set, `to` is ignored
     float relative = 0;
     float absolute = 0;
     FIELDS(UIAnchor, to, target, relative, absolute)
@@ -38,11 +38,11 @@ public:
     std::array<Vec3, 4> worldCorners() const;
 
     bool isAnchored() const;
-    // Follows the anchors now. Otherwise it happens when the rectangle is switched on and every frame.
+    // Applies the anchors now. This also happens every frame and when the rectangle is enabled.
     void UpdateAnchors();
     static void updateAllAnchors();
 
-    // Takes on this area, given in the parent's space.
+    // Moves and resizes the rectangle to this area, given in the parent's space.
     virtual void setArea(const Rect& area) = 0;
 
 private:

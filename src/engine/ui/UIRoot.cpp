@@ -32,7 +32,7 @@ UIRoot* UIRoot::current() {
 
 void UIRoot::onEnable() {
     s_current = this;
-    Localization::Instance().changed.add(this, [this] {  // labels that are off do so when they come on
+    Localization::Instance().changed.add(this, [this] {  // inactive labels update when enabled
         for (UILabel* label : object().getComponentsInChildren<UILabel>()) label->localize();
     });
 }
@@ -78,8 +78,8 @@ Mat4 UIRoot::toFrame(const SceneObject& shown) const {
 }
 
 void UIRoot::refresh() {
-    UIRect::updateAllAnchors();  // some hang on what only now has its place
-    // Once more when the glyph atlas was full and started anew: what was drawn before has lost its glyphs.
+    UIRect::updateAllAnchors();  // again, as some targets have moved since lateUpdate()
+    // A second pass is needed if the glyph atlas was full and started anew: text drawn before that has lost its glyphs.
     const GlyphAtlas& glyphs = GlyphAtlas::Instance();
     for (int pass = 0; pass < 2; ++pass) {
         const uint32_t generation = glyphs.generation();

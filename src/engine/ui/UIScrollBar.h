@@ -1,6 +1,6 @@
 #pragma once
 
-// Shows which part of a content is visible: the foreground is the thumb, as long as that part.
+// Shows which part of a scroll view's content is visible. The foreground is the thumb, as long as that part.
 
 #include "engine/ui/UISlider.h"
 

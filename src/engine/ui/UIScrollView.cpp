@@ -17,7 +17,7 @@ REGISTER_COMPONENT(UIScrollView);
 
 namespace {
 constexpr float SpringStrength = 13;
-constexpr float Friction = 3.5f;       // share of the speed that a second takes, as an exponent
+constexpr float Friction = 3.5f;       // momentum shrinks to e^-3.5 of itself in a second
 constexpr float OutsideFriction = 25;  // beyond the content's end
 constexpr float SlowestMomentum = 15;  // units a second
 constexpr float WheelSpeed = 900;      // units a second for one step
@@ -72,7 +72,7 @@ void UIScrollView::SetDragAmount(float x, float y, bool updateScrollbars) {
     const UIBounds content = bounds(), visible = view();
     if (content.isEmpty()) return;
     const Vec2 hidden = content.size() - visible.size();
-    // Where the visible part's upper left corner belongs.
+    // The point of the content that belongs in the visible part's upper left corner.
     const Vec2 corner(content.min.x + hidden.x * x, content.max.y - hidden.y * y);
     Vec2 move = Vec2(visible.min.x, visible.max.y) - corner;
     if (!canMoveHorizontally()) move.x = 0;
@@ -90,7 +90,7 @@ void UIScrollView::ResetPos() {
     currentMomentum = {0, 0};
     InvalidateBounds();
     Vec2 start = pivotOffset(contentPivot);
-    if (contentPivot == UIPivot::Center)  // what does not fit begins at its beginning
+    if (contentPivot == UIPivot::Center)  // content larger than the view is shown from its start
         start = {shouldMoveHorizontally() ? 0 : start.x, shouldMoveVertically() ? 1 : start.y};
     SetDragAmount(start.x, 1 - start.y, false);
     SetDragAmount(start.x, 1 - start.y, true);
@@ -155,14 +155,14 @@ void UIScrollView::Drag() {
     const auto inSpace = [&](Vec3 world) { return Vec2(space ? space->inverseTransformPoint(world) : world); };
     Vec2 offset = inSpace(point) - inSpace(m_lastPoint);
     m_lastPoint = point;
-    if (!m_isDragStarted) {  // what it took to tell a drag from a tap does not move the content
+    if (!m_isDragStarted) {  // the distance that told a drag from a tap does not move the content
         m_isDragStarted = true;
         onDragStarted();
         return;
     }
     if (!canMoveHorizontally()) offset.x = 0;
     if (!canMoveVertically()) offset.y = 0;
-    if (restrictWithinPanel) {  // beyond the end the content follows half as far
+    if (restrictWithinPanel) {  // beyond its end the content moves half as far as the finger
         const Vec2 outside = panel()->constrainOffset(bounds());
         for (int axis = 0; axis < 2; ++axis)
             if (outside[axis] * offset[axis] < 0) offset[axis] *= 0.5f;
@@ -193,10 +193,10 @@ void UIScrollView::Scroll(float steps) {
         currentMomentum.x += steps * WheelSpeed;
 }
 
-// With the window's shape the region changes: what stood at its start stays there. While a page grows into its place
-// only one of both changes.
+// Moves the content when the window's shape changes the region, so that what was at the region's start stays there.
+// Then both the region and its size in the world change; when an opening page is scaled up, only one of them.
 void UIScrollView::followRegion() {
-    constexpr float Least = 0.5f;  // rounding makes it tremble
+    constexpr float Least = 0.5f;  // smaller changes are rounding errors
     const auto corners = panel()->worldCorners();
     const Region now{panel()->clipRegion, Vec2(corners[2] - corners[0])};
     const Region before = std::exchange(m_region, now).value_or(now);
@@ -217,7 +217,7 @@ void UIScrollView::lateUpdate() {
     followRegion();
     if (currentMomentum == Vec2(0)) return;
     const float seconds = world().clock().unscaledDeltaTime;
-    if (m_isPressed) {  // a finger that rests before it lifts throws nothing
+    if (m_isPressed) {  // a finger that rests before it is lifted leaves no momentum
         currentMomentum *= std::exp(-OutsideFriction * seconds);
         return;
     }

@@ -1,7 +1,7 @@
 #pragma once
 
-// Content that is dragged by its panel, runs on by itself and springs back into the panel's region.
-// It stands beside the panel; the panel moves, and its clip region moves the other way.
+// Scrollable content: follows the finger, keeps its momentum and springs back into the panel's clip region. Belongs on
+// the same object as the panel. Scrolling moves the panel, and its clip region the other way.
 
 #include <optional>
 
@@ -26,7 +26,7 @@ public:
     FIELDS(UIScrollView, movement, contentPivot, restrictWithinPanel, disableDragIfFits, horizontalScrollBar,
            verticalScrollBar)
 
-    Ref<UICenterOnChild> centerOnChild;  // set by that component while it is on
+    Ref<UICenterOnChild> centerOnChild;  // set by the UICenterOnChild while it is enabled
     Vec2 currentMomentum{0};             // in units a second
     Signal<> onDragStarted;
     Signal<> onMomentumMove;  // every frame in which the content runs on by itself
@@ -34,7 +34,7 @@ public:
     UIPanel* panel() const;
     UIBounds view() const;  // the panel's region without its fading edges
 
-    // Touches are ignored while it is off.
+    // While false, touches do not scroll.
     bool isScroll() const { return m_isScroll; }
     void setIsScroll(bool isScroll) { m_isScroll = isScroll; }
 
@@ -48,7 +48,7 @@ public:
     virtual bool shouldMove();
     virtual void OnAwaken() {}
     virtual void UpdateScrollbars(bool recalculateBounds);
-    // A share of the way from the left and from the top.
+    // Scrolls to a position between the content's ends, from 0 (left, top) to 1 (right, bottom).
     virtual void SetDragAmount(float x, float y, bool updateScrollbars);
     virtual void MoveRelative(Vec2 relative);
     virtual void Press(bool pressed);
@@ -58,20 +58,20 @@ public:
     virtual void OnMoveScroll(int /*index*/, bool /*isForce*/) {}
 
     void Scroll(float steps);
-    // This one, or the nearest around it that goes this way; this one if none does.
+    // The innermost view, starting with this one, that can scroll in the movement's direction; this one if none can.
     UIScrollView* viewFor(Vec2 movement);
     void InvalidateBounds() { m_areBoundsKnown = false; }
     bool RestrictWithinBounds(bool instant);
     void DisableSpring();
-    void ResetPosition();  // to the start of the content, if it is active
-    void ResetPos();       // even if it is not
+    void ResetPosition();  // scrolls to the start of the content if the object is active
+    void ResetPos();       // even if the object is inactive
 
     void start() override;
     void lateUpdate() override;
-    void onDisable() override { m_region.reset(); }  // whoever opens it again puts the content right
+    void onDisable() override { m_region.reset(); }  // whoever reopens it sets its position
 
 protected:
-    // Where the finger is, in the world.
+    // The finger's position in world space.
     static Vec3 fingerPoint();
 
     bool m_isPressed = false;

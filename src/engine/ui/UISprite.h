@@ -1,6 +1,6 @@
 #pragma once
 
-// Shows a picture of an atlas by name. For an unknown name the picture for missing ones stands in.
+// Shows a picture of an atlas by name. An unknown name shows a placeholder picture.
 
 #include "engine/ui/UIAtlas.h"
 #include "engine/ui/UIBasicSprite.h"

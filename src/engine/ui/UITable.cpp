@@ -8,7 +8,7 @@ REGISTER_COMPONENT(UITable);
 
 void UITable::arrange(const std::vector<SceneObject*>& children) {
     const size_t perRow = columns > 0 ? static_cast<size_t>(columns) : children.size();
-    const UIBounds origin{{0, 0}, {0, 0}};  // every column and row reaches its cells' origins at least
+    const UIBounds origin{{0, 0}, {0, 0}};  // columns and rows include their cells' origins
     std::vector<UIBounds> boxes, columnBoxes(perRow, origin), rowBoxes(children.size() / perRow + 1, origin);
     for (size_t i = 0; i < children.size(); ++i) {
         SceneObject& child = *children[i];

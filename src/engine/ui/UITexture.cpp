@@ -6,7 +6,7 @@ namespace engine {
 
 REGISTER_COMPONENT(UITexture);
 
-// A picture of another size may lie where the last one lay in memory.
+// Includes the size, because a new picture may have the memory address of the last one.
 uint64_t UITexture::looks() const {
     const int wide = mainTexture ? mainTexture->width() : 0, high = mainTexture ? mainTexture->height() : 0;
     return UILooks::ofValues(UILooks::of(*this), wide, high);

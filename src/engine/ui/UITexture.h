@@ -1,6 +1,6 @@
 #pragma once
 
-// Shows a whole picture or a part of it, for everything that comes too late or too big for an atlas.
+// Shows a whole picture or a part of it; for pictures that are too big for an atlas or loaded while the game runs.
 
 #include "engine/ui/UIBasicSprite.h"
 
@@ -9,7 +9,7 @@ namespace engine {
 class UITexture : public UIBasicSprite {
 public:
     TexturePointer mainTexture;
-    TexturePointer maskTexture;  // lies over the picture; where it is see-through, so is the widget
+    TexturePointer maskTexture;  // where the mask is transparent, so is the widget
     Rect uvRect{0, 0, 1, 1};     // the part that is shown, from the picture's bottom left corner
     FIELDS_DERIVED(UITexture, UIBasicSprite, mainTexture, maskTexture, uvRect)
 

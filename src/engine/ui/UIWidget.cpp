@@ -41,7 +41,7 @@ void UIWidget::setArea(const Rect& area) {
 }
 
 bool UIWidget::refresh(const UIPanel& panel) {
-    bool isChanged = std::exchange(m_isStretching, false);  // a text is drawn exactly once it rests
+    bool isChanged = std::exchange(m_isStretching, false);  // text is redrawn sharply when the scaling ends
     if (const uint32_t version = object().placeVersion(); version != m_placeVersion) {
         m_placeVersion = version;
         const PlanePlace place = placeIn(panel.object(), object());
@@ -49,7 +49,8 @@ bool UIWidget::refresh(const UIPanel& panel) {
         m_isStretching = place.x != m_place.x || place.y != m_place.y;
         m_place = place;
     }
-    // Vertices are kept, also while it is hidden, and depend on the panel's scale and on where glyphs lie.
+    // Vertices are cached, even while the widget is hidden. They also depend on the panel's scale and on where the
+    // glyphs lie in their atlas.
     const uint64_t looksNow = UILooks::ofValues(looks(), panel.pixelsPerUnit(), GlyphAtlas::Instance().generation());
     if (looksNow == m_drawnLooks && !isChanged) return false;
     m_drawnLooks = looksNow;

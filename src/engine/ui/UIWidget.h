@@ -1,7 +1,6 @@
 #pragma once
 
-// Anything that a panel draws. Its looks are plain fields: set them, and the panel notices before it
-// draws.
+// Base of everything that a panel draws. Its looks are plain fields: set them, and the panel notices before it draws.
 
 #include <bit>
 #include <functional>
@@ -22,7 +21,7 @@ public:
     UIPivot pivot = UIPivot::Center;
     FIELDS_DERIVED(UIWidget, UIRect, color, depth, width, height, pivot)
 
-    // Multiplied into the colour; for buttons and others that shade what they contain.
+    // Multiplied into the colour; set by buttons and others to shade the widgets that they contain.
     Color tint;
 
     ~UIWidget() override;
@@ -36,16 +35,16 @@ public:
     Rect localRect() const override;
     UIPanel* panel() const { return m_panel.get(); }
 
-    // Takes on the size that its picture or text has of itself.
+    // Resizes the widget to its picture's own size.
     virtual void MakePixelPerfect() {}
 
 protected:
     friend class UIPanel;
 
-    // A number that differs whenever the widget would be drawn differently.
+    // A hash that changes whenever the widget would be drawn differently.
     virtual uint64_t looks() const = 0;
     virtual void fill(UICanvas& canvas) = 0;
-    virtual TexturePointer picture() const { return nullptr; }  // none for a text
+    virtual TexturePointer picture() const { return nullptr; }  // null for text
     virtual TexturePointer mask() const { return nullptr; }
 
 private:
@@ -58,12 +57,11 @@ private:
     uint32_t m_placeVersion = 0;
     uint64_t m_drawnLooks = 0;
     PlanePlace m_place;
-    bool m_isStretching = false;  // since the last frame
+    bool m_isStretching = false;  // its scale or rotation has changed since the last frame
     std::vector<QuadVertex> m_vertices;
 };
 
-// Mixes all described fields of a widget that can change its looks into one number. Where it stands
-// does not belong to its looks.
+// Hashes all FIELDS of a widget that affect its looks into one number. Its position and anchors do not.
 class UILooks {
 public:
     template <class Widget>
