@@ -33,8 +33,8 @@ struct BundleDescription {
     FIELDS(BundleDescription, format, name, scene)
 };
 
-// Holds a stranger's objects to what a scene is made of, with the built-in templates that they refer to. A page of the
-// game among them would open in the middle of a hunt.
+// Checks that the objects of a bundle, and the built-in templates that they refer to, contain only components that are
+// allowed in bundles. Otherwise a bundle could open a page of the game in the middle of a hunt.
 class ObjectsCheck {
 public:
     void check(const json::value& part) {
@@ -63,7 +63,7 @@ private:
         }
     }
 
-    // Those of bundles are held to it as their bundle opens.
+    // Only built-in templates: those of bundles are checked when their bundle is opened.
     void checkTemplate(const std::string& name) {
         if (!isSafeResourceName(name) || !m_known.insert(name).second) return;
         if (const auto text = readFile(resources().folder() / (name + ".obj.json"))) check(parseJson(*text));

@@ -1,10 +1,9 @@
 #pragma once
 
-// A loaded bundle: a zip archive of assets that came from a stranger.
+// A loaded asset bundle: a zip archive of assets from an untrusted source.
 //
-// Its first file, bundle.json, is {"format": 1, "name": "deer", "scene": ""}. Every other file is an asset,
-// named and of a kind as in the built-in content (Deer.glb, Deer.obj.json). A bundle with a scene names the
-// document of it.
+// Its first file is bundle.json: {"format": 1, "name": "deer", "scene": ""}. Every other file is an asset, with names
+// and types as in the built-in content (Deer.glb, Deer.obj.json). "scene" names the document of a scene, if any.
 
 #include <memory>
 
@@ -18,22 +17,22 @@ public:
     static constexpr const char* Extension = ".ab";
     static constexpr const char* Description = "bundle.json";
 
-    // The archive's content, checked as a whole, with all that takes long already done.
+    // The content of an archive, completely checked. Everything slow, such as decoding, is already done.
     struct Content {
         std::string scene;
         std::map<std::string, std::string> files;
         std::vector<Ready> ready;
     };
-    // For any thread. Raises std::runtime_error for whatever it cannot trust.
+    // Thread-safe. Throws std::runtime_error for everything that cannot be trusted.
     static Content open(std::string_view archive, const std::string& name);
 
     AssetBundle(std::string name, Content content);
-    ~AssetBundle() override;  // with the originals of its templates
+    ~AssetBundle() override;  // also destroys the originals of its templates
 
-    // The original of a template for SceneObject, else an asset of that class.
+    // For SceneObject, returns the original of an object template, else an asset of this type.
     AssetObject get(std::type_index type, const std::string& name);
-    const std::string& scene() const { return m_content.scene; }  // none for most bundles
-    void showScene();                                             // beside what is there, unless it stands already
+    const std::string& scene() const { return m_content.scene; }  // empty for most bundles
+    void showScene();  // adds it to the current scenes, unless it is already there
 
 protected:
     std::optional<std::string> read(const std::string& file) override;
@@ -42,7 +41,7 @@ private:
     Content m_content;
 };
 
-// How the list states a bundle's content: the first half of its SHA-256, in hexadecimal digits.
+// The hash of a bundle in the bundle list: the first half of the archive's SHA-256, in hexadecimal digits.
 std::string bundleHash(std::string_view archive);
 
 }  // namespace archery

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the authors of bundles give their objects to carry along.
+// Components with extra data, which the authors of bundles add to their objects.
 
 #include "engine/object/Component.h"
 #include "engine/object/Resources.h"
@@ -9,8 +9,8 @@ namespace archery {
 
 using namespace engine;
 
-// A text for the game and the assets that it speaks of. The text is either component data (AssetIOUtil.h) or
-// loader data (AssetLoaderData.h). Whoever reads it destroys the component.
+// A text and the assets that it refers to. The text is either component data (AssetIOUtil.h) or loader data
+// (AssetLoaderData.h). The code that reads the text destroys the component.
 class AssetBundleEtcData : public Component {
 public:
     std::vector<Ref<SceneObject>> objLists;
@@ -18,7 +18,7 @@ public:
     std::vector<std::shared_ptr<Asset>> objAttached;
     FIELDS(AssetBundleEtcData, objLists, ScriptData, objAttached)
 
-    // What texts call an attached asset: its name without the folder.
+    // The name of an attached asset as used in the text: without its folder.
     static std::string_view NameOf(const Asset& asset) {
         return std::string_view(asset.name).substr(asset.name.rfind('/') + 1);
     }

@@ -1,7 +1,6 @@
 #pragma once
 
-// How AssetManager answers. The name is the full one that was asked for; an asset that could not be had is
-// none.
+// The callbacks of AssetManager. `name` is the full name as requested. A missing asset is null.
 
 #include <optional>
 

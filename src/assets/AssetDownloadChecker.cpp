@@ -13,7 +13,7 @@ void AssetDownloadChecker::CheckPreloadState(const std::vector<std::string>& nam
     Clear();
     m_callbackProgress = std::move(progress);
     for (const std::string& name : names) {
-        const std::string bundle = AssetManager::GetBundleFileName(name);  // by which its progress is told
+        const std::string bundle = AssetManager::GetBundleFileName(name);  // progress is reported under this name
         if (!m_dicBundleNamesToLoad.contains(bundle) &&
             AssetManager::Instance()->AttachProgressState(true, bundle, {this, &AssetDownloadChecker::OnAssetProgress}))
             m_dicBundleNamesToLoad[bundle] = 0;

@@ -1,6 +1,6 @@
 #pragma once
 
-// How far the downloads of several bundles are, as one number.
+// Combines the progress of several bundle downloads into one number.
 
 #include <functional>
 #include <map>
@@ -15,7 +15,7 @@ class AssetDownloadChecker : public engine::Tracked {
 public:
     ~AssetDownloadChecker() override;
 
-    // Names of bundles or of assets in them. From 0 to 1; at once 1 when all of them were fetched before.
+    // `names` are bundles or assets in them. Reports progress from 0 to 1; at once 1 when nothing is to be downloaded.
     void CheckPreloadState(const std::vector<std::string>& names, std::function<void(float)> progress);
     bool IsProcessing() const { return !m_dicBundleNamesToLoad.empty(); }
     void Clear();

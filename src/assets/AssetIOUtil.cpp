@@ -14,7 +14,7 @@
 
 namespace archery {
 
-// Reads the fields of components from component data. A field whose assets arrive later is read again then.
+// Reads the fields of components from component data. A field that lacks assets is read again once they are loaded.
 class ComponentDataReader : public FieldDialect {
 public:
     struct Missing {
@@ -31,7 +31,7 @@ public:
     const json::object* data() const { return m_data.if_object(); }
     void attach(const std::string& name, const std::shared_ptr<Asset>& asset) { m_assets[name] = asset; }
 
-    // Answers the assets that the field still lacks. What cannot be read leaves the field as it is.
+    // Returns the assets that the field still lacks. An unreadable value leaves the field as it is.
     std::vector<Missing> readField(Component& component, const ComponentField& field, const json::value& value) {
         m_missing.clear();
         try {
@@ -72,7 +72,7 @@ public:
         }
         json::object record;
         for (const std::string_view member : members) {
-            std::string capital(member);  // "Center" of a box
+            std::string capital(member);  // some data has capitals, such as "Center" of a box
             capital[0] = upperCase(capital[0]);
             const json::value* item = given->if_contains(member);
             if (!item) item = given->if_contains(capital);
@@ -86,7 +86,7 @@ private:
         return kind == typeid(Asset) || kind == typeid(asset);
     }
 
-    // Of "RGB(1, 0, 0)" or "(x:1, y:2)": what stands before a ":" does not matter.
+    // Returns the numbers in texts like "RGB(1, 0, 0)" or "(x:1, y:2)". Names before a ":" are ignored.
     static json::array numbers(std::string_view text) {
         json::array found;
         const size_t start = text.find('(');
@@ -134,7 +134,7 @@ bool AssetIOUtil::ApplyScriptData(LaterList* result_listDataToLoad, AssetBundleE
     try {
         reader = std::make_shared<ComponentDataReader>(*data_script);
     } catch (const JsonError&) {
-        return false;  // it is loader data
+        return false;  // not JSON: this is loader data
     }
     if (!reader->data()) return false;
     const std::vector<Ref<SceneObject>> roots = data_script->objLists;

@@ -1,8 +1,7 @@
 #pragma once
 
-// What animals, grounds and presets still lack when their bundle has arrived: textures and sounds from other
-// bundles. In a bundle it is the AssetBundleEtcData's text: JSON as UTF-16, zipped, in Base64. In the sources
-// it is plain JSON:
+// Textures and sounds from other bundles that animals, grounds and presets need. In a bundle, this is the text of an
+// AssetBundleEtcData: JSON as UTF-16, zipped, in Base64. In the sources it is plain JSON:
 //
 //   {"basetex": {"Body": {"_MainTex": "Deer_D"}}, "bgm": "TrailMusic", "amb": "ForestAmbience"}
 
@@ -24,12 +23,12 @@ struct AssetLoaderData {
     std::string amb;
     FIELDS(AssetLoaderData, basetex, bgm, amb)
 
-    // Reads the data that the object carries, adds the materials that came with it, and removes the carrier.
-    // Empty without one; what cannot be read is logged and counts as empty.
+    // Reads the data from the object's AssetBundleEtcData, appends its materials to `materials`, and removes the
+    // component. Returns empty data when there is no component, or when its text is unreadable, which is logged.
     static AssetLoaderData Take(SceneObject& holder, std::vector<MaterialPointer>& materials);
 };
 
-// Gives the texture to every material of that name.
+// Sets the texture in every material with this name.
 void setTexture(const std::vector<MaterialPointer>& materials, const std::string& material, const std::string& property,
                 const TexturePointer& texture);
 

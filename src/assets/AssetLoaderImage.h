@@ -1,6 +1,6 @@
 #pragma once
 
-// Shows one texture of a bundle in a widget: nothing until it has arrived, and nothing if it does not exist.
+// Loads a texture from a bundle and shows it in a widget. The widget is hidden when the texture does not exist.
 
 #include "assets/AssetCallbacks.h"
 #include "engine/ui/UITexture.h"
@@ -9,7 +9,7 @@ namespace archery {
 
 class AssetLoaderImage : public Component {
 public:
-    Ref<UITexture> texTarget;  // the one on the same object, unless stated
+    Ref<UITexture> texTarget;  // default: the UITexture of the same object
     FIELDS(AssetLoaderImage, texTarget)
 
     void awake() override;

@@ -16,7 +16,7 @@
 
 namespace archery {
 
-// An empty part between two separators counts.
+// Empty parts between separators are kept.
 static std::vector<std::string> split(std::string_view text, char separator) {
     std::vector<std::string> parts;
     for (size_t start = 0; start <= text.size();) {
@@ -281,7 +281,7 @@ void AssetManager::OnBundleFetched(const DownloadData& data, std::shared_ptr<Ass
 
 // --- fetching ---
 
-// "^" and the like have a meaning of their own in addresses.
+// "^" and "@" have to be escaped in URLs.
 static std::string addressPart(std::string_view text) {
     std::string part;
     for (const char c : text) part += c == '^' ? "%5E" : c == '@' ? "%40" : std::string(1, c);

@@ -1,13 +1,12 @@
 #pragma once
 
-// Knows every asset bundle that the client may use: from the list shipped with the game, and from the
-// newer one of the content host once that has arrived. Fetches bundles, takes assets out of them and hands
-// each asset to everybody who waits for it.
+// Manages all asset bundles: those in the list shipped with the game and, once it has been downloaded, those in the
+// newer list of the content host. Downloads bundles, loads assets from them, and passes them to all waiting callbacks.
 //
-// Answers may arrive inside the call that asks. A bundle that cannot be had answers with no asset.
+// Callbacks may run before the requesting function returns. When a bundle is not available, they get no asset.
 //
-// A full name is "bundle^Asset", "base@Asset" (a bundle of that whole name, which needs the bundle
-// "base") or a plain name. Bundle names are lower case, asset names are kept as they are.
+// A full name is "bundle^Asset", "base@Asset" (a bundle with exactly this name, which needs the bundle "base") or a
+// plain name. Bundle names are lower case, asset names keep their case.
 
 #include <algorithm>
 #include <map>
@@ -22,13 +21,13 @@
 
 namespace archery {
 
-// Why a bundle stays loaded; several may be joined.
+// Why a bundle stays loaded; flags can be combined.
 struct SaveFlag {
     enum : int {
         None = 0,
         Global = 1,  // until everything is cleared
         Ingame = 2,  // until the round ends
-        Caching = 4  // only fetched, for later
+        Caching = 4  // only downloaded into the cache
     };
 };
 
@@ -47,33 +46,32 @@ public:
     ~AssetManager() override;
     void OnAwake() override;
 
-    // The folder of the files shipped for every platform, or for this one.
+    // The folder of the shipped files: of those for every platform, or of those for this platform.
     static engine::fs::path GetStreamingAssetResourceFolder(bool isCommonOS);
 
     void LoadAssetList(bool isAttached, std::string_view data);
     void LoadSkipAssetsList();
-    void LoadLookupTable();  // after the lists have changed
+    void LoadLookupTable();  // call it after the lists have changed
     void UseShippedOnly();   // for scenes without a server: every bundle comes from the shipped files
 
     const AssetVersions::Map& GetActivatedAssetData() const;
     int GetAssetVersion(const std::string& bundleName) const;  // -1 for an unknown bundle
     std::string GetAssetHash(const std::string& bundleName) const;
     const AssetVersionData* GetVersionData(const std::string& bundleName) const;
-    bool IsLoadFromAttached(const std::string& bundleName) const;  // its shipped file is the current one
+    bool IsLoadFromAttached(const std::string& bundleName) const;  // its shipped file is up to date
 
-    // The full name of an asset whose bundle the caller does not know. Where several bundles hold it,
-    // the first whose key contains the prefix is meant. Find... gives "" for an unknown asset, Get...
-    // its name.
+    // Return the full name of an asset whose bundle the caller does not know. If several bundles contain the asset, the
+    // first one whose key contains `prefix` is used. For an unknown asset, Find... returns "", Get... `name`.
     std::string FindFullAssetNameFromLookup(const std::string& name, const std::string& prefix) const;
     std::string GetFullAssetNameFromLookup(const std::string& name, const std::string& prefix) const;
 
-    // False when the name lacks its bundle or its asset.
+    // Returns false when the bundle or the asset is missing in the name.
     static bool GetBundleNames(const std::string& name, std::string& bundleName, std::string& resName,
                                std::string& baseBundleName);
     static std::string GetBundleFileName(const std::string& name);
 
     // --- requests ---
-    // `load_first` goes before all that wait; with `parse_attached_script` objects get their component data.
+    // With `load_first`, a request goes before all others. With `parse_attached_script`, objects get component data.
     void LoadImage(const std::string& name, int save_type, const delegateImageLoading& callback, bool load_first,
                    bool use_async_load, const delegateProgress& progress = {});
     void LoadGameObject(const std::string& name, int save_type, const delegateGameObjectLoading& callback,
@@ -85,7 +83,7 @@ public:
                  const delegateProgress& progress = {});
     void LoadAtlas(const std::string& name, int save_type, const delegateAtlasLoading& callback, bool load_first,
                    bool use_async_load, const delegateProgress& progress = {});
-    // The scene stands beside what is there, named like its file, for as long as its bundle stays loaded.
+    // Adds the scene to the current ones, named like its file. It stays until its bundle is unloaded.
     void LoadScene(const std::string& name, int save_type, const delegateSceneLoading& callback, bool use_async_load,
                    bool load_first, bool parse_attached_script, const delegateProgress& progress = {});
     void LoadScriptInfo(const std::string& name, int save_type, const delegateTextLoading& callback,
@@ -93,13 +91,13 @@ public:
     void LoadMaterial(const std::string& name, int save_type, const delegateMaterialLoading& callback, bool load_first,
                       bool use_async_load, const delegateProgress& progress = {});
 
-    // Takes one request back, with the callback that it gave.
+    // Cancels the request that was made with this callback.
     template <class... Args>
     void CancelReserve(const std::string& name, const Delegate<Args...>& callback,
                        const delegateProgress& progress = {});
 
-    // The asset if its bundle is loaded: GetLoadedData<Texture>(...), or SceneObject for the original of a
-    // template. With `get_cloned` it is the one with component data.
+    // Returns the asset if its bundle is loaded, for example GetLoadedData<Texture>(...). For SceneObject, returns the
+    // original of a template or, with `get_cloned`, the copy that has its component data.
     template <class T>
     auto GetLoadedData(const std::string& name, int save_flag, bool get_cloned = false) {
         const AssetObject found = FindLoaded(typeid(T), name, save_flag, get_cloned);
@@ -110,38 +108,38 @@ public:
     }
 
     // --- fetching ---
-    // Where a bundle comes from: a file or an address; "" for an unknown one.
+    // Returns the file or URL from which a bundle is loaded, or "" for an unknown bundle.
     std::string GetBundlePath(const std::string& bundleName) const;
-    bool IsPreCached(const std::string& name) const;      // it was fetched before
-    bool IsLoadFromLocal(const std::string& name) const;  // that, or shipped: no host is needed
+    bool IsPreCached(const std::string& name) const;      // its bundle is in the cache
+    bool IsLoadFromLocal(const std::string& name) const;  // cached or shipped: no download is needed
     bool IsCached(const std::vector<std::string>& names) const;
-    // Downloads that only fill the cache wait.
+    // Pauses or resumes the downloads that only fill the cache.
     void SetPauseCaching(bool set_pause);
-    // Fills the cache: the first stages up to the one after `unlock_stage_id`, then all but later stages.
+    // Fills the cache: first with the stages up to the one after `unlock_stage_id`, then with all but later stages.
     bool PreCachedAssets(int unlock_stage_id);
     bool GetMapAssetsToLoad(int stage_id, std::vector<std::string>& first, std::vector<std::string>& rest) const;
     std::vector<std::string> SetCachingMapAssets(int stage_id);
     bool GetAvailableStage(int stageID, bool isPreCache) const;
-    // Loads what the built-in text "preloadasset" names, and fetches the others.
+    // Loads the bundles that the built-in text "preloadasset" lists, and downloads those of `list_to_preload`.
     void PreloadAssetData(int save_flag, const std::vector<std::string>& list_to_preload);
-    // Listens to a download that waits or is on its way; false when there is none.
+    // Adds a progress callback to a waiting or running download. Returns false when there is none.
     bool AttachProgressState(bool isPreCached, const std::string& name, const delegateProgress& progress);
     void DetachProgressState(const std::string& name, const delegateProgress& progress);
 
-    // --- clearing; nobody who waits is called ---
-    void ClearIngameAssets();                                         // a round ended
+    // --- clearing; waiting callbacks are not called ---
+    void ClearIngameAssets();                                         // at the end of a round
     void ClearAssets();                                               // all bundles, downloads and requests
-    void ClearAssets(const std::vector<std::string>& bundlesToKeep);  // all others
-    void Clear();                                                     // both; the lists stay
+    void ClearAssets(const std::vector<std::string>& bundlesToKeep);  // all except these bundles
+    void Clear();                                                     // the first two; the bundle lists stay
     // The bundles of these assets, and those that were preloaded.
     std::vector<std::string> GetBundleListsToPass(const std::vector<std::string>& assets) const;
 
-    static bool IsExistFlag(int target, std::initializer_list<int> flags) {  // any of them
+    static bool IsExistFlag(int target, std::initializer_list<int> flags) {  // true when any of them is set
         return std::ranges::any_of(flags, [target](int flag) { return (target & flag) != 0; });
     }
     static int DeleteFlag(int target, int flag) { return target & ~flag; }
 
-    std::string m_assetBaseUrl;  // of the bundles on the content host
+    std::string m_assetBaseUrl;  // URL of the bundles on the content host
 
 private:
     friend class BundleDownloads;
@@ -158,21 +156,21 @@ private:
                          bool load_first, bool parse_attached_script, const delegateProgress& progress = {});
     std::string GetBundleAddress(const AssetVersionData& record) const;  // on the content host
     void AddBaseBundle(const std::string& name, int save_type, bool load_first, const delegateProgress& progress);
-    void OnBundleFetched(const DownloadData& data, std::shared_ptr<AssetBundle> bundle);  // none when it failed
+    void OnBundleFetched(const DownloadData& data, std::shared_ptr<AssetBundle> bundle);  // null: it failed
     AssetObject FindLoaded(std::type_index type, const std::string& name, int save_flag, bool get_cloned);
-    AssetbundleData* FindBundle(Bundles& bundles, const std::string& name) const;  // of the version in force
+    AssetbundleData* FindBundle(Bundles& bundles, const std::string& name) const;  // only in its current version
     AssetObject CheckParsingScript(const std::string& bundle, const std::string& res_name, const AssetObject& asset);
 
     AssetVersions::Map m_dicAttachedAssetData;
     AssetVersions::Map m_dicAssetData;
     std::map<std::string, std::vector<std::string>> m_dicLookupTable;  // bundle keys by asset name
     std::vector<std::string> m_listSkipAssets;                         // never taken from the shipped files
-    std::vector<std::string> m_listPreloadAssets;                      // bundles
+    std::vector<std::string> m_listPreloadAssets;                      // names of bundles
 
     std::unique_ptr<BundleDownloads> m_downloads;
     std::unique_ptr<BundleLoads> m_loads;
     Bundles m_dicLoadedAssetBundles;
-    Bundles m_dicSourceAssetBundles;  // what "base@..." names need
+    Bundles m_dicSourceAssetBundles;  // bundles that "base@..." names need
 };
 
 }  // namespace archery

@@ -1,6 +1,6 @@
 #pragma once
 
-// A place for a texture in a material, and the texture that belongs there.
+// A texture slot of a material, and the texture for it.
 
 #include <optional>
 #include <string>
@@ -21,11 +21,11 @@ struct AssetMatData {
     TexturePointer tex;
     bool useAlpha = false;
 
-    // None for an empty name and for "-".
+    // Returns nullopt for an empty name and for "-".
     static std::optional<AssetMatData> GetNewData(MatTexType type, const std::string& tex_name, bool use_alpha);
 
-    static std::string_view GetPropertyName(MatTexType type);     // of the shader
-    static std::string_view GetPropertyKeyword(MatTexType type);  // that switches its use on
+    static std::string_view GetPropertyName(MatTexType type);     // name of the shader property
+    static std::string_view GetPropertyKeyword(MatTexType type);  // shader keyword that enables the texture
     static MatTexType GetTexTypeFromProperty(std::string_view property);
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 
-// What a request for an asset is answered with: the hidden original of an object template, from which
-// copies are made, or an asset of any other kind. It reads absent once its bundle was cleared.
+// The result of an asset request: either the hidden original of an object template, from which copies are made, or an
+// asset of another type. `object` becomes null when its bundle is cleared.
 
 #include "engine/object/Resources.h"
 #include "engine/object/SceneObject.h"
@@ -24,7 +24,7 @@ struct AssetObject {
     explicit operator bool() const { return object || asset; }
     friend bool operator==(const AssetObject&, const AssetObject&) = default;
 
-    // None for an asset of another kind.
+    // Returns null when the asset has another type.
     template <class T>
     std::shared_ptr<T> as() const {
         return std::dynamic_pointer_cast<T>(asset);

@@ -4,7 +4,7 @@
 
 namespace archery {
 
-// Which kind of content an asset is asked for as.
+// Maps the purpose of an asset to the type of content that is loaded.
 class AssetType {
 public:
     enum class Kind { Object, Texture, Scene, Sound };

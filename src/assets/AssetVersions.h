@@ -18,7 +18,7 @@ struct AssetVersionData {
     std::string hash;         // of the file's content, in small hexadecimal digits
     std::string lookuptable;  // names of the assets within, joined by ":"
 
-    // Nothing for a line that describes no bundle, or one whose file name could lead elsewhere.
+    // Returns nullopt for a line without a valid bundle, and for file names that could lead to another folder.
     static std::optional<AssetVersionData> GetData(std::string_view line);
 
     std::string Key() const;  // the file name without its extension
@@ -33,7 +33,7 @@ public:
     static Map Load(std::string_view data);
 };
 
-// A decimal number as people write it: blanks around it and a sign are allowed.
+// Reads a decimal number. White space around it and a sign are allowed.
 std::optional<int32_t> parseWhole(std::string_view text);
 
 }  // namespace archery

@@ -22,7 +22,7 @@ AssetObject AssetbundleData::GetAsset(std::type_index type, const std::string& r
     if (get_cloned && type == typeid(SceneObject)) {
         if (!m_dicScriptedObject) return nullptr;
         const auto known = m_dicScriptedObject->find(res_name);
-        if (known == m_dicScriptedObject->end()) return nullptr;  // the load queue makes it
+        if (known == m_dicScriptedObject->end()) return nullptr;  // BundleLoads will create it
         if (known->second) return known->second.get();
     }
     return bundle->get(type, res_name);

@@ -1,6 +1,6 @@
 #pragma once
 
-// A bundle that stays loaded, and why.
+// A loaded bundle, and the reasons to keep it loaded.
 
 #include <map>
 #include <memory>
@@ -16,20 +16,20 @@ public:
     int version = 0;
     int saveFlag = 0;
 
-    // Ends the bundle, its scene and the objects that were made of it for everybody.
+    // Unloads the bundle and its scene, and destroys the shared copies of its objects.
     void Clear();
 
-    // Its objects are to get their component data.
+    // From now on, the bundle's objects get their component data.
     void ReadyToParseScript() {
         if (!m_dicScriptedObject) m_dicScriptedObject.emplace();
     }
-    // With `get_cloned`, objects of such a bundle are given once they have their data.
+    // With `get_cloned`, objects of such a bundle are returned only once they have their component data.
     AssetObject GetAsset(std::type_index type, const std::string& res_name, int save_flag, bool get_cloned);
-    // The object with its component data, or the original itself when it has none.
+    // Returns the copy of the object that has its component data, or the original when there is no data for it.
     AssetObject CheckParsingScript(const std::string& res_name, const AssetObject& origin_asset, SceneObject* parent);
 
 private:
-    std::optional<std::map<std::string, Ref<SceneObject>>> m_dicScriptedObject;  // none: it has no data
+    std::optional<std::map<std::string, Ref<SceneObject>>> m_dicScriptedObject;  // nullopt: objects need no such data
 };
 
 }  // namespace archery

@@ -45,7 +45,7 @@ void BaseAssetLoaderIngames::answered(const std::string& name) {
         m_enumDelayed.play(AssetManager::Instance(), DelayedFunc());
 }
 
-// A frame later, so that whoever asks for several assets in a row is told once.
+// Waits a frame, so that several requests in a row lead to only one call.
 Routine BaseAssetLoaderIngames::DelayedFunc() {
     const Ref<BaseAssetLoaderIngames> self = this;
     co_await nextFrame();

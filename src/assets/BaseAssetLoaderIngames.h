@@ -1,6 +1,6 @@
 #pragma once
 
-// Loads several assets of the hunt ahead and tells once when all of them were answered.
+// Loads several assets for the hunt in advance, and calls back once when all requests have been answered.
 
 #include <functional>
 #include <string>
@@ -18,11 +18,11 @@ public:
 
     std::function<void()> m_callbackEnd;
 
-    // Nothing happens for an asset that lies in the cache or is awaited already.
+    // Does nothing for an asset that is already cached or requested.
     void LoadAsset(const std::string& res_name, IngameAssetType type, bool use_async, int save_type,
                    bool parse_attached_script);
     void AttachProgress(std::function<void(float)> callback_progress);
-    void Clear();  // takes all requests back; nobody is told
+    void Clear();  // cancels all requests; no callback is called
 
 private:
     bool NeedCaching(const std::string& bundle_name) const;
@@ -32,7 +32,7 @@ private:
     void answered(const std::string& name);
     Routine DelayedFunc();
 
-    std::vector<std::pair<IngameAssetType, std::string>> m_listPreDownload;  // awaited, by full name
+    std::vector<std::pair<IngameAssetType, std::string>> m_listPreDownload;  // running requests, by full name
     RoutineSlot m_enumDelayed;
     AssetDownloadChecker m_progress;
 };

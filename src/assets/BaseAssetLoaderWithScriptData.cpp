@@ -21,7 +21,7 @@ void BaseAssetLoaderWithScriptData::LoadPostAsset(bool load_async, int save_flag
     SetNextPostBundleLoad();
 }
 
-// Answers that come at once return here and do not pile up.
+// Callbacks that run at once only continue this loop. Otherwise they would call this function recursively.
 void BaseAssetLoaderWithScriptData::SetNextPostBundleLoad() {
     if (m_isRequesting) return;
     m_isRequesting = true;
@@ -50,7 +50,7 @@ void BaseAssetLoaderWithScriptData::LoadAssetData() {
         assets.LoadImage(name, m_nPostSaveFlag, {this, &Self::OnResTextureCallback}, m_bPostLoadFirst,
                          m_bPostAsyncLoad);
     else
-        m_activatedPostAssetInfo.reset();  // bundles hand out no fonts
+        m_activatedPostAssetInfo.reset();  // fonts cannot be loaded from bundles
 }
 
 void BaseAssetLoaderWithScriptData::OnResAudioCallback(const std::string&, std::shared_ptr<AudioClip> clip) {

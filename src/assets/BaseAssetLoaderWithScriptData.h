@@ -1,7 +1,7 @@
 #pragma once
 
-// Applies component data to objects (AssetIOUtil.h) and fetches the assets that it names, one after the other.
-// The class that derives from it knows where they are.
+// Applies component data to objects (AssetIOUtil.h) and loads the assets that the data names, one after the other.
+// Derived classes know where these assets are.
 
 #include <optional>
 
@@ -15,10 +15,10 @@ class BaseAssetLoaderWithScriptData : public BaseAssetLoader {
 public:
     bool CheckScriptData(const std::vector<Ref<SceneObject>>& roots);
     void LoadPostAsset(bool load_async, int save_flag, bool load_first);
-    virtual void Clear();  // takes the request under way back
+    virtual void Clear();  // also cancels the running request
 
 protected:
-    // The full name; without one the asset is left out.
+    // Returns the full name of an asset, or "" to skip it.
     virtual std::string GetPostAssetFileNameFormat(std::type_index type, const std::string& res_name) = 0;
     virtual bool IsLoadFromResourcesDirectly(std::type_index type, const std::string& res_name) = 0;
     virtual std::string GetPostAssetFilePathInResources(std::type_index type, const std::string& res_name) = 0;

@@ -111,7 +111,7 @@ Routine BaseVersionManager::ProcessWWW() {
             UpdateProcessing(data.type, job.progress());
             co_await nextFrame();
         }
-        // Later starts read the tables from the cache; a version that is not there must not count.
+        // The next start reads the tables from the cache, so a file that could not be stored there counts as failed.
         if (data.type == VersionType::Resource && !answer.isKept) answer.error = "the file could not be stored";
     }
     if (answer.succeeded()) UpdateProcessing(data.type, 1);

@@ -25,22 +25,22 @@ public:
 
     static engine::fs::path GetVersionFilePath();  // the folder of the cached files
 
-    // Starts a patch. `eventEnd` tells whether everything is in place. Files that a failed patch left
-    // waiting come first in the next one.
+    // Starts an update. `eventEnd` gets true when all files are up to date. Files that a failed update has not loaded
+    // come first in the next one.
     void LoadResourceData(int revision, const std::string& fileURL, const std::string& avURL,
                           std::function<void(const std::string&)> eventTables, AssetLists eventAssetLists,
                           std::function<void(bool)> eventEnd);
     void Clear();
 
-    // The version that the server named last, if any; else, or with `attached`, the shipped one.
+    // Returns the version that the server named last. With `attached`, or when there is none, the shipped version.
     int GetResourceFileVersion(bool attached) const { return m_RefsData.Get(attached); }
     int GetAssetFileVersion(bool attached) const { return m_AssetData.Get(attached); }
 
-    std::function<void(VersionType, float)> m_eventProcessing;  // every frame while a file is on its way
+    std::function<void(VersionType, float)> m_eventProcessing;  // called every frame during a download
 
 protected:
     void LoadVersion();
-    // The table file or bundle list is in place; file name "0" is the shipped one.
+    // Called when a table file or bundle list is up to date. The file name "0" stands for the shipped one.
     virtual void CompleteDownload(VersionType /*type*/, int /*version*/, const std::string& /*fileName*/) {}
 
 private:

@@ -1,7 +1,7 @@
 #pragma once
 
-// The bundles that were fetched before: <cache>/ab/<bundle>/<hash>.ab. What was not used for longest goes
-// first when they take up too much room.
+// The cache of downloaded bundles: <cache>/ab/<bundle>/<hash>.ab. When it gets too large, the bundles that were not
+// used for the longest time are removed.
 
 #include <string>
 
@@ -11,11 +11,11 @@ namespace archery::bundleCache {
 
 inline constexpr uintmax_t RoomForAll = uintmax_t(2) << 30;
 
-// Nowhere for a hash that is none.
+// Returns an empty path for an invalid name or hash.
 engine::fs::path fileOf(const std::string& bundle, const std::string& hash);
 bool holds(const std::string& bundle, const std::string& hash);
 
-// The bundle is in use now: its other versions are removed, and whatever is too much.
+// Marks the bundle as just used. Removes its other versions, and the oldest bundles while the cache exceeds `room`.
 void markUsed(const std::string& bundle, const std::string& hash, uintmax_t room = RoomForAll);
 
 }  // namespace archery::bundleCache

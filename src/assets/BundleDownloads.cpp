@@ -13,7 +13,7 @@ bool DownloadData::isAwaited() const {
     return saveFlag != SaveFlag::Caching;
 }
 
-// Whoever begins to wait for what has failed in the background gets a try at once.
+// When a download that failed in the background is suddenly needed, it is tried again at once.
 void DownloadData::UpdateData(int save_flag, const delegateProgress& listener) {
     const bool wasAwaited = isAwaited();
     saveFlag |= save_flag;
@@ -97,13 +97,13 @@ Routine BundleDownloads::GetNextDownload() {
         const bool isIdle = m_listBundlesToDownloadFirst.empty() && m_listBundlesToDownload.empty() &&
                             (m_listBundlesToDownloadLate.empty() || m_bPauseLateQueue);
         if (isIdle) co_return;
-        co_await endOfFrame();  // all are pausing after a failure
+        co_await endOfFrame();  // all downloads are pausing after a failure
     }
 }
 
 bool BundleDownloads::TakeNext() {
     const auto mayStart = [this](const DownloadData& data) {
-        const size_t at = data.bundleName.find('@');  // its base has to be there before it
+        const size_t at = data.bundleName.find('@');  // the base bundle has to be there first
         const bool isBaseMissing = at != std::string::npos && IsQueued(data.bundleName.substr(0, at));
         return data.retryTime <= gameClock().realTime && !isBaseMissing;
     };
@@ -122,7 +122,7 @@ BundleFetch::Order BundleDownloads::OrderOf(const std::string& bundle) const {
     const bool hasHost = !m_manager.m_assetBaseUrl.empty();
     const bool isShipped = m_manager.IsLoadFromAttached(bundle) || !hasHost;
     const AssetVersionData* record = m_manager.GetVersionData(bundle);
-    if (!record) return {.name = bundle};  // another list came meanwhile
+    if (!record) return {.name = bundle};  // the list was replaced in the meantime
     const fs::path shippedFile = AssetManager::GetStreamingAssetResourceFolder(false) / record->filename;
     return {.name = bundle,
             .hash = record->hash,
@@ -141,7 +141,7 @@ Routine BundleDownloads::DownloadAssetbundle() {
         co_await nextFrame();
     }
     Finish(outcome);
-    // At once, so that the next file is opened while this frame is drawn.
+    // Starts the next one at once, so that its file is opened while this frame is drawn.
     if (!m_activatedDownloadData && TakeNext())
         m_download.play(&m_manager, DownloadAssetbundle());
     else

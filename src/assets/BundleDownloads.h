@@ -1,8 +1,7 @@
 #pragma once
 
-// Which bundles are to be fetched, and in which order: those marked load-first, then all others, then those
-// that are only to fill the cache. Requests for one bundle are one download, which counts them. One at a time
-// is on its way.
+// The queues of bundle downloads: first the bundles marked load-first, then all others, then those that only fill the
+// cache. All requests for a bundle share one download, which counts them. Only one download runs at a time.
 
 #include <list>
 #include <memory>
@@ -26,12 +25,12 @@ struct DownloadData {
     bool load_immediately = false;
     bool parse_script = false;
     int failures = 0;
-    float progress = 0;  // the furthest that any try has come
-    // In real seconds.
+    float progress = 0;  // the highest progress of all tries
+    // Times in real seconds.
     double retryTime = 0;
-    std::optional<double> progressTime;  // none before the first try
+    std::optional<double> progressTime;  // of the last progress; unset before the first try
 
-    bool isAwaited() const;  // else it is only to fill the cache
+    bool isAwaited() const;  // false: it only fills the cache
 
     void UpdateData(int save_flag, const delegateProgress& progress);
     void ClearData(const delegateProgress& progress);
@@ -39,30 +38,30 @@ struct DownloadData {
 
 class BundleDownloads {
 public:
-    // After a failure the next try waits, each time twice as long.
+    // Seconds until the next try after a failure. The pause doubles with each further failure.
     inline static double s_firstPause = 0.5;
     static constexpr double LongestPause = 30;
-    static constexpr int MostRefusals = 3;  // by a host that has not got what its list names
-    // So long may a bundle that somebody waits for get no further; then they are answered without it.
+    static constexpr int MostRefusals = 3;  // tries before giving up when the host does not have the bundle
+    // Seconds without progress after which the requests for a bundle are answered without it.
     inline static double s_patience = 30;
 
     explicit BundleDownloads(AssetManager& manager) : m_manager(manager) {}
 
-    // Joins the bundle's download or begins one. False for a bundle that is not listed.
+    // Adds a request to the bundle's download or starts a new one. Returns false for a bundle that is not in the list.
     bool AddDownloadList(const std::string& bundle, int save_type, bool load_first, bool parse_attached_script,
                          const delegateProgress& progress);
     void SetNextDownload();
-    // One request less; without any left, a waiting download is dropped.
+    // Removes one request. Without any left, a waiting download is cancelled.
     void ClearDownloadData(const std::string& bundle, const delegateProgress& progress);
 
-    bool IsQueued(const std::string& bundle) const;  // or on its way
-    // Holds the downloads for the cache back, or lets them go on.
+    bool IsQueued(const std::string& bundle) const;  // waiting or running
+    // Pauses or resumes the downloads that only fill the cache.
     void SetPauseCaching(bool set_pause);
     bool AttachProgressState(const std::string& bundle, const delegateProgress& progress);
     void DetachProgressState(const std::string& bundle, const delegateProgress& progress);
 
     void Clear();
-    void ClearExcept(const std::vector<std::string>& bundles);  // those that only fill the cache stay, too
+    void ClearExcept(const std::vector<std::string>& bundles);  // also keeps those that only fill the cache
 
 private:
     using Queue = std::list<DownloadData>;
@@ -76,14 +75,14 @@ private:
     void Finish(BundleFetch::Outcome outcome);
     void Retry();
     template <class Visit>
-    void EachOf(const std::string& bundle, Visit&& visit);  // waiting or on its way
+    void EachOf(const std::string& bundle, Visit&& visit);  // waiting and running downloads
 
     AssetManager& m_manager;
     Queue m_listBundlesToDownloadFirst;
     Queue m_listBundlesToDownload;
     Queue m_listBundlesToDownloadLate;
     std::optional<DownloadData> m_activatedDownloadData;
-    std::unique_ptr<BundleFetch> m_fetch;  // of the active one
+    std::unique_ptr<BundleFetch> m_fetch;  // of the running download
     bool m_bPauseLateQueue = false;
     RoutineSlot m_next;
     RoutineSlot m_download;

@@ -38,7 +38,7 @@ void BundleFetch::askHost() {
     const auto check = [opened = m_opened, name = m_order.name, hash = m_order.hash](std::string_view archive) {
         if (bundleHash(archive) != hash) return false;
         *opened = open(archive, name);
-        return opened->content.has_value();  // else the cache forgets it
+        return opened->content.has_value();  // false: the cache drops the file
     };
     m_job = HttpService::Instance().start(
         {.address = m_order.address, .keepAs = file, .isValid = check}, [this](const HttpAnswer& answer) {

@@ -1,8 +1,7 @@
 #pragma once
 
-// Brings one bundle in: from the game's shipped files, else from the cache, else from the content host.
-// Reading, checking and unpacking happen beside the main thread. Whatever does not have the hash of the list
-// is not used.
+// Loads one bundle: from the shipped files, else from the cache, else from the content host. Reading, checking and
+// unpacking run on other threads. A file is used only if it has the hash from the bundle list.
 
 #include <future>
 
@@ -16,21 +15,21 @@ public:
     struct Order {
         std::string name;
         std::string hash;
-        fs::path shippedFile;  // none when it is not to be taken from there
-        std::string address;   // none when there is no host
+        fs::path shippedFile;  // empty: do not use the shipped files
+        std::string address;   // empty: there is no host
     };
     enum class Outcome {
         Running,
         Loaded,
         Unreachable,  // worth trying again
         Refused,      // the host was reached, but did not have it
-        Unusable      // it is what the list names, and no bundle for this game
+        Unusable      // not a valid bundle, or no place to load it from
     };
 
     explicit BundleFetch(Order order);
     BundleFetch(const BundleFetch&) = delete;
 
-    Outcome poll();  // once a frame
+    Outcome poll();  // call it every frame
     float progress() const { return m_job.progress(); }
     const std::string& error() const { return m_error; }
     std::shared_ptr<AssetBundle> takeBundle() { return std::move(m_bundle); }
@@ -48,7 +47,7 @@ private:
     Order m_order;
     std::future<std::optional<Opened>> m_shipped;
     HttpJob m_job;
-    std::shared_ptr<Opened> m_opened;  // by the job's thread
+    std::shared_ptr<Opened> m_opened;  // written by the job's thread
     Outcome m_outcome = Outcome::Running;
     std::string m_error;
     std::shared_ptr<AssetBundle> m_bundle;

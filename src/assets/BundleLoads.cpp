@@ -22,7 +22,7 @@ bool BundleLoads::IsWaitingToLoad(const std::string& bundle) const {
 void BundleLoads::AnswerWithout(const std::string& bundle) {
     const Data data = Find(bundle);
     if (!data) return;
-    Drop(data);  // first: whoever asks again begins anew
+    Drop(data);  // first, because a callback may request the bundle again
     data->ExecuteAllWithout();
 }
 
@@ -66,7 +66,7 @@ void BundleLoads::CheckSyncLoad() {
             LoadAssetsDirect(Data(*next));
 }
 
-// What is asked for while the answers are given comes in the frames that follow.
+// Requests that the callbacks make are answered in the following frames.
 void BundleLoads::LoadAssetsDirect(const Data& data) {
     data->useAsyncLoad = true;
     m_listBundlesToLoadFirst.remove(data);
@@ -92,7 +92,7 @@ Routine BundleLoads::LoadAssets() {
                 co_await nextFrame();
             }
             data->Execute(name, asset);
-            if (m_activatedLoadData != data) co_return;  // the last request was withdrawn meanwhile
+            if (m_activatedLoadData != data) co_return;  // the last request was cancelled in the meantime
             if (data->IsExistResName()) co_await nextFrame();
         }
         if (Find(data->bundleName) == data) m_dicCallbackData.erase(data->bundleName);

@@ -1,8 +1,8 @@
 #pragma once
 
-// Takes assets out of fetched bundles and hands them to those who wait. One bundle at a time, those marked
-// load-first before the others. Sounds and clips are taken out at once, everything else one by one in the
-// frames that follow.
+// Loads assets from downloaded bundles and passes them to the waiting callbacks. One bundle at a time, those marked
+// load-first before the others. Requests without `use_async_load`, such as those for sounds and clips, are answered at
+// once, all others one per frame.
 
 #include <list>
 #include <map>
@@ -35,10 +35,10 @@ public:
         data->CancelCallback(callback, res_name);
         if (!data->IsExistDelegate()) Drop(data);
     }
-    // The bundle will not come: everybody is answered with no asset.
+    // Called when the bundle is not available: all waiting callbacks get no asset.
     void AnswerWithout(const std::string& bundle);
 
-    // A bundle is there; it stays loaded for as long as the manager holds it.
+    // Called when a bundle has been downloaded. The manager decides how long it stays loaded.
     void AddLoadData(const std::string& name, const std::shared_ptr<AssetBundle>& bundle, bool load_first);
     void SetNextLoad();
     bool IsWaitingToLoad(const std::string& bundle) const;  // or being loaded

@@ -51,7 +51,7 @@ const std::string& ClientVersion::BuildVersionDetailString() {
     return m_BuildVersionDetailString;
 }
 
-// Each server group knows the same build under a number of its own.
+// The same build has a different number for each server group.
 std::string ClientVersion::GetServerVersion(EServerGroupType type, const std::string& version) {
     std::vector<std::string> fields;
     std::istringstream text(version);

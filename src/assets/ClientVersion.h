@@ -1,7 +1,6 @@
 #pragma once
 
-// What the client reports about itself, and which content it holds. The stored values survive a
-// restart; setting one writes it at once.
+// The versions of the client and of its content. The stored values survive a restart; setting one writes it at once.
 
 #include <string>
 
@@ -28,7 +27,7 @@ public:
     static constexpr const char* playerprefs_resname = "resfilename";
     static constexpr int BuiltInResVersion = 0;  // of the design tables that are shipped with the game
 
-    // Loads the stored values; the content shipped with a newer game replaces what is older.
+    // Loads the stored values. Newer content that is shipped with an updated game replaces older content.
     static void Initialize();
     static void Clear();
 
@@ -39,7 +38,7 @@ public:
     static const std::string& ResFileName() { return ResVersionName; }
     static void SetResFileName(const std::string& name);
 
-    // Fixed by the server group in force when it is first asked for.
+    // Depends on the server group at the time of the first call; later calls return the same text.
     static const std::string& BuildVersionDetailString();
     static std::string GetServerVersion(EServerGroupType type, const std::string& version = Version::CAOS::Version);
 

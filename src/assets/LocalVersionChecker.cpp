@@ -28,7 +28,7 @@ static std::string secureAddress(const std::string& url) {
     return "https://" + (schemeEnd == std::string::npos ? url : url.substr(schemeEnd + 3));
 }
 
-// Where a sheet is kept; nowhere when its name is not that of a zip file.
+// The cache file of a sheet; an empty path when the URL does not name a zip file.
 static fs::path cacheFile(const std::string& url) {
     const auto address = WebAddress::parse(secureAddress(url));
     const std::string name = address ? address->fileName() : "";
@@ -52,7 +52,7 @@ void LocalVersionChecker::CheckLocalizationVersion(const std::string& fileURL, s
 }
 
 void LocalVersionChecker::DownloadLocalFile(const std::string& fileURL) {
-    // The number keeps any cache on the way from answering with an old copy.
+    // The random number prevents caches on the way from returning an old copy.
     const auto number = std::random_device()() & 0x7fffffff;
     const HttpRequest request{.address = secureAddress(fileURL) + "?t=" + std::to_string(number),
                               .keepAs = cacheFile(fileURL),

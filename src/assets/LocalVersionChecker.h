@@ -1,7 +1,7 @@
 #pragma once
 
-// Brings the term sheet that the resource server named into the game: from the cache if it was fetched
-// before, otherwise from the content host. Lives for one update and destroys its own object then.
+// Loads the sheet of localized texts that the resource server named: from the cache or from the content host. Exists
+// for one update only and then destroys its own object.
 
 #include <functional>
 #include <string>
@@ -14,12 +14,12 @@ namespace archery {
 
 class LocalVersionChecker : public MonoSingleton<LocalVersionChecker> {
 public:
-    // The callback comes in every case; the game goes on with the texts that it has.
+    // The callback is called in any case. After a failure, the game keeps its current texts.
     void CheckLocalizationVersion(const std::string& fileURL, std::function<void()> callback);
 
-    // The number of a cached sheet; 0 without one.
+    // Version of a cached sheet; 0 when it is not in the cache.
     static int GetLocalVersion(const std::string& url);
-    static std::string GetLocale();  // the device's own
+    static std::string GetLocale();  // of the device
 
 private:
     void DownloadLocalFile(const std::string& fileURL);

@@ -13,14 +13,14 @@ using namespace engine;
 
 class ComponentDataReader;
 
-// An asset that component data names and that has to be fetched first.
+// An asset that component data refers to and that has to be loaded first.
 struct PostLoadingAssetInfo {
     std::type_index asset_type;
     std::string asset_name;
-    Ref<Component> variable;    // whose field it is for
-    std::string variable_name;  // of the field
+    Ref<Component> variable;    // the component that needs the asset
+    std::string variable_name;  // name of its field for the asset
     std::shared_ptr<ComponentDataReader> reader;
-    json::value value;  // all that the data says of the field
+    json::value value;  // the field's value in the component data
 };
 
 }  // namespace archery

@@ -48,7 +48,7 @@ void ProcessData::ExecuteList(std::vector<CallbackData<Callback>>& list, const R
     const auto isMeant = [&](const CallbackData<Callback>& waiting) {
         return isScene || waiting.res_name == name.first;
     };
-    // One at a time: a callback may withdraw those after it. Those that it adds wait for the next pass.
+    // One at a time, because a callback may cancel those after it. Those that it adds wait for the next pass.
     for (auto count = std::ranges::count_if(list, isMeant); count > 0; --count) {
         const auto next = std::ranges::find_if(list, isMeant);
         if (next == list.end()) return;

@@ -1,6 +1,6 @@
 #pragma once
 
-// Everybody who waits for assets of one bundle, and the assets that are still to be taken out of it.
+// The callbacks that wait for assets of one bundle, and the assets that still have to be loaded from it.
 
 #include <deque>
 #include <memory>
@@ -13,7 +13,7 @@
 
 namespace archery {
 
-// The class of asset that each kind of request asks for.
+// The asset type that each type of callback gets.
 template <class Callback>
 struct RequestedClass;
 template <>
@@ -33,7 +33,7 @@ struct RequestedClass<delegateTextLoading> : std::type_identity<TextAsset> {};
 template <>
 struct RequestedClass<delegateSceneLoading> : std::type_identity<void> {};
 
-// Hands an asset over, or none when it is of another class.
+// Call the callback with the asset, or with null when the asset has another type.
 void answer(const delegateImageLoading& callback, const std::string& name, const AssetObject& asset);
 void answer(const delegateGameObjectLoading& callback, const std::string& name, const AssetObject& asset);
 void answer(const delegateMaterialLoading& callback, const std::string& name, const AssetObject& asset);
@@ -52,30 +52,30 @@ public:
 
     const std::string bundleName;
     bool useAsyncLoad;
-    std::weak_ptr<AssetBundle> assetBundle;  // absent as well once it was cleared
+    std::weak_ptr<AssetBundle> assetBundle;  // also null when the bundle was cleared
 
     // The same callback for the same asset counts once.
     template <class Callback>
     void AddCallback(const Callback& callback, const std::string& res_name, const std::string& file_name);
     template <class Callback>
     void CancelCallback(const Callback& callback, const std::string& res_name);
-    bool IsExistDelegate() const;  // somebody still waits
+    bool IsExistDelegate() const;  // callbacks are still waiting
 
-    // The next asset to be taken out; `void` stands for the bundle's scene.
+    // The assets that still have to be loaded. The type `void` stands for the bundle's scene.
     bool IsExistResName() const { return !m_listResNames.empty(); }
     size_t CountResNames() const { return m_listResNames.size(); }
     ResName TakeResName();
 
-    // Calls everybody who waits for that asset. They may ask for more meanwhile.
+    // Calls all callbacks that wait for this asset. They may make new requests.
     void Execute(const ResName& name, const AssetObject& asset);
-    void ExecuteAllWithout();  // there will be no assets
+    void ExecuteAllWithout();  // calls them without an asset
 
 private:
     template <class Callback>
     struct CallbackData {
         Callback callback;
         std::string res_name;
-        std::string file_name;  // as it was asked for
+        std::string file_name;  // as requested
     };
     template <class... Callbacks>
     using Lists = std::tuple<std::vector<CallbackData<Callbacks>>...>;

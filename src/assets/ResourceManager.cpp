@@ -11,12 +11,12 @@
 
 namespace archery {
 
-// A request for an asset of a bundle, and its answer once that is there.
+// A request for an asset of a bundle, and the asset once it is loaded.
 struct ResourceManager::Request {
     std::string m_Name;
     AssetEnum m_AssetBundleType;
-    std::string m_DefaultName;  // built-in stand-in for a missing asset
-    std::string m_ReturnName;   // handed back in place of the full name
+    std::string m_DefaultName;  // built-in replacement for a missing asset
+    std::string m_ReturnName;   // passed to the callbacks instead of the full name
     bool m_isDefault = true;    // there is no final answer yet
     AssetObject m_Obj;
     DelegateList<bool, const std::string&, AssetEnum, const AssetObject&> m_CallBack;
@@ -31,10 +31,10 @@ struct ResourceManager::Request {
 
     void Complete(const AssetObject& obj) {
         m_Obj = obj || m_DefaultName.empty() ? obj : Load(m_DefaultName, true);
-        m_isDefault = !obj;  // a stand-in is not the last word
+        m_isDefault = !obj;  // with a replacement, later requests try again
         Answer();
     }
-    // The callbacks may ask again or clear everything: nothing of this is touched once the first one runs.
+    // The callbacks may make new requests or clear everything, so no member is used once the first one runs.
     void Answer() {
         const auto callbacks = std::exchange(m_CallBack, {});
         const std::string name = ReplyName();
@@ -47,8 +47,8 @@ struct ResourceManager::State : Singleton<State>, private Tracked {
     State() { Session::OnLogout.add(this, Clear); }
 
     std::map<std::string, AssetObject> m_LoadObjects;
-    std::map<std::string, Request> m_AssetBundleLoadObject;          // kept: they go on answering
-    std::map<std::string, Request> m_VolatileAssetBundleLoadObject;  // gone once they are answered
+    std::map<std::string, Request> m_AssetBundleLoadObject;          // kept for later requests
+    std::map<std::string, Request> m_VolatileAssetBundleLoadObject;  // removed when they are answered
 };
 
 ResourceManager::State& ResourceManager::state() {
@@ -191,7 +191,7 @@ void ResourceManager::AssetBundleLoad(const std::string& name, AssetEnum type, c
         state().m_AssetBundleLoadObject.try_emplace(name, name, type, defaultID, return_name).first->second;
     request.m_CallBack.add(callback);
     if (!request.m_isDefault && request.m_Obj) return request.Answer();
-    request.m_isDefault = true;  // also where the asset was destroyed meanwhile
+    request.m_isDefault = true;  // also when the asset was destroyed in the meantime
     LoadAssetData(name, type, SaveFlag::Global, is_first, parse_attached_script);
 }
 
@@ -229,12 +229,12 @@ void ResourceManager::LoadAssetData(const std::string& name, AssetEnum type, int
 void ResourceManager::OnCompleteAssetBundleLoad(const std::string& name, const AssetObject& obj) {
     auto& passing = state().m_VolatileAssetBundleLoadObject;
     auto& kept = state().m_AssetBundleLoadObject;
-    // Out of the table first: a callback may ask for the same asset again.
+    // Removed from the map first, because a callback may request the same asset again.
     if (auto request = passing.extract(name)) request.mapped().Complete(obj);
     const auto found = kept.find(name);
     if (found == kept.end()) return;
     if (obj || !found->second.m_DefaultName.empty()) return found->second.Complete(obj);
-    auto request = kept.extract(found);  // whoever asks later may be luckier
+    auto request = kept.extract(found);  // later requests try again
     request.mapped().Complete(obj);
 }
 void ResourceManager::OnCompleteObjectLoad(bool, const std::string& name, SceneObject* obj) {

@@ -1,10 +1,11 @@
 #pragma once
 
-// The one place where screens, managers and loaders get their assets: those that are built in by path,
-// those of bundles by full name (see AssetManager) through a callback.
+// All screens, managers and loaders get their assets here: built-in assets by path, assets of bundles by full name (see
+// AssetManager) through a callback.
 //
-// A callback may run inside the call that asks. A missing asset of a bundle is answered by the default that
-// the request names, without one by none. An answer with `is_default` is not the last one.
+// A callback may run before the requesting function returns. When an asset of a bundle is missing, the callback gets
+// the default asset that the request names, or none. `is_default` is true for the default image of a missing icon or an
+// empty name, and for a first call after which the asset itself follows.
 
 #include <optional>
 #include <string>
@@ -28,23 +29,23 @@ using delegateOfferImage = Delegate<bool /*is_default*/, const std::string& /*na
 
 class ResourceManager {
 public:
-    // How the names of bundles begin that hold such an asset.
+    // The prefixes of the bundles that contain such assets.
     static constexpr const char *PrefixAnimalTexture = "AniTex_", *PrefixStageIcon = "IconMap_",
                                 *PrefixMapTexture = "MapTex_", *PrefixAnimalIcon = "IconAnim_",
                                 *PrefixEventQuestBanner = "EventQuest_";
 
-    // --- built-in assets; none when missing ---
-    // Whatever lies there: a picture, the original of an object, a sound, a text. With `save` it stays until Clear.
+    // --- built-in assets; null when missing ---
+    // Loads an asset of any type, such as a texture, the original of an object or a sound. `save` keeps it until Clear.
     static AssetObject Load(const std::string& path, bool save);
     static TexturePointer LoadTexture(const std::string& path);
 
-    static TexturePointer GetFlag(const std::string& flag);  // of a country; where it has none, the default one
+    static TexturePointer GetFlag(const std::string& flag);  // flag of a country, or the default flag
     static TexturePointer GetCharacterIcon(const std::string& name);
     static TexturePointer GetEquipCardBackImage(const std::string& name);
     static TexturePointer GetRankingWinpointDivisionIcon(const std::string& name);
     static TexturePointer GetRankIcon(const std::string& name);
     static TexturePointer GetQuestIcon(const std::string& name);
-    static TexturePointer GetClanIcon(int markID);  // there are none
+    static TexturePointer GetClanIcon(int markID);  // always null: there are no such icons
 
     // The hidden originals, from which copies are made.
     static SceneObject* GetCharacter(const std::string& name);
@@ -53,40 +54,40 @@ public:
     static SceneObject* GetPreset(const std::string& name, int index);
     static std::shared_ptr<AnimatorController> GetCharacterAnimator(const std::string& name);
     static std::shared_ptr<AnimatorController> GetBowAnimator();
-    // A copy in the middle of its parent; without a parent it is switched off.
+    // Creates a copy at its parent's position. Without a parent, the copy is inactive.
     static SceneObject* GetArrowInstantiate(SceneObject* parent, const std::string& name);
     static SceneObject* GetArrowInstantiate(const std::string& name);
 
-    // Answered at once.
+    // These call the callback before they return.
     static void GetBowIcon(const std::string& name, const delegateAssetLoading& callback);
     static void GetRewardIcon(const std::string& name, const delegateAssetLoading& callback);
     static void GetChestIcon(const std::string& name, const delegateAssetLoading& callback);
     static void GetOfferImage(const std::string& name, const delegateOfferImage& callback);
 
-    // --- pictures in bundles, answered with the name as it is given here ---
+    // --- textures in bundles; the callback gets the name that is passed here ---
     static void GetAnimalIcon(const std::string& name, const delegateAssetLoading& callback);
     static void GetStageIcon(const std::string& name, const delegateAssetLoading& callback);
     static void GetEventQuestIcon(const std::string& name, const delegateAssetLoading& callback, bool use_small);
 
     // --- any asset of a bundle ---
-    // Remembers the asset, so that everybody who asks again is answered at once.
+    // Keeps the asset, so that later requests are answered at once.
     static void AssetBundleLoad(const std::string& name, AssetEnum type, const delegateAssetLoading& callback,
                                 bool is_first = false, bool parse_attached_script = false,
                                 const std::string& defaultID = {}, const std::string& return_name = {});
-    // Forgets the asset once it is answered. Who joins a request under way is told so by a first answer.
+    // Does not keep the asset. If it is already being loaded, the callback first gets `is_default` and no asset.
     static void LoadVolatileAssetBundle(const std::string& name, AssetEnum type, int save_type,
                                         const delegateAssetLoading& callback, bool parse_attached_script = false,
                                         const std::string& defaultID = {}, const std::string& return_name = {});
-    // Takes one request back.
+    // Cancels one request.
     static void AssetBundleCancelReserve(const std::string& name, AssetEnum type, const delegateAssetLoading& callback);
 
     // The archive of the design tables: the downloaded one, else the one that was shipped.
     static std::optional<std::string> GetCacheData();
 
-    // Nobody who waits is called.
+    // Waiting callbacks are not called.
     static void Clear();
-    static void ClearAssets(const std::vector<std::string>& list_using_bundles);  // of all other bundles
-    static void ClearOutgameAssets(const std::vector<std::string>& list_assets);  // their bundles too
+    static void ClearAssets(const std::vector<std::string>& list_using_bundles);  // all except those of these bundles
+    static void ClearOutgameAssets(const std::vector<std::string>& list_assets);  // also unloads the other bundles
 
 private:
     struct Request;

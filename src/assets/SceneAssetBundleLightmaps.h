@@ -1,7 +1,7 @@
 #pragma once
 
-// Marks the parts of a hunting ground that never move. Content may name light maps as well; the renderer
-// computes its light itself and has no use for them.
+// Marks the parts of a hunting ground that never move. The content may also name light maps, but the renderer does not
+// need them: it computes the light itself.
 
 #include "engine/model/ModelView.h"
 

@@ -29,7 +29,7 @@ void VersionManager::DropCachedTables() {
 
 void VersionManager::CompleteDownload(VersionType type, int version, const std::string& fileName) {
     if (type != VersionType::Resource) return;
-    ClientVersion::SetResFileName(fileName);  // first: the new version must never stand for the old file
+    ClientVersion::SetResFileName(fileName);  // first, so that the new version never belongs to the old file
     ClientVersion::SetResVersion(version);
 }
 

@@ -5,17 +5,17 @@
 
 namespace archery {
 
-// The game's patcher. Keeps the stored version of the design tables in step with the cached file.
+// Updates the game's content. Keeps the stored version of the design tables consistent with the cached file.
 class VersionManager : public SceneSingleton<VersionManager, BaseVersionManager> {
 public:
     void OnAwake() override { LoadVersion(); }
 
-    // The archive of the design tables that is in force: from the cache, else the one that comes with the game.
+    // Returns the current archive of the design tables: from the cache, else the shipped one.
     std::optional<std::string> ReadTables() const;
 
-    // Before every resource-server check: without its cached file, a table version does not count.
+    // Call it before every request to the resource server. Forgets the table version when its file is missing.
     void CheckDownLoadVersion();
-    // The tables in the cache turned out to be unusable: the next check fetches them anew.
+    // Deletes unusable tables from the cache, so that the next update downloads them again.
     void DropCachedTables();
 
 protected:

@@ -44,7 +44,7 @@ void WWWManager::startNext() {
     HttpRequest request{.address = m_loading.wwwPath, .timeLimit = std::chrono::seconds(30), .sizeLimit = 1u << 20};
     const auto picture = std::make_shared<TexturePointer>();
     if (m_loading.downdloadType == DownLoadTypes::Texture) {
-        request.isValid = [picture](std::string_view bytes) {  // unpacked in the background
+        request.isValid = [picture](std::string_view bytes) {  // decoded on the background thread
             const auto size = Image::measure(bytes, "a downloaded picture");
             if (!size || std::max(size->width, size->height) > LargestSide) return false;
             auto decoded = Image::decode(bytes, "a downloaded picture");

@@ -1,7 +1,7 @@
 #pragma once
 
-// Fetches pictures of other players and the like, one at a time in the order of asking, and hands over
-// at most one a frame. Addresses come from strangers: only HTTPS, limited in time and size.
+// Downloads pictures, such as those of other players, one at a time in the order of the requests. Calls at most one
+// callback per frame. The URLs are not trusted: only HTTPS is allowed, with limits for time and size.
 
 #include <deque>
 #include <functional>
@@ -23,15 +23,15 @@ public:
         std::string privateKey;
         std::function<void(const WWWObject&)> onCallback;
         engine::HttpAnswer www;
-        engine::TexturePointer Texture;  // absent for other types and for broken pictures
+        engine::TexturePointer Texture;  // null for other types and for broken pictures
     };
     using CallbackLoadComplete = std::function<void(const WWWObject&)>;
 
     void LoadWWWAsync(DownLoadTypes type, const std::string& address, CallbackLoadComplete callback);
-    static std::string MakePrivateKey(const std::string& address);  // its file name
+    static std::string MakePrivateKey(const std::string& address);  // file name in the URL
     static bool IsSuccessWWWObject(const WWWObject& download) { return download.www.succeeded(); }
 
-    // Ends the running download and the first waiting one with that key; neither is called back.
+    // Cancels the running download and the first waiting one with this key. Their callbacks are not called.
     void StopWWW(const std::string& key);
     void StopAllLoadWWW();
 
@@ -43,7 +43,7 @@ private:
     std::deque<WWWObject> m_vIdleList;
     WWWObject m_loading;
     engine::HttpJob m_job;              // of m_loading
-    std::deque<WWWObject> m_qCallback;  // finished, not yet handed over
+    std::deque<WWWObject> m_qCallback;  // finished, callback not called yet
 };
 
 }  // namespace archery

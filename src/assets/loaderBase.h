@@ -1,7 +1,7 @@
 #pragma once
 
-// What the loaders of animals and grounds have in common. A loader must outlive none of its requests: they
-// know it as a weak target.
+// Common base of the loaders of animals and grounds. A loader may be destroyed while its requests are running:
+// callbacks refer to it weakly.
 
 #include "assets/AssetMatData.h"
 #include "assets/AssetObject.h"
@@ -15,7 +15,7 @@ public:
     virtual void Clear() {}
     virtual bool IsLoadComplete() { return false; }
 
-    // An object and the textures that it still lacks.
+    // An object, and the textures that it still needs.
     struct loadData {
         std::string name;
         int state = 0;  // FLAG_GAMEOBJECT and the MatTexTypes that are missing

@@ -12,7 +12,7 @@ using delegateMapAmbientCallback = Delegate<bool /*is_default*/, const std::stri
 
 class loaderMapAmbient : public loaderBase {
 public:
-    // The object is the caller's own, switched off; none when there is no such asset.
+    // The caller gets its own copy of the object, inactive, or null when there is no such asset.
     void GetAmbientSoundData(const delegateMapAmbientCallback& callback, const std::string& asset_id);
     bool IsLoadComplete() override { return !m_callback; }
     void Clear() override;

@@ -1,6 +1,6 @@
 #pragma once
 
-// Animators and clip animations that may be missing.
+// Functions for animators and animations that may be null; then they do nothing.
 
 #include "engine/animation/Animation.h"
 #include "engine/animation/Animator.h"
@@ -18,10 +18,10 @@ void SafeSetInteger(Animator* animator, std::string_view name, int value);
 void SafeSetFloat(Animator* animator, std::string_view name, float value);
 
 // --- clips, from their first frame ---
-// The named clip, or the default one when there is no such clip. Answers its length, 0 without a clip.
+// Plays the named clip, or the default one when there is no such clip. Returns its length, or 0 without a clip.
 float SafePlay(Animation* animation, std::string_view ani_name = {});
 void ResetPlay(Animation* animation, std::string_view ani_name);
-// Shows the clip's first frame and rests there.
+// Stops the animation at the clip's first frame.
 void Reset(Animation* animation, std::string_view ani_name);
 
 }  // namespace archery::AniUtility

@@ -1,7 +1,7 @@
 #pragma once
 
-// Small components that content hangs beside clip animations: they pass a clip's events on, or decide
-// what plays when. No code refers to them.
+// Small components for objects with clip animations: they forward the events of a clip, or decide which clips play
+// when. Only the content uses them, no code.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/animation/Animation.h"
@@ -9,7 +9,7 @@
 
 namespace archery {
 
-// Passes the event with the number N on as the Nth operation of another object.
+// For an event with number N, calls operation N of the list on another object.
 class AnimationEventFunction : public Component {
 public:
     void DoEvent(int index);
@@ -20,8 +20,8 @@ private:
     std::vector<std::string> m_Functions;
 };
 
-// Passes an event on as all operations of its list, or as the next one each time. An empty entry ends
-// the latter until the component is switched on again.
+// For an event, calls all operations of the list on another object, or just the next one each time. In that case, an
+// empty entry ends the calls until the component is enabled again.
 class AnimationEventListener : public Component {
 public:
     void DoEvent();
@@ -35,7 +35,7 @@ private:
     size_t index = 0;
 };
 
-// Five sets of particles for a clip's events.
+// Five groups of particles, which the events of a clip can start.
 class AnimationEventParticle : public Component {
 public:
     void Play1() { play(particle1); }
@@ -74,7 +74,7 @@ public:
     FIELDS(AnimationQueue, animationObject, animations, PlayAutomatically)
 
 private:
-    Ref<Animation> animationObject;  // its own object's unless given
+    Ref<Animation> animationObject;  // default: the animation of its own object
     std::vector<std::string> animations;
     bool PlayAutomatically = true;
 };
@@ -89,7 +89,7 @@ public:
 private:
     Routine play(std::string clipName, float speed);
 
-    Ref<Animation> m_ani;  // its own object's unless given
+    Ref<Animation> m_ani;  // default: the animation of its own object
     RoutineSlot m_enumerator;
 };
 

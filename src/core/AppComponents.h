@@ -1,6 +1,6 @@
 #pragma once
 
-// Components that end the game or begin it anew. Scenes for developers carry them.
+// Components that quit the game or restart its scene. Used only in scenes for developers.
 
 #include "engine/ui/UIEvents.h"
 
@@ -8,7 +8,7 @@ namespace archery {
 
 using namespace engine;
 
-// Quits shortly after it has come on.
+// Quits the game shortly after its object was started.
 class Quit : public Component {
 public:
     void start() override;

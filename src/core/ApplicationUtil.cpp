@@ -33,7 +33,7 @@ static bool isAllowed(std::string_view url) {
     return url.starts_with("mailto:") || isPage(url);
 }
 
-// Without a program for such an address it fails at once; else it may last as long as that program.
+// Without a program for the URL, xdg-open fails at once. Otherwise it may run as long as the program that it opened.
 static bool hasFailed(pid_t process) {
     for (int i = 0; i < 10; ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(50));
@@ -44,7 +44,7 @@ static bool hasFailed(pid_t process) {
     return false;
 }
 
-// No shell is involved, and the other program inherits none of our connections.
+// No shell is involved, and the other program does not inherit our open files and connections.
 static bool openWithSystem(const std::string& url) {
     std::string program = "xdg-open", argument = url;
     char* const arguments[] = {program.data(), argument.data(), nullptr};

@@ -1,7 +1,7 @@
 #pragma once
 
-// Opens addresses with the system's own programs. Most of them come from tables, so only web pages over https, mails
-// and pages of the app store pass.
+// Opens URLs with the system's default programs. Most URLs come from tables, so only https pages, mails and pages of
+// the app store are allowed.
 
 #include <functional>
 #include <string>
@@ -11,14 +11,14 @@ namespace archery::ApplicationUtil {
 
 // False when the address was refused or nothing could open it.
 bool OpenURL(std::string_view url);
-// For an address that a server names: a page of the web or the app store, no mail.
+// For a URL that a server sends: only pages of the web or the app store, no mails.
 bool OpenPage(std::string_view url);
 
-// What opens a checked address; replaced where nobody watches a screen. Returns the former one.
+// The function that opens an allowed URL. Tests replace it. SetOpener returns the previous one.
 using Opener = std::function<bool(const std::string& url)>;
 Opener SetOpener(Opener opener);
 
-// Text as one argument of an address: everything but letters, digits and "-._~" in percent form.
+// Escapes a text for use as one argument of a URL: everything but letters, digits and "-._~" becomes "%XX".
 std::string EscapeURL(std::string_view text);
 
 }  // namespace archery::ApplicationUtil

@@ -6,7 +6,7 @@
 
 namespace archery::ArrayUtility {
 
-// Switches all of them on or off; empty entries are skipped.
+// Activates or deactivates all objects; null entries are skipped.
 inline void SetActives(const std::vector<engine::Ref<engine::SceneObject>>& array, bool is_active) {
     for (size_t i = 0; i < array.size(); ++i)
         if (engine::SceneObject* object = array[i].get()) object->setActive(is_active);

@@ -18,8 +18,8 @@ static constexpr int sameTimePlayBGMCount = 2;
 static constexpr int sameTimePlayEffectCount = 20;
 static constexpr int sameTimePlayVoiceCount = 10;
 static constexpr int SameTimePlay3DEffectCount = 10;
-static constexpr Vec3 HidePosition{0, -10000, 0};  // of silent 3D sources
-// How long, in seconds, the sounds of what ends are still heard under those of what begins.
+static constexpr Vec3 HidePosition{0, -10000, 0};  // for silent 3D sources
+// Time in seconds in which stopped sounds fade out, while the next ones already begin.
 static constexpr double HandOver = 0.6;
 
 static bool isPlayable(SoundOptionType type) {
@@ -82,7 +82,7 @@ void AudioManager::Channel::switchTo(bool isOn) {
         if (entry.clip && entry.src && !(isOn && entry.fade)) entry.src->volume = volume * entry.volume;
 }
 
-// A clip that is just fading out starts anew on its own source, so that it is never there twice.
+// A clip that is still fading out starts again on its own source, so that it never plays twice.
 AudioManager::AudioSourceClip* AudioManager::Channel::choose(const Clip& clip) {
     if (!clip) return nullptr;
     for (AudioSourceClip& entry : sources)
@@ -217,7 +217,7 @@ void AudioManager::PlayFadeAMB(const Clip& clip, bool isLoop, float time) {
     if (clip && !m_PlayFadeInAmbCorotine.isRunning()) m_PlayFadeInAmbCorotine.play(this, fadeInAMB(clip, isLoop, time));
 }
 
-// Leaves alone what was stopped or started anew meanwhile.
+// Skips sources that were stopped or started again in the meantime.
 Routine AudioManager::fadeOut(std::vector<AudioSourceClip*> entries, float seconds, float volumePerSecond) {
     static int s_lastFade = 0;
     const int fade = ++s_lastFade;
@@ -238,7 +238,7 @@ Routine AudioManager::fadeInAMB(Clip clip, bool isLoop, float time) {
     AudioSourceClip* entry = m_AMB.choose(clip);
     if (!entry) co_return;
     if (entry->fade) {
-        entry->fade = 0;  // comes back from where it is
+        entry->fade = 0;  // fades in again from its current volume
     } else {
         entry->play(clip, isLoop, m_AMB.volume, 1, 1);
         entry->src->volume = 0;

@@ -17,7 +17,7 @@
 
 namespace archery {
 
-// To a search None means every channel; played on None, a sound counts as music.
+// When searching, None means all channels. When playing, None means BGM.
 ENUM(AudioType, int32_t, None = 0, Effect, Voice, BGM, AMB)
 
 class AudioManager : public MonoSingleton<AudioManager> {
@@ -29,12 +29,12 @@ public:
     // --- set by the scene ---
     std::vector<Clip> m_listInGameAudioClip;  // by SoundTypes
     std::vector<Clip> m_listUIAudioClip;      // by UISoundType
-    std::vector<Clip> m_listCharWalkClip;     // any number
-    Ref<SceneObject> m_baseEffectSound3D;     // carries the source after which all 3D sources are made
+    std::vector<Clip> m_listCharWalkClip;     // footsteps; a random one is played
+    Ref<SceneObject> m_baseEffectSound3D;     // has the AudioSource that all 3D sources are copied from
     FIELDS(AudioManager, m_listInGameAudioClip, m_listUIAudioClip, m_listCharWalkClip, m_baseEffectSound3D)
 
     void awake() override;
-    void Initialize();  // everything silent
+    void Initialize();  // stops all sounds
 
     // --- the player's options ---
     void EffectOnOff(bool isOn);
@@ -53,7 +53,7 @@ public:
     AudioSource* PlayAudioClip3D(const Clip& clip, Vec3 pos, float minDistance, float maxDistance, float volume,
                                  float pitch, bool isLoop);
 
-    void StopAudioClip(AudioType type);  // what sounded there dies away under what comes next
+    void StopAudioClip(AudioType type);  // its sounds fade out while the next ones begin
     void StopAudioClip(const Clip& clip, AudioType type);
     void StopBGM();
     void StopAllAudioClip();  // ends all fades, too
@@ -61,7 +61,7 @@ public:
     // Music and ambience that are fading out no longer count as playing.
     bool IsPlaying(const Clip& clip, AudioType type);
     float GetVolume(const Clip& clip);
-    void SetVolume(AudioType type, const Clip& clip, float volume);  // until the option is switched
+    void SetVolume(AudioType type, const Clip& clip, float volume);  // lasts until the player switches the option
 
     // --- fades, in real time also during slow motion ---
     void StopFadeBGM();
@@ -82,7 +82,8 @@ public:
         PlayAudioClip3D(clipOf(type), pos, minDistance, maxDistance, volume, pitch, isLoop);
     }
     void PlayPlayerWalkSound();
-    // From near the blow itself, from afar its echo, between them both.
+    // Distances at which the hit of an arrow is heard: up to `near` only the close sound, from `far` on only its
+    // distant echo, in between both.
     struct Hearing {
         float near, far, farthest;  // metres
     };
@@ -92,8 +93,8 @@ private:
     struct AudioSourceClip {
         Ref<AudioSource> src;
         Clip clip;         // last played here
-        float volume = 1;  // that was asked for
-        int fade = 0;      // the fade-out that holds it
+        float volume = 1;  // as requested, without the channel's volume
+        int fade = 0;      // number of the fade-out that is running on it, or 0
 
         bool isPlaying() const { return src && src->isPlaying(); }
         AudioSource* play(const Clip& newClip, bool isLoop, float channelVolume, float newVolume, float pitch);

@@ -42,7 +42,7 @@ std::string_view CommonDefine::ConvertToLanguageCode(int systemLanguage) {
                : "En";
 }
 
-// A rarity's name is its term.
+// The name of a rarity's enumerator is the key of its text.
 template <class Rarity>
 static std::string rarityName(Rarity rarity) {
     return Localization::Instance().text(engine::enumName(rarity));

@@ -1,7 +1,7 @@
 #pragma once
 
-// The game's shared vocabulary: tags, layers, resource paths, colours, the values that design tables
-// tune, and the enumerations that many subsystems speak in. Nothing here is created.
+// Shared constants of the game: tags, layers, resource paths, colours, values that the design tables replace, and
+// enumerations that many subsystems use. All members are static.
 
 #include <cstdint>
 #include <string>
@@ -33,7 +33,7 @@ public:
                                       Layer_Animal = "Animal", Layer_Arrow = "Arrow", Layer_MoveArrow = "MoveArrow",
                                       Layer_Tree = "Tree", Layer_Leaf = "Leaf";
 
-    // --- built-in resources: paths, or beginnings that a name completes ---
+    // --- built-in resources: paths, some of them prefixes that a name is appended to ---
     static constexpr std::string_view DefaultProfilePath = "DefaultObject/UI/DefaultProfile",
                                       DefaultProfileTutorialPath = "DefaultObject/UI/DefaultProfileTutorial",
                                       DefaultFlagPath = "Flag/DefaultFlag", CharacterPath = "Character/Prefab",
@@ -59,16 +59,16 @@ public:
 
     // --- tuning: the design tables replace these values when they are loaded ---
     inline static int32_t ChatAllowCount = 3;           // emoticons a player may send
-    inline static double DefaultStartRunningTime = 30;  // seconds, for rounds without a mode row
-    inline static double DefaultPlayerTurnTime = 60;    // likewise
-    inline static bool IsFlagEnable = true;             // otherwise every country shows the default flag
+    inline static double DefaultStartRunningTime = 30;  // seconds; for rounds without a row in RefMode
+    inline static double DefaultPlayerTurnTime = 60;    // seconds; for rounds without a row in RefMode
+    inline static bool IsFlagEnable = true;             // false: every country shows the default flag
     inline static int32_t MaxStageCount = 3;
     // Full lengths of the bow's stat bars.
     inline static float StatMaxDamage = 457, StatMaxRange = 150, StatMaxHeartShot = 2.4f, StatMaxLungShot = 1.7f,
                         StatMaxHeadShot = 1.7f, StatMaxDrawSpeed = 2.08f, StatMaxReloadSpeed = 3.13f,
                         StatMaxAccuracy = 3, StatMaxZoom = 3.33f;
     inline static float DamageMultiplierPerfect = 0.1f;  // added for a perfect shot
-    inline static float DamageScoreModifier = 0.2f;      // of the damage predicted before a shot
+    inline static float DamageScoreModifier = 0.2f;      // factor for the predicted damage of a shot
     inline static int32_t TutorialVictoryChestID = INT32_MAX;
     inline static int32_t TutorialVictoryChestSec = 5;
     inline static float VictoryChestReductionRatio = 5;  // in ten-thousandths of the opening time
@@ -76,13 +76,13 @@ public:
     inline static int32_t HighFrequencyLevelUpNotification = 3;
     inline static float FirstIdleIgnoreTime = 3;
 
-    // Bit masks for casts; 0 until Initialize.
+    // Layer masks for physics queries; 0 until Initialize.
     inline static uint32_t LAYERMASK_GROUND = 0;
     inline static uint32_t LAYERMASK_ANIMAL = 0;
     static void Initialize();
 
     // --- colours ---
-    inline static Color ColorWin, ColorLose, ColorDraw;  // who is ahead, behind, neither; white until Initialize
+    inline static Color ColorWin, ColorLose, ColorDraw;  // ahead, behind, neither; white until Initialize
     static constexpr Color ColorLegendary = Color::rgb(255, 137, 0);
     static constexpr Color ColorMythical = Color::rgb(255, 74, 74);
     static constexpr Color ColorEpic = Color::rgb(161, 62, 202);
@@ -136,9 +136,9 @@ public:
     NESTED_ENUM(DeepLinkModeType, int32_t, None = 0, Max)
 
     // --- texts and colours of values ---
-    // "Flag/kr" for " KR "; the default flag for an empty code or one that is no file name.
+    // Resource path of a flag: "Flag/kr" for " KR ". The default flag for codes that are empty or no file name.
     static std::string FlagPath(std::string_view flag);
-    // The two letters that the login names a system language with; they are not those of ISO.
+    // The two-letter language code that the login sends. These are not ISO codes.
     static std::string_view ConvertToLanguageCode(int systemLanguage);
 
     static std::string GetAnimalRarityName(EAnimalRarity rarity);
@@ -147,7 +147,7 @@ public:
     static std::string GetCharacterRarityName(ECharacterRarity rarity);
     // Animals have one rarity more than everything else.
     static Color GetItemRariyColor(int rarity, bool animalLure);
-    // Write the rarity into a label, in its colour if asked for. A missing widget is ignored.
+    // Show the rarity in a label, with isColor in the rarity's colour. Null widgets are ignored.
     static void SetAnimalRarity(engine::UILabel* label, EAnimalRarity rarity, bool isColor);
     static void SetBowRarity(engine::UILabel* label, EBowRarity rarity, bool isColor);
     static void SetCostumeRarity(engine::UILabel* label, ECostumeRarity rarity, bool isColor);

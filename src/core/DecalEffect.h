@@ -1,6 +1,6 @@
 #pragma once
 
-// The blood of a hit on an animal: a splash that dries in real time, red or white as the player wishes.
+// The blood splash of a hit on an animal. It dries in real time; the player's options make it red or white.
 
 #include "core/EffectLifeTime.h"
 #include "engine/animation/Animation.h"

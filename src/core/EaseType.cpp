@@ -7,7 +7,7 @@
 
 namespace archery {
 
-// Ever higher jumps towards the end.
+// Jumps that get higher towards the end.
 static float easeInBounce(float t) {
     constexpr std::pair<float, float> Jumps[] = {{0.0f, 1}, {1.5f, 0.25f}, {2.25f, 0.0625f}, {2.625f, 0.015625f}};
     float height = 0;

@@ -6,7 +6,7 @@
 
 namespace archery {
 
-// How a motion gets from its start to its end: In begins gently, Out ends so, InOut both, OutIn rests in the middle.
+// The speed of a motion over its time: In starts slowly, Out ends slowly, InOut does both, OutIn is slow in the middle.
 ENUM(EaseType, uint8_t, Linear = 0, EaseInQuad, EaseOutQuad, EaseInOutQuad, EaseOutInQuad, EaseInCubic, EaseOutCubic,
      EaseInOutCubic, EaseOutInCubic, EaseInQuart, EaseOutQuart, EaseInOutQuart, EaseOutInQuart, EaseInQuint,
      EaseOutQuint, EaseInOutQuint, EaseOutInQuint, EaseInSine, EaseOutSine, EaseInOutSine, EaseOutInSine, EaseInExpo,
@@ -14,7 +14,7 @@ ENUM(EaseType, uint8_t, Linear = 0, EaseInQuad, EaseOutQuad, EaseInOutQuad, Ease
      EaseOutElastic, EaseInOutElastic, EaseOutInElastic, EaseInBack, EaseOutBack, EaseInOutBack, EaseOutInBack,
      EaseInBounce, EaseOutBounce, EaseInOutBounce, EaseOutInBounce)
 
-// How far it has come after this share of its time. Elastic and Back leave the way from 0 to 1 for a moment.
+// The progress of the motion at time t, both from 0 to 1. Elastic and Back exceed this range for a moment.
 float ease(EaseType type, float t);
 
 }  // namespace archery

@@ -1,7 +1,7 @@
 #pragma once
 
-// One short effect of the hunt: particles with their sounds. It goes on in real time when the game
-// stands still, and switches itself off after its time; then its manager may show it again.
+// One short effect of the hunt: particles and sounds. It continues in real time while the game's time stands still.
+// After its lifetime it deactivates itself, and EffectManager may use it again.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/audio/AudioSource.h"
@@ -11,10 +11,10 @@ namespace archery {
 
 class EffectLifeTime : public MonoBehaviourObject {
 public:
-    // Off, it returns to the parent that its manager gave it.
+    // When deactivated, the effect returns to the parent given to returnTo().
     void SetActive(bool state) override;
     void returnTo(Transform* parent) { m_PrevParent = parent; }
-    void silence() { m_isAudioPlay = true; }  // for the current showing
+    void silence() { m_isAudioPlay = true; }  // no sounds until it is activated again
 
     void awake() override;
     void update() override;
@@ -25,15 +25,15 @@ private:
     void playSounds();
     void keepMoving();
 
-    float m_LifeTime = -1;  // real seconds; without end at 0 or less
+    float m_LifeTime = -1;  // real seconds; 0 or less: endless
     Ref<AudioSource> m_3DAudio;
     std::vector<std::shared_ptr<AudioClip>> m_AudioClip;
 
     std::vector<Ref<ParticleSystem>> m_listParticleSystems;
     Ref<Transform> m_PrevParent;
-    float m_CheckTime = 0;             // real time at which it ends; 0 until its first frame
-    bool m_isAudioPlay = false;        // the sounds of this showing have begun
-    bool m_isUntimeScalePlay = false;  // we move the particles, since the game's time stands still
+    float m_CheckTime = 0;             // real time at which the effect ends; 0 until its first frame
+    bool m_isAudioPlay = false;        // the sounds were started since the last activation
+    bool m_isUntimeScalePlay = false;  // particles are moved here, because the game's time stands still
 };
 
 }  // namespace archery

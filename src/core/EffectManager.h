@@ -1,7 +1,7 @@
 #pragma once
 
-// Shows the hunt's short effects. Each kind has a template and a pool of copies, which are used again
-// as soon as they are off. Copies that hang on an animal die with it and leave the pool.
+// Shows the short effects of the hunt. Each type has a template and a pool of copies; inactive copies are used again.
+// Copies that are attached to an animal are destroyed with it and leave the pool.
 
 #include <map>
 
@@ -15,14 +15,14 @@ class EffectManager : public MonoObjectSingleton<EffectManager> {
 public:
     using EffectTypes = CommonDefine::EffectTypes;
 
-    // All answer none when the kind has no template.
+    // All return null when the type has no template.
     EffectLifeTime* ShowEffect(EffectTypes type, Transform* parent, Vec3 pos, Vec3 scale, Vec3 Rotate);
-    EffectLifeTime* ShowEffect(EffectTypes type, Vec3 pos);  // in the world
+    EffectLifeTime* ShowEffect(EffectTypes type, Vec3 pos);  // position in the world
     EffectLifeTime* ShowEffect(EffectTypes type, Transform* parent);
 
-    // Shows every kind once, out of sight and silently, so that its first hit needs no loading.
+    // Shows every type once, out of sight and without sound, so that the first hit does not have to load it.
     void PreLoadEffect();
-    // Switches off all effects of the kind, or those on this parent.
+    // Deactivates all effects of the type, or only those attached to `parent`.
     void DisableEffect(EffectTypes type, const Transform* parent = nullptr);
     void Clear();  // after a match
     FIELDS(EffectManager, m_Effects)

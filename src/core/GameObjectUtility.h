@@ -1,6 +1,6 @@
 #pragma once
 
-// Everyday calls on objects, components and widgets that may be missing: then nothing happens.
+// Common functions for objects, components and widgets that may be null; then they do nothing.
 
 #include "core/MonoBehaviourObject.h"
 #include "core/Utility.h"
@@ -30,17 +30,17 @@ private:
     Component* m_component = nullptr;
 };
 
-// A component that has its own way of going on and off is asked itself.
+// For a MonoBehaviourObject, calls its own SetActive().
 void SafeSetActive(const Target& target, bool isActive);
 
 void SafeSetFOV(const Ref<Camera>& camera, float fov);
 
-// These replace whatever was to be called before.
+// These replace the previous callback.
 void SafeSetClickEvent(const Target& target, std::function<void(SceneObject*)> callback);
 void SafeSetClickEvent(const Target& target, std::function<void()> callback);
 void SafeSetPressEvent(const Target& target, std::function<void(bool isPressed)> callback);
 void SafeSetDragEvent(const Target& target, std::function<void(Vec2 movement)> callback);
-// What does nothing when it is tapped must not give way under the finger either.
+// Turns a button's reaction to touches on or off. A button without a function should not look pressed either.
 void SafeSetPressable(const Target& target, bool isPressable);
 
 void SafeText(const Ref<UILabel>& label, std::string text);

@@ -1,6 +1,6 @@
 #pragma once
 
-// Base of enum-like classes whose values are objects and which other classes may extend with values.
+// Base of enumerations whose values are objects. Derived classes can add values.
 
 #include <cstdint>
 #include <string>
@@ -21,7 +21,7 @@ public:
 
     int32_t Value;
 
-    // All named values of the class; one that extends another answers its own and the other's.
+    // Returns all named values of the class, including those of the class that it extends.
     virtual std::vector<NamedValue> GetCurrFieldInfos() const { return {}; }
 
     virtual std::string ToString() const {

@@ -20,7 +20,7 @@ static MaterialPointer* materialOf(const Component& component) {
     return view && !view->materials.empty() && view->materials[0] ? &view->materials[0] : nullptr;
 }
 
-// From now on no other model shares it.
+// Replaces the material with a copy that no other model shares.
 static MaterialPointer ownMaterialOf(const Component& component) {
     MaterialPointer* const shared = materialOf(component);
     return shared ? *shared = std::make_shared<Material>(**shared) : nullptr;

@@ -1,28 +1,27 @@
 #pragma once
 
-// Small components that change the material of their object's model. Content hangs them on objects; no code
-// refers to them.
+// Small components that change the material of their object's model. Only the content uses them, no code.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/model/ModelView.h"
 
 namespace archery {
 
-// Renews shaders after loading. Materials name theirs, which the renderer looks up each time: these, and the
-// next two, only keep content valid that asks for them.
+// These two and the next two do nothing; they exist because the content uses them. Shaders need no refresh after
+// loading: the renderer looks them up by name each time.
 class RefreshShader : public Component {};
 class RefreshParticleShader : public Component {};
 
-// Asks for a picture of depths, which every picture of a camera has.
+// Requests a depth texture, which every camera has anyway.
 class DepthTexture : public Component {};
 
-// Makes faces that are seen and hit from behind as well, as all are.
+// Makes a mesh visible and solid from both sides, as all meshes are anyway.
 class DoubleSideMesh : public Component {};
 
-// The next three only note in the material what they say, for whoever reads it there. The picture stays as it is:
-// the renderer orders models by itself and moves all water alike, and models have no textures.
+// The next three only write their values into the material, where other code may read them. The rendering does not
+// change: the renderer orders models by itself and moves all water alike, and models have no textures.
 
-// Gives the object a material of its own with this place in the order of drawing.
+// Gives the object its own copy of the material, with this render queue.
 class RenderQueueChanger : public Component {
 public:
     void awake() override;
@@ -30,10 +29,10 @@ public:
 
 private:
     int32_t renderQueue = 3000;
-    int32_t m_OriRenderQueue = -1;  // as it was taken
+    int32_t m_OriRenderQueue = -1;  // the value that was applied; -1: none yet
 };
 
-// Counts how far the waves have come, for all who share the material.
+// Updates the offset of the waves, for all objects that share the material.
 class WaterShader : public Component {
 public:
     void update() override;
@@ -42,7 +41,7 @@ namespace KALO {
 class WaterShader : public archery::WaterShader {};
 }  // namespace KALO
 
-// Counts how far the picture on the model has come around, again and again.
+// Updates the offset of a texture that moves across the model in a loop.
 class FlowTexture3D : public Component {
 public:
     NESTED_ENUM(eFlowTextureType, int32_t, XMove = 0, YMove, XYMove)
@@ -55,7 +54,7 @@ private:
     Routine flow();
     void restart();
 
-    float m_Speed = 0.2f;  // rounds a second
+    float m_Speed = 0.2f;  // loops per second
     eFlowTextureType m_MoveType = eFlowTextureType::XMove;
     Vec2 m_FlowOffset{0};
     MaterialPointer m_Material;

@@ -1,12 +1,12 @@
 #pragma once
 
-// Managers that live as a component on a scene object. Instance() finds the one in the loaded scenes
-// or creates it on a new object named "_" and the class's name. The first copy is kept across scene
-// loads; any later one is destroyed, object and all, as soon as it is created. OnAwake and OnDestroyed
-// are called for the one that is kept, so that a copy neither takes over nor ends what all share.
+// Managers that live as a component on a scene object. Instance() finds the one in the loaded scenes or creates it on a
+// new object named "_" and the class's name. The first copy is kept across scene loads; any later one is destroyed with
+// its object as soon as it is created. OnAwake and OnDestroyed are called only for the copy that is kept, so a
+// duplicate can neither initialize nor clean up shared state.
 //
-// A class that overrides awake() without calling the base's opts out of all that: it lives and dies
-// with its scene, and Instance() finds the next one.
+// A class that overrides awake() without calling the base's opts out of all that: it lives and dies with its scene, and
+// Instance() finds the next one.
 
 #include <string>
 

@@ -19,7 +19,7 @@ private:
 
     std::vector<Ref<ParticleSystem>> particles;
     float delayTime = 0;
-    float m_fPlayTime = 0;  // game time of the start that is due, or 0
+    float m_fPlayTime = 0;  // game time at which the particles start; 0: not requested
 };
 
 // Starts and stops particles together with their objects.
@@ -27,7 +27,7 @@ class MultiParticlSystem : public Component {
 public:
     void Play();
     void Stop();
-    void TurnPlay(float);  // only those at Count
+    void TurnPlay(float);  // plays only the system with the index Count
     FIELDS(MultiParticlSystem, particle, Count)
 
 private:

@@ -54,7 +54,7 @@ void ActiveObjectFromDistance::update() {
     ArrayUtility::SetActives(m_ActiveObj, !isFar);
 }
 
-// How far a distance lies between the two, from 0 to 1.
+// The position of `distance` between min and max, from 0 to 1.
 static float shareOf(float distance, float min, float max) {
     if (max <= min) return distance < min ? 0.0f : 1.0f;
     return std::clamp((distance - min) / (max - min), 0.0f, 1.0f);

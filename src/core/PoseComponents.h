@@ -1,7 +1,7 @@
 #pragma once
 
-// Small components that tie an object's place to something else. Content hangs them on objects; no
-// code refers to them. Those that hold something fixed remember what it was when they were created.
+// Small components that control the position, rotation or scale of an object. Only the content uses them, no code.
+// Those for a fixed rotation keep the one that the object had when it was created.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/base/Enum.h"
@@ -27,7 +27,7 @@ private:
     Quat m_fixedWorldRotation{1, 0, 0, 0};
 };
 
-// The same, also against what animations have moved this frame.
+// The same, but it also overrides what animations changed in this frame.
 class FixedWorldRotation2 : public Component {
 public:
     void awake() override { m_fixedWorldRotation = object().rotation(); }
@@ -82,7 +82,7 @@ private:
     Vec3 m_rotAxis{0, 1, 0};
 };
 
-// Keeps the distance and the difference in scale that it had to another object at its start.
+// Follows another object, with the offset and the difference in scale that both had at the start.
 class FollowObject : public MonoBehaviourObject {
 public:
     void start() override;
@@ -92,12 +92,12 @@ public:
 private:
     Ref<Transform> followObject;
     bool isScaleCheck = true;
-    bool IsStartPos = true;  // otherwise it goes exactly where the other object is
+    bool IsStartPos = true;  // false: moves exactly to the other object
     Vec3 startVertor{0};
     Vec3 startScaleVector{0};
 };
 
-// Shows objects while its own one is near another in height and depth, and hides them beyond that.
+// Shows objects while its own object is near the target, measured in y and z, and hides them otherwise.
 class ActiveObjectFromDistance : public MonoBehaviourObject {
 public:
     void update() override;
@@ -106,10 +106,10 @@ public:
 private:
     Ref<Transform> targetTransform;
     std::vector<Ref<SceneObject>> m_ActiveObj;
-    bool m_isActive = false;  // they are hidden
+    bool m_isActive = false;  // the objects are hidden
 };
 
-// Raises and tilts a part of a list's item by the item's distance from the middle of the list.
+// Raises and tilts a part of a list item, depending on the item's distance from the middle of the list.
 class RotationObjectFromDistance : public MonoBehaviourObject {
 public:
     void awake() override;
@@ -117,15 +117,15 @@ public:
     FIELDS(RotationObjectFromDistance, targetTransform, m_MoveObject, minDistance, m_yPos, m_zRotate)
 
 private:
-    Ref<Transform> targetTransform;  // the list; the item lies in it
+    Ref<Transform> targetTransform;  // the list that contains the item
     Ref<Transform> m_MoveObject;
     float minDistance = 0;
-    float maxDistance = 100;  // follows the screen
-    float m_yPos = 0;         // at full distance
+    float maxDistance = 100;  // set by the screen's width
+    float m_yPos = 0;         // height at maxDistance
     float m_zRotate = 0;
 };
 
-// Scales an object, and if asked for its touch area against that, by the distance from another one.
+// Scales an object by its distance from another one. With autoColliderKeep, the touch area is scaled inversely.
 class ScaleObjectFromDistance : public MonoBehaviourObject {
 public:
     NESTED_ENUM(Movement, int32_t, Horizontal = 0, Vertical, Unrestricted, Custom)
@@ -140,16 +140,16 @@ private:
     float distance() const;
 
     Ref<Transform> targetTransform;
-    bool isParentTarget = false;  // the target is the list that the object lies in
+    bool isParentTarget = false;  // the target is the list that contains the object
     float minDistance = 0;
     float maxDistance = 100;
     float targetScale = 1;  // at minDistance or nearer
     float farScale = 1;     // at maxDistance or farther
     Ref<UICollider> boxCollider;
     bool autoColliderKeep = false;
-    bool checkDistanceDirection = true;    // measures as the target scrolls
+    bool checkDistanceDirection = true;    // measure in the target's scroll direction
     Movement movement = Movement::Custom;  // the direction that is measured
-    Vec3 m_defaultScale{0};                // zero: the object's own
+    Vec3 m_defaultScale{0};                // zero: the object's own scale
     Vec2 m_ColliderSize{0};
 };
 

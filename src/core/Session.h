@@ -1,7 +1,6 @@
 #pragma once
 
-// What the game knows of a player ends with their session, what it knows of a hunt with the hunt. Whoever keeps
-// something of either forgets it by itself:
+// Signals for the end of a player's session and of a hunt. Classes that keep data of either clear it themselves:
 //
 //     Session::OnLogout.add(this, [this] { Clear(); });
 

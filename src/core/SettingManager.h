@@ -8,8 +8,8 @@
 
 namespace archery {
 
-// By their names in the store, which stay as players have them. A new one needs nothing else here; its switch on the
-// settings page names it.
+// The names are the keys in the settings store: renaming one would lose the players' choice. A new option only has to
+// be added here and named by its switch on the settings page.
 ENUM(PlayerOption, uint8_t, PlayerPrefsEffectSountOption, PlayerPrefsBGMOption, PlayerPrefsBloodEffect)
 
 class SettingManager : public MonoSingleton<SettingManager> {
@@ -17,12 +17,12 @@ public:
     using SoundOptionType = CommonDefine::SoundOptionType;
 
     void Initialize() { Clear(); }
-    void Clear();  // sounds and music are as it is stored
+    void Clear();  // applies the stored options for sounds and music
     void OnAwake() override;
 
     bool isOn(PlayerOption option) const;
 
-    // Each answers the new state.
+    // These return the new state.
     bool set(PlayerOption option, bool isOn);
     bool SetAudioOnOff(SoundOptionType type, bool isOn);
     bool SetBloodEffect(bool isVisible) { return set(PlayerOption::PlayerPrefsBloodEffect, isVisible); }

@@ -31,7 +31,7 @@ float RandomRange(float min, float max) {
     return std::clamp(min + (max - min) * nextValue(), min, std::max(min, max));
 }
 
-// Both peers must compute the same bits: single precision throughout, halves to even.
+// Both players must get exactly the same number: all in single precision, with halves rounded to even.
 int RandomRange(int min, int max) {
     const int last = std::max(min, max - 1);
     if (m_listRandomValueInfos.empty()) return engine::randomRange(min, max);

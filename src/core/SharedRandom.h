@@ -1,8 +1,7 @@
 #pragma once
 
-// The numbers that both players of a duel draw. The server sends each field's list to both; whoever
-// draws in the same order gets the same values. Without a list every draw is an ordinary random one.
-// Main thread only.
+// Random numbers that are the same for both players of a duel. The server sends one list per field to both; drawing in
+// the same order gives the same values. Without a list, the numbers are ordinary random ones. Main thread only.
 
 #include <cstdint>
 #include <vector>

@@ -71,7 +71,7 @@ void BGAPlayer::start() {
     AudioManager::Instance()->PlayAudioClip(bgaAudioClip, isLoop, m_AudioType);
 }
 
-// The manager may be gone before: then its sounds are, too, and none is made for this.
+// The manager may already be destroyed, and its sounds with it. No new one is created for this.
 void BGAPlayer::onDestroy() {
     if (m_isApplicationQuit || !isStopWheneSceneOut) return;
     if (AudioManager* audio = AudioManager::Existing()) audio->StopBGM();

@@ -7,7 +7,7 @@
 
 namespace archery {
 
-// Sounds when something of a certain kind hits the object, which needs a RigidBody for that.
+// Plays a clip when an object with a certain tag hits this object, which needs a RigidBody.
 class CollisionAudio : public Component {
 public:
     std::shared_ptr<AudioClip> audioClip;
@@ -17,7 +17,7 @@ public:
     void start() override;
 };
 
-// Sounds once whenever its object is switched on: all clips, or one of them by chance.
+// Plays all clips, or a random one, whenever its object is activated.
 class PanelActiveAudio : public Component {
 public:
     AudioType eAudioType = AudioType::Effect;
@@ -37,7 +37,7 @@ private:
     float m_fAudioPlayTime = 0;
 };
 
-// For animation events; a clip that still sounds starts again.
+// Plays a clip for animation events. If the clip is still playing, it starts again.
 class AnimationAudioObject : public Component {
 public:
     std::shared_ptr<AudioClip> m_PlayAudio;
@@ -46,7 +46,7 @@ public:
     void PlayAudio();
 };
 
-// For animation events; a clip that still sounds goes on beside the new one.
+// Plays a clip for animation events. If the clip is still playing, it continues beside the new one.
 class AnimationEventAudio : public Component {
 public:
     std::shared_ptr<AudioClip> eventAudioClip;
@@ -55,7 +55,7 @@ public:
     void PlayAudio();
 };
 
-// Music or ambience that begins with its object.
+// Plays music or ambience when its object starts.
 class BGAPlayer : public MonoBehaviourObject {
 public:
     AudioType m_AudioType = AudioType::BGM;

@@ -1,13 +1,13 @@
 #pragma once
 
-// Small components that move or cut the part of its picture that a widget shows.
+// Small components that move or crop the part of a texture that a widget shows.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UITexture.h"
 
 namespace archery {
 
-// Moves the picture on and on, from its corner whenever it is switched on.
+// Scrolls a texture endlessly, starting at its corner whenever the component is enabled.
 class AnimatedUV : public Component {
 public:
     void start() override;
@@ -17,12 +17,12 @@ public:
 
 private:
     Ref<UITexture> m_uiTex;
-    float m_speed = -1;  // picture sizes a second
+    float m_speed = -1;  // texture sizes per second
     Vec2 m_dir{0, 1};
     Rect m_uvRect{0, 0, 1, 1};
 };
 
-// Moves the picture of its own object once around, again and again.
+// Scrolls the texture of its own object in a loop.
 class FlowWidgetTexture : public Component {
 public:
     NESTED_ENUM(FlowWidgetTextureType, int32_t, XMove = 0, YMove, XYMove)
@@ -40,7 +40,7 @@ private:
     Ref<UITexture> m_Texture;
 };
 
-// Shows the middle of a picture, as wide as the picture's shape.
+// Shows the middle of a texture; the visible width follows the texture's aspect ratio.
 class RenderTextureAspectCtrl : public Component {
 public:
     void start() override;

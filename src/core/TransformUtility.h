@@ -1,6 +1,6 @@
 #pragma once
 
-// Searches in an object tree: children in their order, each before its own children.
+// Searches the descendants of an object depth-first: each object comes before its children.
 
 #include <string>
 #include <string_view>
@@ -13,11 +13,10 @@ namespace archery::TransformUtility {
 using engine::Ref;
 using engine::Transform;
 
-// strType 0 compares exactly; 1 and -1 take capitals and small letters as equal. An empty name finds
-// the start itself.
+// strType 0 compares exactly; 1 and -1 ignore case. An empty name returns `trans` itself.
 Transform* FindChildByName(Transform* trans, std::string_view name, int strType = 0);
 Transform* FindChildByTag(Transform* trans, std::string_view tag);
-// Adds the first node of each tag to the result and takes the tags that were found off the list.
+// Adds the first node with each tag to `result` and removes the tags that were found from `tags`.
 void FindChildByTags(Transform* trans, std::vector<std::string>& tags, std::vector<Ref<Transform>>& result);
 
 }  // namespace archery::TransformUtility

@@ -16,7 +16,7 @@ void UIParticle::awake() {
     if (m_emitter) m_emitter->takeOver();
 }
 
-// Moving ones look different in every frame.
+// Moving particles look different in every frame.
 uint64_t UIParticle::looks() const {
     return m_emitter && m_emitter->count() > 0 ? world().clock().frame : 0;
 }

@@ -1,7 +1,6 @@
 #pragma once
 
-// Particles of the interface: its object's emitter, drawn among the widgets where this one's depth says. They
-// measure in the interface's units.
+// Draws the particles of its object's emitter among the widgets, ordered by this widget's depth. Sizes are in UI units.
 
 #include "engine/particles/ParticleEmitter.h"
 #include "engine/ui/UIWidget.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-// At most one running routine per slot of the caller: playing replaces what ran there.
+// Runs at most one routine per slot: a new one replaces the running one.
 
 #include "engine/object/Routine.h"
 

@@ -39,7 +39,7 @@ Routine AnimationPlay(Ref<Animation> animation, std::string clipName, std::funct
     }
     animation->stop();
     animation->play(clipName);
-    animation->sample();  // from here on we move the clip
+    animation->sample();  // from here on, this routine moves the clip
     const float start = TimeHelper::realtimeSinceStartup();
     float last = start, progress = 0;
     size_t calledEvents = 0;

@@ -29,7 +29,7 @@ void PhaseManager::start() {
     startGame();
 }
 
-// The scene's phase objects are on until they are known here.
+// The scene's phase objects are active at first. They are switched off here, when they are registered.
 void PhaseManager::startGame() {
     if (std::exchange(m_isStart, true)) return;
     for (PhaseBase* phase : world().findComponents<PhaseBase>()) {

@@ -19,7 +19,7 @@ class PhaseManager : public Component {
 public:
     using Phase = CommonDefine::Phase;
 
-    // What a phase sounds like and which panel stands behind everything else.
+    // The music of a phase, and the panel behind all others.
     struct PhaseInfo {
         Phase phase = Phase::None;
         std::shared_ptr<AudioClip> bgmAudioClip;
@@ -34,7 +34,7 @@ public:
 
     void ChangePhase(Phase phase, bool isSound, bool isEffectSoundStop, bool close_all_panels);
 
-    void PrepareMusic(Phase phase);  // so that it will begin at once
+    void PrepareMusic(Phase phase);  // loads it, so that it can start at once
 
     // --- the usual moves between the lobby and a hunt ---
     void MovePhaseMain();
@@ -42,7 +42,7 @@ public:
     void MovePhaseInGame(EGameMode mode);
     void MovePhaseInGameResult(EGameMode mode);
 
-    Tracked* whileInPhase();  // gone as soon as the game leaves its phase: the owner of what belongs to it
+    Tracked* whileInPhase();  // owner of things that belong to the current phase: destroyed when the phase ends
 
     Phase CurrentPhase() const { return m_currentPhase; }
     bool IsMainMenu() const { return m_currentPhase == Phase::Main; }
@@ -69,7 +69,7 @@ private:
     Phase m_lastPhase = Phase::None;
     Phase m_currentPhase = Phase::None;
     Ref<UIPopupPanel> m_lastPanelBackPanel;
-    std::shared_ptr<AudioClip> m_lastBGMClip;  // remembered even when it was not to be played
+    std::shared_ptr<AudioClip> m_lastBGMClip;  // also set if the clip was not played
     bool m_isStart = false;
     std::unique_ptr<Tracked> m_whileInPhase;
 };

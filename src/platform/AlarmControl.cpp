@@ -9,7 +9,7 @@
 
 namespace archery {
 
-// The desktop reads the content as markup, so that it goes there escaped. Nobody waits for its answer.
+// The content is escaped, because the desktop reads it as markup. The call does not wait for an answer.
 static void notifyDesktop(const std::string& title, const std::string& content, int32_t) {
     static GDBusConnection* const bus =
         Device::HasSessionBus() ? g_bus_get_sync(G_BUS_TYPE_SESSION, nullptr, nullptr) : nullptr;

@@ -1,6 +1,7 @@
 #pragma once
 
-// Notifications that the desktop shows after a while, minimised or not, as long as the game runs.
+// Notifications that the desktop shows after a given time. They appear even when the game is minimised, but only as
+// long as it runs.
 
 #include <cstdint>
 #include <functional>
@@ -13,9 +14,9 @@ namespace archery {
 class AlarmControl : public MonoSingleton<AlarmControl> {
 public:
     static void LocalNotification(int64_t iSecond, std::string strTitle, std::string strContent, int32_t iAlarmId);
-    static void CancelLocalNotification();  // all that are still to come
+    static void CancelLocalNotification();  // cancels all that were not shown yet
 
-    // What shows one; replaced where nobody watches a screen. Returns the former one.
+    // Shows a notification. Tests replace this function. Returns the former one.
     using Notifier = std::function<void(const std::string& title, const std::string& content, int32_t id)>;
     static Notifier SetNotifier(Notifier notifier);
 
@@ -25,7 +26,7 @@ private:
 
 namespace AlertManager {
 
-// A short text that the desktop shows at once.
+// Shows a short text on the desktop at once.
 void ShowAlert(const std::string& data);
 
 }  // namespace AlertManager

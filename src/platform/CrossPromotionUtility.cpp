@@ -25,7 +25,7 @@ static std::string base64(const std::string& text) {
     return toBase64({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
 }
 
-// One call does all of it: `output` has room for the whole result.
+// Packs or unpacks in a single call: `output` must have room for the whole result.
 static std::string pass(std::string input, std::string output, int (*step)(z_stream*, int), z_stream& stream) {
     stream.next_in = reinterpret_cast<Bytef*>(input.data());
     stream.avail_in = static_cast<uInt>(input.size());

@@ -1,20 +1,20 @@
 #pragma once
 
-// What the maker's games tell each other. No screen needs any of it. The scrambler hides nothing from anybody who wants
-// to know; its key is a setting.
+// Texts that the maker's games exchange. No screen uses them. The scrambling is no real protection; its key comes from
+// the settings.
 
 #include <string>
 
 namespace archery::CrossPromotionUtility {
 
-bool IsAppInstalled(const std::string& checkAppString);  // phones only
+bool IsAppInstalled(const std::string& checkAppString);  // always false: only phones can tell
 
-// Raw DEFLATE in Base64. Both raise a runtime_error for text that they cannot read.
+// Raw DEFLATE in Base64. Both functions throw std::runtime_error for invalid text.
 std::string Compress(const std::string& strData);
 std::string DeCompress(const std::string& strCompressData);
 
 inline std::string ScramblerKey;  // without one the text stays as it is
 std::string Encrypt(const std::string& strData);
-std::string Decrypt(std::string strEncryptData);  // also with blanks in place of "+", as forms make them
+std::string Decrypt(std::string strEncryptData);  // also accepts spaces instead of "+", as web forms send them
 
 }  // namespace archery::CrossPromotionUtility

@@ -1,6 +1,6 @@
 #pragma once
 
-// What a link that has opened the game says, by mode. Nothing fills it yet.
+// The data of a link that opened the game, by mode. Nothing sets it yet.
 
 #include <map>
 #include <string>

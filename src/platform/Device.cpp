@@ -15,7 +15,7 @@ namespace archery::Device {
 
 static std::string textOf(const char* file) {
     std::string text;
-    if (std::FILE* stream = std::fopen(file, "re")) {  // files of the system tell no size
+    if (std::FILE* stream = std::fopen(file, "re")) {  // system files do not report their size
         char buffer[256];
         text.assign(buffer, std::fread(buffer, 1, sizeof buffer, stream));
         std::fclose(stream);

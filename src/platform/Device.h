@@ -1,6 +1,6 @@
 #pragma once
 
-// What the game knows of the device and tells its server and the support.
+// Data of the device, which the game sends to its server and to the support.
 
 #include <string>
 
@@ -10,11 +10,11 @@ std::string Model();
 std::string Name();
 std::string OperatingSystem();
 std::string Locale();        // of the system: "de_DE"
-std::string LanguageCode();  // of that: "de"
-// The same as the platform numbers its languages, 0 to 41: alphabetical, Chinese variants last.
+std::string LanguageCode();  // of the locale: "de"
+// The system's language, as the platform numbers languages: 0 to 41, alphabetical, Chinese variants last.
 int SystemLanguage();
 int SystemMemory();  // in MB
-// Asked for one that does not run, libraries would start a session bus of their own.
+// Whether a D-Bus session bus runs. To be checked first: libraries would otherwise start a bus of their own.
 bool HasSessionBus();
 
 }  // namespace archery::Device

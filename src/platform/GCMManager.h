@@ -4,7 +4,8 @@
 
 namespace archery {
 
-// Keeps the token by which the maker's server can send messages to this device. The next login tells it.
+// Stores the token with which the maker's server can send messages to this device. The next login sends it to the
+// server.
 class GCMManager : public MonoSingleton<GCMManager> {
 public:
     static std::string SaveRegisterId();  // empty: none

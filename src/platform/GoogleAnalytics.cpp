@@ -34,7 +34,7 @@ void GoogleAnalytics::SendEventPurchase(const std::string& productID, const std:
     analytics->Dispatch();
 }
 
-// The device has a number of its own here, which says nothing about it anywhere else.
+// Counts the starts of the game. The device gets a random number that is used for nothing else.
 void GoogleAnalytics::countSession() {
     SettingsStore& store = engine::settings();
     const auto stored = [&store](const char* key, const std::string& first) {

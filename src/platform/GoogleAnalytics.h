@@ -1,7 +1,7 @@
 #pragma once
 
-// Tells the analytics service what happens in the game: each hit is one request, sent one after the other, and nobody
-// looks at the answer. Only there when the settings name the service; without it events are dropped.
+// Sends events of the game to an analytics service. Each hit is one request; they are sent one after the other and the
+// answers are ignored. If the settings name no service, events are dropped.
 
 #include <deque>
 
@@ -12,7 +12,7 @@
 
 namespace archery {
 
-// --- what can be told ---
+// --- kinds of hits ---
 
 struct GALevel {  // a page
     std::string Level;
@@ -36,7 +36,7 @@ struct GAUserTimer {
 
 class GoogleAnalytics : public MonoSingleton<GoogleAnalytics> {
 public:
-    // Who takes events; nobody without the service.
+    // Receives the events; empty without a service.
     inline static std::function<void(const std::string& category, const std::string& action, const std::string& label)>
         Receiver;
     static void SendEvent(const std::string& category, const std::string& action, const std::string& label) {
@@ -44,17 +44,17 @@ public:
     }
     static void SendEventPurchase(const std::string& productID, const std::string& cost);
 
-    // False when they do not name the service.
+    // Starts the service. Returns false if the settings do not name one.
     static bool Open(const GameSettings& settings);
 
-    // Each waits in the queue for Dispatch. They raise an invalid_argument when something is missing.
+    // Adds a hit to the queue, which Dispatch() sends. Throws std::invalid_argument if a value is missing.
     void Add(const GAEvent& event);
     void Add(const GALevel& level);
     void Add(const GAPurchaseItem& item);
     void Add(const GAUserTimer& timer);
     void Dispatch();
 
-    static uint32_t Hash(std::string_view text);  // as the service's cookies have it; chance for a short text
+    static uint32_t Hash(std::string_view text);  // as in the service's cookies; random for texts under 3 characters
     std::string CookieData() const;
 
     void OnDestroyed() override { Receiver = nullptr; }

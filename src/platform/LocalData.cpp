@@ -7,7 +7,7 @@
 
 namespace archery {
 
-// "https://localhost:18443/CheckClient.aspx" is kept as "localhost_18443_CheckClient.aspx".
+// The folder for "https://localhost:18443/CheckClient.aspx" is "localhost_18443_CheckClient.aspx".
 static std::string folderName(const std::string& resourceUrl) {
     const auto address = WebAddress::parse(resourceUrl);
     if (!address) return "no server";
@@ -27,7 +27,7 @@ SettingsStore& playerSettings() {
     return store;
 }
 
-static fs::path s_memory;  // of the player; none without a folder
+static fs::path s_memory;  // file of playerSettings(); empty without a folder
 
 void forgetPlayerSettings() {
     std::error_code ignored;

@@ -1,6 +1,6 @@
 #pragma once
 
-// Asks the person for what a phone guards. No screen of the game needs any of it.
+// Asks the user for permissions on a phone. No screen of the game needs it.
 
 #include "engine/base/Enum.h"
 #include "engine/base/Signal.h"
@@ -24,7 +24,7 @@ public:
     void RequestPremission(AndroidPermission permission, Callback onPermit, Callback notPermit) {
         ShowDialogPremission(permission, "", 0, std::move(onPermit), std::move(notPermit));
     }
-    // Explains first, for so long. One request waits at a time; a new one takes its place.
+    // Shows an explanation first, for the given time. Only one request can wait for its answer: a new one replaces it.
     void ShowDialogPremission(AndroidPermission permission, const std::string& text, int32_t durationMS,
                               Callback onPermit, Callback notPermit) {
         m_answer = [=](bool isGranted) {

@@ -6,7 +6,7 @@
 
 namespace archery {
 
-// --- what is not there ---
+// --- missing services ---
 
 static void refuse(DoneCallback callback) {
     mainThread::post([callback = std::move(callback)] { callback(false); });
@@ -48,7 +48,7 @@ void Permissions::request(const std::string&, const std::string&, int32_t, DoneC
     refuse(std::move(whenDone));
 }
 
-// --- those in use ---
+// --- services in use ---
 
 PlatformServices& PlatformServices::current() {
     static PlatformServices services;
@@ -59,7 +59,7 @@ void PlatformServices::use(PlatformServices services) {
     current() = std::move(services);
 }
 
-// --- patience ---
+// --- time limits ---
 
 namespace {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-// The outside services that phones bring along. Each class, as it stands here, is one that this machine has not got:
-// it says so, and answers every question in a later frame. Whoever has a service derives from its class and puts it
-// in place with use(). Nothing here keeps anybody waiting: callers bound their wait with answeredWithin().
+// Services that phones offer to games, such as sign-ins. Each base class below stands for a missing service: it reports
+// that it is not available, and answers every call in a later frame. To offer a service, derive from its class and
+// install it with use(). A service may take any time to answer, so callers limit their wait with answeredWithin().
 
 #include <functional>
 #include <map>
@@ -49,7 +49,7 @@ public:
     virtual void start(std::function<void()> whenStarted);
     virtual bool isReady() const { return false; }
     virtual void activate() {}
-    virtual std::optional<Token> token() const { return std::nullopt; }  // of whoever is signed in
+    virtual std::optional<Token> token() const { return std::nullopt; }  // of the user who is signed in
     virtual void login(const std::vector<std::string>& permissions, DoneCallback whenDone);
     virtual void refresh(DoneCallback whenDone);
     virtual void logOut() {}
@@ -68,7 +68,7 @@ public:
     virtual ~AppleSignIn() = default;
     virtual bool isSupported() const { return false; }
     virtual void login(std::function<void(const Identity&)> whenDone);
-    // Asks the authentication service who that is; nobody when it does not accept them.
+    // Asks the authentication service for the user; nullopt if it refuses the identity.
     virtual void authenticate(const Identity& identity, std::function<void(std::optional<PlatformUser>)> whenDone);
     virtual void checkCredential(const std::string& /*userID*/) {}
 };
@@ -79,8 +79,8 @@ public:
     using Receiver = std::function<void(const std::string& text)>;
 
     virtual ~PushMessaging() = default;
-    virtual void check(DoneCallback whenDone);                            // whether all that it needs is there
-    virtual void listen(Receiver /*onToken*/, Receiver /*onMessage*/) {}  // none: no longer
+    virtual void check(DoneCallback whenDone);                            // tells whether messages can be received
+    virtual void listen(Receiver /*onToken*/, Receiver /*onMessage*/) {}  // null: stop listening
 };
 
 // Tells the maker which advertisement led a player here.
@@ -93,7 +93,7 @@ public:
     virtual void pause(bool /*isPaused*/) {}
 };
 
-// What a phone asks its owner before a program may use it.
+// Permissions that the user of a phone gives to a program.
 class Permissions {
 public:
     virtual ~Permissions() = default;
@@ -113,7 +113,8 @@ struct PlatformServices {
     static void use(PlatformServices services);
 };
 
-// The same callback, answered once: with false when nothing has come after so many real seconds.
+// Returns a callback that calls the given one only once: with the answer, or with false if none has come after so many
+// real seconds.
 DoneCallback answeredWithin(float seconds, DoneCallback callback);
 
 }  // namespace archery

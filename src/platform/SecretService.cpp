@@ -1,3 +1,5 @@
+// Stores secrets in the desktop's keyring, through libsecret.
+
 #include <libsecret/secret.h>
 
 #include "engine/base/Json.h"
@@ -12,7 +14,7 @@ namespace {
 const SecretSchema Schema{"archery-hunt.Account",
                           SECRET_SCHEMA_NONE,
                           {{"installation", SECRET_SCHEMA_ATTRIBUTE_STRING}, {"key", SECRET_SCHEMA_ATTRIBUTE_STRING}}};
-constexpr const char* Record = "player";  // all secrets in one
+constexpr const char* Record = "player";  // one entry with all secrets
 
 template <class T>
 using Owned = std::unique_ptr<T, void (*)(T*)>;

@@ -7,8 +7,8 @@
 
 namespace archery {
 
-// What the file holds while the keyring has the secrets: the entry's id, and the folder it belongs to. A
-// file that was moved or copied here names an entry that another folder may still need.
+// Keys in the file while the keyring has the secrets: the id of the keyring's entry, and the folder that owns it. If
+// the file was moved or copied here, another folder may still need its entry.
 static const std::string Entry = "keyring";
 static const std::string Folder = "folder";
 

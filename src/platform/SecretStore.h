@@ -1,9 +1,9 @@
 #pragma once
 
-// One player's id and access key between two runs. Whoever can read them can play as this player, so the
-// desktop's keyring keeps them, and the file only names the entry. Where there is no keyring, they stand
-// in the file itself, which only the user may read. The file alone tells whether there is a player: one
-// whose keyring does not answer is not lost, and nobody else may take the place.
+// Keeps a player's id and access key between two runs of the game. Whoever can read them can play as this player. So
+// they are stored in the desktop's keyring, and the file only names the entry. Without a keyring they are stored in the
+// file itself, which only the user may read. Only the file tells whether there is a player: if the keyring does not
+// answer, the player is not lost and must not be replaced by a new one.
 
 #include <map>
 #include <memory>
@@ -16,19 +16,20 @@ namespace archery {
 
 using namespace engine;
 
-using Secrets = std::map<std::string, std::string>;  // texts by name, stored and read as one
+using Secrets = std::map<std::string, std::string>;  // texts by name, always stored and read together
 
 // The desktop's keyring.
 class SecretService {
 public:
     virtual ~SecretService() = default;
-    // Empty when nothing is kept under this id; nothing when the keyring stays locked or does not answer.
+    // Returns an empty map if nothing is stored under this id, and nullopt if the keyring stays locked or does not
+    // answer.
     virtual std::optional<Secrets> load(const std::string& id) = 0;
     virtual bool save(const std::string& id, const Secrets& secrets) = 0;
     virtual void remove(const std::string& id) = 0;
 };
 
-// Null without a desktop session. The service may ask the user to unlock it, and calls wait for that.
+// Returns null without a desktop session. The keyring may ask the user to unlock it; calls wait for that.
 std::unique_ptr<SecretService> openSecretService();
 
 class SecretStore {
@@ -36,7 +37,7 @@ public:
     SecretStore() = default;  // in memory only
     SecretStore(const fs::path& file, std::unique_ptr<SecretService> service);
 
-    // Empty when nobody has played yet; nothing when there is a player who cannot be read now.
+    // Returns an empty map if nobody has played yet, and nullopt if there is a player whose data cannot be read now.
     std::optional<Secrets> load();
     bool save(const Secrets& secrets);  // all of them or, when it fails, none
     void remove();
@@ -44,7 +45,7 @@ public:
 private:
     std::optional<Secrets> readFile() const;
     bool writeFile(const Secrets& values) const;
-    std::string ownEntry() const;  // in the keyring, and no other folder's; empty when there is none
+    std::string ownEntry() const;  // id of this folder's entry in the keyring, or empty
     bool saveInService(const Secrets& secrets);
 
     std::unique_ptr<SecretService> m_service;
@@ -53,7 +54,7 @@ private:
     Secrets m_inMemory;
 };
 
-// The store of the server played on. In memory only until openLocalData().
+// The store for the server that the game uses. In memory only until openLocalData().
 SecretStore& secrets();
 
 }  // namespace archery

@@ -5,7 +5,7 @@
 
 namespace archery {
 
-// Nobody waits longer for a service: that long for its own machines, and that long for a person who types a password.
+// Time limits for an answer of a service: from its computers, and from a person who types a password.
 static constexpr float MachineSeconds = 5, PersonSeconds = 60;
 
 // --- the games platform ---

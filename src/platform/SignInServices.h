@@ -1,9 +1,10 @@
 #pragma once
 
-// Who the player is elsewhere. Accounts there can be linked with the player, who then finds them again on any device.
+// Sign-in with Google Play Games, Facebook and Apple. Players can link such an account, to play on from any device.
 //
-// Of several callers of the same question only the latest is told its outcome; a former one hears after a while that it
-// came to nothing. IsInterlock: the game server has linked the player with an account there.
+// With Facebook and Apple, only the latest callback of the same function gets the answer. Earlier ones get false after
+// a time limit; those of GetFriendList are dropped. IsInterlock: the game server has linked this account with the
+// player.
 
 #include <map>
 
@@ -35,7 +36,7 @@ public:
     void Init(DoneCallback callback);
     void Login(DoneCallback callback);
     void LogOut();
-    void GetUserDefaultData(DoneCallback callback);  // the names below
+    void GetUserDefaultData(DoneCallback callback);  // fetches FirstName() and LastName()
     void GetFriendList(FriendsCallback callback);    // fetched once
     void ShareLink(const std::string& contentURL, const std::string& contentTitle,
                    const std::string& contentDescription, const std::string& photoURL);

@@ -1,13 +1,13 @@
 #pragma once
 
-// Sign-ins that only the settings know, to try account linking without any service: "Facebook:ann". Whoever signs in is
-// that person at once, and every name says that it is a test.
+// Simulated sign-ins from the settings ("Facebook:ann"), to try account linking without a real service. Every sign-in
+// succeeds at once as that user, whose name is marked as a test.
 
 #include "platform/PlatformServices.h"
 
 namespace archery {
 
-// Services that are not named stay absent.
+// Services that are not in the list are missing.
 PlatformServices simulatedSignIn(const std::vector<std::string>& accounts);
 
 }  // namespace archery

@@ -1,6 +1,6 @@
 #pragma once
 
-// The rows of every design table, for whoever reads or checks them all.
+// The row types of all design tables, for code that reads or checks every table.
 
 #include "data/tables/AnimalTables.h"
 #include "data/tables/BowTables.h"

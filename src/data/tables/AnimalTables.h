@@ -6,7 +6,7 @@
 
 namespace archery {
 
-// An animal is also its own lure, the item that attracts it.
+// One animal. It has the same id as its lure, the item that attracts it.
 struct CRefAnimal {
     int32_t AnimalID = 0;
     int32_t OrderID = 0;  // within its stage
@@ -45,14 +45,14 @@ struct CRefAnimal {
            CollectionMagnificationRatio, RunWalkMoveSpeed)
 };
 
-// One level of a lure: the price to reach it and what it promises.
+// One level of a lure: the price to reach it and its benefits.
 struct CRefAnimalLureLevelGroup {
     int32_t GroupID = 0;
     int32_t Level = 0;
     int16_t CardAmount = 0;  // to reach this level
     int32_t CostType = 0;    // ECostType
     int32_t CostAmount = 0;
-    int32_t Probability = 0;  // percent x100, as shown
+    int32_t Probability = 0;  // percent x100, as shown to the player
     int32_t WeightBonusRate = 0;
     int32_t FurRankGroupID = 0;      // RefAnimalFurRankGroup
     int32_t UserEXPGain = 0;         // for reaching this level
@@ -74,7 +74,7 @@ struct CRefAnimalScoreStarRatingGroup {
     FIELDS(CRefAnimalScoreStarRatingGroup, GroupID, StarRating, ScoreMin, ScoreMax)
 };
 
-// One band of weights an animal may have.
+// A range of weights that an animal may have.
 struct CRefAnimalWeightGroup {
     int32_t GroupID = 0;
     int32_t WeightRank = 0;
@@ -85,7 +85,7 @@ struct CRefAnimalWeightGroup {
     FIELDS(CRefAnimalWeightGroup, GroupID, WeightRank, Probability, WeightMin, WeightMax)
 };
 
-// Animals that a newly opened stage presents.
+// The first animals of a stage: the player gets their lures when the stage is unlocked.
 struct CRefDefaultAnimalGroup {
     int32_t GroupID = 0;
     int32_t AnimalID = 0;

@@ -7,8 +7,7 @@ namespace archery {
 struct CRefBowLevelGroup;
 struct CRefBowRankGroup;
 
-// What a bow can do at a level and, if it has one, a rank: the server's word on the player's bows, and the game's
-// outlook on their next step.
+// A bow's stats at a level and, if not null, a rank: for the player's bows on the server and for previews in the game.
 CBowInfo::CStatInfo BowStats(const CRefBowLevelGroup& level, const CRefBowRankGroup* rank);
 
 }  // namespace archery

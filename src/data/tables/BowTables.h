@@ -38,7 +38,7 @@ struct CRefBowLevelGroup {
     int32_t DamageMin = 0;
     int32_t DamageMax = 0;
     int32_t Range = 0;
-    int32_t DamageMultiplerHeadShot = 0;  // added to 1, x10000, like the next two
+    int32_t DamageMultiplerHeadShot = 0;  // x10000; the multiplier is 1 plus this value, also in the next two
     int32_t DamageMultiplerLungShot = 0;
     int32_t DamageMultiplerHeartShot = 0;
     int32_t DrawTime = 0;    // seconds x10000
@@ -121,7 +121,7 @@ struct CRefBowRankUpScoreMission {
 struct CRefBowMasteryGroup {
     int32_t GroupID = 0;  // RefCountry::BowMasteryID
     int32_t Level = 0;
-    int32_t BowMasteryEXPRequired = 0;  // in total
+    int32_t BowMasteryEXPRequired = 0;  // total experience needed
     int32_t DamageMultiplierBowMastery = 0;
 
     FIELDS(CRefBowMasteryGroup, GroupID, Level, BowMasteryEXPRequired, DamageMultiplierBowMastery)

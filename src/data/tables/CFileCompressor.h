@@ -1,5 +1,7 @@
 #pragma once
 
+// Reads the archive of the design tables.
+
 #include <string>
 #include <string_view>
 #include <utility>
@@ -12,8 +14,8 @@ using TableTexts = std::vector<std::pair<std::string, std::string>>;
 
 class CFileCompressor {
 public:
-    // Opens the password-protected archive of all design tables. False, with the reason in the log,
-    // when anything in it cannot be read; the texts read until then are to be thrown away.
+    // Reads all tables from the password-protected archive. Returns false and logs the reason when any part of it is
+    // unreadable; the texts read so far must not be used then.
     static bool ExtractToDataStrings(std::string_view archive, const std::string& password, TableTexts& texts);
 };
 

@@ -25,7 +25,7 @@ bool CReferenceManager::Load(std::string_view archive, const std::string& passwo
     return true;
 }
 
-// A name that is no table's is skipped: an archive may be newer than the program.
+// Skips unknown tables, because an archive may be newer than the program.
 bool CReferenceManager::loadTable(std::string_view name, std::string_view text) {
     using Loader = bool (*)(CReferenceManager&, std::string_view);
 #define TABLE(Name, KeyType, KeyColumn, Kind)                                        \

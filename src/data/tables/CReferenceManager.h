@@ -11,27 +11,27 @@
 
 namespace archery {
 
-// RefBowTable and its siblings: the types of the tables.
+// The types of the tables, such as RefBowTable.
 #define TABLE(Name, KeyType, KeyColumn, Kind) using Ref##Name##Table = Kind##Table<CRef##Name, KeyType>;
 REFERENCE_TABLES(TABLE)
 #undef TABLE
 
-// The store of all design tables. It owns every row for as long as it lives: a row that somebody
-// holds stays valid when a later load replaces its table. Main thread only.
+// Stores all design tables. Every row stays valid as long as this object lives, even when a later load replaces its
+// table. Main thread only.
 //
-// For a table called Bow there are FindRefBow(key), which gives the row (for a grouped table the
-// list of rows) or null, GetRefBows() for the whole table, and RegistRefBow(rows). Whoever looks into
-// a row includes its own header, such as BowTables.h.
+// For a table called Bow there are FindRefBow(key), which returns the row (the list of rows for a grouped table) or
+// null, GetRefBows() for the whole table, and RegistRefBow(rows). Code that reads the fields of a row includes the
+// header of its type, such as BowTables.h.
 class CReferenceManager : public engine::CSingleton<CReferenceManager> {
 public:
     CReferenceManager();
 
-    // Replaces the tables that the archive holds. Either all of them change or none: false means that
-    // the archive is unreadable or a unique table has a double key, and the log says where. Raises
-    // TableError for a field that does not fit its column.
+    // Replaces the tables that the archive contains: all of them or, on failure, none. Returns false and logs the place
+    // when the archive is unreadable or a key occurs twice in a unique table. Throws TableError for a field that does
+    // not fit its column.
     bool Load(std::string_view archive, const std::string& password);
 
-// FindRef is a template only so that each source file compiles the few that it calls.
+// The FindRef functions are templates only so that each source file compiles just the few that it calls.
 #define TABLE(Name, KeyType, KeyColumn, Kind)                                \
     template <int = 0>                                                       \
     Ref##Name##Table::Found FindRef##Name(Ref##Name##Table::Key key) const { \
@@ -55,7 +55,7 @@ private:
 #define TABLE(Name, KeyType, KeyColumn, Kind) Ref##Name##Table* m_DicRef##Name;
     REFERENCE_TABLES(TABLE)
 #undef TABLE
-    std::vector<std::shared_ptr<ReferenceTable>> m_tables;  // the current ones and all former ones
+    std::vector<std::shared_ptr<ReferenceTable>> m_tables;  // the current tables and all replaced ones
 };
 
 }  // namespace archery

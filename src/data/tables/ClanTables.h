@@ -1,6 +1,6 @@
 #pragma once
 
-// Clans and hunting licences. The server's: no screen of the client reads them.
+// Clans and hunting licences. Only for the server: no screen of the client reads these tables.
 
 #include "data/tables/TableRow.h"
 

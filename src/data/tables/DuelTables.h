@@ -1,12 +1,12 @@
 #pragma once
 
-// Finding an opponent for a duel and playing one when nobody is found. All but RefDuelConfig is for the server.
+// Finding an opponent for a duel, and computer opponents. Only the server uses these tables, except for RefDuelConfig.
 
 #include "data/tables/TableRow.h"
 
 namespace archery {
 
-// How far from a player's own trophies an opponent may be, and when a computer steps in.
+// The allowed difference in trophies between opponents, and when a computer opponent is used instead.
 struct CRefMatch {
     int32_t ID = 0;
     int32_t BaseLowerRange = 0;
@@ -34,7 +34,7 @@ struct CRefMatch {
            AITypeLosingStreak2, AITypeDailyFirstLogin)
 };
 
-// The rules for players from a number of trophies on.
+// The rules for players who have at least TrophyStart trophies.
 struct CRefMatchGroup {
     int32_t ID = 0;
     int32_t TrophyStart = 0;
@@ -51,7 +51,7 @@ struct CRefMatchGroup {
            DuelEloKFactorLose, DuelEloKFactorDraw, DuelEloIncreasePerGameCap, DuelEloDecreasePerGameCap)
 };
 
-// Client builds that may meet each other.
+// Client versions that can play duels against each other.
 struct CRefMatchVersion {
     int32_t ID = 0;
     TableText MinVersion;
@@ -60,7 +60,7 @@ struct CRefMatchVersion {
     FIELDS(CRefMatchVersion, ID, MinVersion, MaxVersion)
 };
 
-// One manner of computer opponent. Offsets are relative to the player's own equipment.
+// One kind of computer opponent. Offsets are relative to the player's own equipment.
 struct CRefAIType {
     int32_t ID = 0;
     int32_t AITrophyVariationRatio = 0;
@@ -121,7 +121,7 @@ struct CRefAIProfileImage {
     FIELDS(CRefAIProfileImage, ID, AiProfileImage)
 };
 
-// Who a new player meets in the first three duels.
+// The opponents of a new player in the first three duels.
 struct CRefFTUEOpponentProfile {
     TableText PlayerCountryCode;
     TableText FirstDuelGame_OpponentProfileImage;

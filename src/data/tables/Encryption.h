@@ -9,14 +9,14 @@ namespace archery {
 // Opens a zip archive that carries a single file, without a password.
 class Encryption {
 public:
-    static constexpr size_t MaxBytes = 128u << 20;  // of the file
+    static constexpr size_t MaxBytes = 128u << 20;  // size limit of the unzipped file
 
-    // The bytes of the first entry; nothing for an empty input or an archive without entries.
-    // Raises ZipError for bytes that are no readable archive.
+    // Returns the bytes of the first entry, or nullopt for an empty input or an archive without entries. Throws
+    // ZipError for an unreadable archive.
     static std::optional<std::string> UnzipDataOneFile(std::string_view archive, size_t limit = MaxBytes);
 
-    // The archive comes as Base64 and holds UTF-16 (little-endian) text, which is returned as UTF-8.
-    // A byte-order mark stays in the text. Raises a runtime_error whenever there is no text.
+    // For an archive in Base64 with a UTF-16 (little-endian) text, which is returned as UTF-8. A byte-order mark stays
+    // in the text. Throws a runtime_error when there is no text.
     static std::string UnzipTextOneFile(std::string_view base64, size_t limit = MaxBytes);
 };
 

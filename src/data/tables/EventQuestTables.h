@@ -17,7 +17,7 @@ struct CRefEventQuestCampaign {
     DateTime StartTime;
     DateTime EndTime;
     int32_t StartUserLevel = 0;
-    int32_t DurationMinute = 0;             // when it starts by player level
+    int32_t DurationMinute = 0;             // only for campaigns that start at a player level
     int32_t EventQuestGroup = 0;            // RefEventQuestGroup
     int32_t EventQuestPointReward = 0;      // RefEventQuestPointReward
     int32_t EventQuestRankingReward = 0;    // RefEventQuestRankingReward
@@ -41,7 +41,7 @@ struct CRefEventQuestGroup {
 struct CRefEventQuestPointReward {
     int32_t GroupID = 0;
     uint8_t TierID = 0;
-    int32_t EventQuestPointRequired = 0;  // from the tier before
+    int32_t EventQuestPointRequired = 0;  // points from the previous tier to this one
     int32_t RewardGroupID = 0;            // RefEventQuestPointRewardGroup
 
     FIELDS(CRefEventQuestPointReward, GroupID, TierID, EventQuestPointRequired, RewardGroupID)
@@ -78,7 +78,7 @@ struct CRefEventQuestRankingDivision {
     uint8_t ID = 0;
     int32_t StartLevel = 0;
     int32_t MemberCnt = 0;
-    int32_t EndLeagueCreationOffsetMinute = 0;  // before the season's end nobody enters any more
+    int32_t EndLeagueCreationOffsetMinute = 0;  // nobody can join in these last minutes of the season
 
     FIELDS(CRefEventQuestRankingDivision, ID, StartLevel, MemberCnt, EndLeagueCreationOffsetMinute)
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// What a player is and carries: characters, costumes, items, levels; general settings and notifications.
+// The player's characters, costumes, items and levels; general settings and notifications.
 
 #include "data/tables/TableRow.h"
 
@@ -22,10 +22,10 @@ struct CRefCharacter {
     uint8_t EffectValue = 0;  // percent
     uint8_t CostType = 0;     // ECostType
     int32_t CostAmount = 0;
-    uint8_t SalePolicy = 0;  // never 1, always 2, from start to end 3
+    uint8_t SalePolicy = 0;  // 1: never, 2: always, 3: from start to end time
     TableText SaleStartTime;
     TableText SaleEndTime;
-    uint8_t DiscountPolicy = 0;  // likewise
+    uint8_t DiscountPolicy = 0;  // same values as SalePolicy
     int32_t DiscountRate = 0;
     TableText DiscountStartTime;
     TableText DiscountEndTime;
@@ -37,7 +37,7 @@ struct CRefCharacter {
 
 struct CRefCostume {
     int32_t CostumeID = 0;
-    int32_t CompatibleCharacterID = 0;  // the only one it fits
+    int32_t CompatibleCharacterID = 0;  // the only character that can wear it
     bool IsDefaultCostume = false;
     int32_t OrderID = 0;  // within its character's costumes
     bool IsDisplay = false;
@@ -48,15 +48,15 @@ struct CRefCostume {
     uint8_t Rarity = 0;    // ECostumeRarity
     uint8_t CostType = 0;  // ECostType
     int32_t CostAmount = 0;
-    uint8_t SalePolicy = 0;  // never 1, always 2, from start to end 3
+    uint8_t SalePolicy = 0;  // 1: never, 2: always, 3: from start to end time
     TableText SaleStartTime;
     TableText SaleEndTime;
-    uint8_t DiscountPolicy = 0;  // likewise
+    uint8_t DiscountPolicy = 0;  // same values as SalePolicy
     int32_t DiscountRate = 0;
     TableText DiscountStartTime;
     TableText DiscountEndTime;
-    uint8_t StickerPolicy = 0;  // likewise
-    uint8_t StickerType = 0;    // hot 1, new 2, sale 3
+    uint8_t StickerPolicy = 0;  // same values as SalePolicy
+    uint8_t StickerType = 0;    // 1: hot, 2: new, 3: sale
     TableText StickerStartTime;
     TableText StickerEndTime;
 
@@ -65,7 +65,7 @@ struct CRefCostume {
            DiscountStartTime, DiscountEndTime, StickerPolicy, StickerType, StickerStartTime, StickerEndTime)
 };
 
-// Something that is used up in a hunt.
+// An item that is used up in a hunt.
 struct CRefGameItem {
     int32_t ID = 0;
     int32_t Type = 0;  // EConsumableItemType

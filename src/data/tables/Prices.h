@@ -1,7 +1,7 @@
 #pragma once
 
-// Prices that come of a sum. The player pays what the game shows, so that server and game reckon them here, in
-// single precision and with halves rounded up.
+// Calculates prices and waiting times. The player must pay exactly what the game shows, so server and game both use
+// these functions. They calculate in single precision and round halves up.
 
 #include "net/game/ItemInfos.h"
 
@@ -11,12 +11,12 @@ struct CRefVictoryChest;
 
 int32_t DiscountedPrice(int32_t cost, int32_t percentOff);
 
-// What is left of a mission, of the price of all of it.
+// The price to finish the rest of a mission; `cost` is the price of the whole mission.
 int32_t MissionPrice(const CBowRankUpMissionInfo& mission, int32_t cost);
 
-// A chest won in a duel: how long it takes to unlock, less that many percent, and of the rest so many ten-thousandths.
+// Seconds to unlock a chest won in a duel: the normal time, reduced by `percentOff` percent, times `ratio` / 10000.
 int32_t ChestSeconds(const CRefVictoryChest& grade, float percentOff, float ratio);
-// What opening it at once costs for each second, and for all that are left.
+// The price of opening the chest at once: for one second, and for all remaining seconds.
 float ChestSecondPrice(const CRefVictoryChest& grade);
 int32_t ChestPrice(float secondPrice, double secondsLeft);
 constexpr int32_t HighestChestPrice = 999'999;

@@ -115,12 +115,12 @@ struct CRefQuestCampaignAllot {
     FIELDS(CRefQuestCampaignAllot, CampaignID, UserLevelStart)
 };
 
-// One tier of the season's pass. Reward kind 0: nothing on that side.
+// One tier of the season's quest pass. Reward type 0: no such reward in this tier.
 struct CRefQuestPass {
     uint8_t ID = 0;
     uint8_t TierNo = 0;  // the number shown
     bool IsShortcut = false;
-    int32_t QuestPointRequired = 0;  // from the tier before
+    int32_t QuestPointRequired = 0;  // points from the previous tier to this one
     uint8_t FreeRewardType = 0;      // EItemType
     int32_t FreeRewardKey = 0;
     int32_t FreeRewardAmount = 0;

@@ -14,7 +14,7 @@ struct CRefWinPointDivision {
     int32_t LeagueMemberCount = 0;
     int32_t PromotionRange = 0;                 // the last rank that moves up; 0: nobody
     int32_t DemotionRange = 0;                  // the first rank that moves down; 0: nobody
-    int32_t EndLeagueCreationOffsetMinute = 0;  // before the season's end nobody enters any more
+    int32_t EndLeagueCreationOffsetMinute = 0;  // nobody can join in these last minutes of the season
 
     FIELDS(CRefWinPointDivision, ID, DivisionName, DivisionBonusValue, DivisionEmblemAssetID, LeagueMemberCount,
            PromotionRange, DemotionRange, EndLeagueCreationOffsetMinute)
@@ -39,7 +39,7 @@ struct CRefChampionshipDivision {
     int32_t AnimalSlotCountGroupID = 0;         // RefAnimalSlotCountGroup
     int32_t AnimalRarityGroupID = 0;            // RefAnimalRarityGroup
     int32_t AnimalLureStageGroupID = 0;         // RefAnimalLureStageGroup
-    int32_t EndLeagueCreationOffsetMinute = 0;  // before the season's end nobody enters any more
+    int32_t EndLeagueCreationOffsetMinute = 0;  // nobody can join in these last minutes of the season
 
     FIELDS(CRefChampionshipDivision, ID, UserLevelStart, LeagueMemberCount, AnimalSlotCountGroupID, AnimalRarityGroupID,
            AnimalLureStageGroupID, EndLeagueCreationOffsetMinute)

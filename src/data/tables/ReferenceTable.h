@@ -1,7 +1,7 @@
 #pragma once
 
-// The rows of one design table by key, in the order of the table's text. They are made once and
-// never change, so that pointers to rows stay good for as long as the table lives.
+// The rows of one design table, found by key and kept in the order of the table's text. They are created once and never
+// change, so pointers to rows stay valid as long as the table exists.
 
 #include <cstdint>
 #include <stdexcept>
@@ -15,7 +15,7 @@
 
 namespace archery {
 
-// What finds a row by a column of this type.
+// The type used to look up a row by a column: string_view for texts, else the column's own type.
 template <class Column>
 using KeyFor = std::conditional_t<std::is_same_v<Column, TableText>, std::string_view, Column>;
 
@@ -70,7 +70,7 @@ public:
     GroupedTable(std::vector<Row> rows, Column Row::*column) : m_rows(std::move(rows)) {
         for (const Row& row : m_rows) {
             const Key key = row.*column;
-            // Rows of one group mostly stand together.
+            // Rows of one group are mostly next to each other, which saves the lookup.
             const bool isNext = !m_groups.empty() && m_groups.back().first == key;
             const size_t place = isNext ? m_groups.size() - 1 : m_places.emplace(key, m_groups.size()).first->second;
             if (place == m_groups.size()) m_groups.emplace_back(key, Rows{});

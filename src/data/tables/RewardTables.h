@@ -1,7 +1,7 @@
 #pragma once
 
-// What a player wins: chests and what they hold, gifts, and the rewards of a new level.
-// A reward is a kind (EItemType), the id of that kind's thing (0 for money) and an amount.
+// What a player wins: chests and their contents, gifts, and the rewards of a new level. A reward consists of a type
+// (EItemType), the id of the item within that type (0 for money) and an amount.
 
 #include "data/tables/TableRow.h"
 
@@ -23,7 +23,7 @@ struct CRefChest {
 struct CRefVictoryChest {
     int32_t VictoryChestGrade = 0;
     int32_t OpenTimeSec = 0;
-    int32_t OpenCost = 0;  // in cash, before the unlocking starts
+    int32_t OpenCost = 0;  // price in cash for opening it before its unlocking has started
 
     FIELDS(CRefVictoryChest, VictoryChestGrade, OpenTimeSec, OpenCost)
 };
@@ -123,7 +123,7 @@ struct CRefHuntCoinReward {
 // Title and text of an entry in the gift box.
 struct CRefRewardBox {
     int32_t RewardType = 0;            // EGiftType
-    int32_t RewardDurationMinute = 0;  // 0: stays
+    int32_t RewardDurationMinute = 0;  // 0: never expires
     TableText RewardTitleKey;
     TableText RewardDescKey;
 

@@ -16,7 +16,7 @@ struct CRefShopProduct {
     uint8_t SalesType = 0;  // ESalesType
     DateTime SalesStartTime;
     DateTime SalesEndTime;
-    uint8_t StoreType = 0;  // a bit for each store that sells it
+    uint8_t StoreType = 0;  // one bit for each store that sells it
     uint8_t CostType = 0;   // ECostType
     int32_t CostAmount = 0;
     TableText IAPID;
@@ -42,7 +42,7 @@ struct CRefShopSection {
     TableText AssetID;
     uint8_t SectionType = 0;  // EShopSectionType
     uint8_t ViewOrder = 0;    // within its tab
-    int32_t TabGroupID = 0;   // offers 1, cards 2, chests 3, goods 4
+    int32_t TabGroupID = 0;   // 1: offers, 2: cards, 3: chests, 4: goods
     uint8_t SalesType = 0;    // ESalesType
     DateTime SalesStartTime;
     DateTime SalesEndTime;
@@ -58,7 +58,7 @@ struct CRefShopSection {
            BuildVersionMaxGoogle, OnOff)
 };
 
-// One thing in a package.
+// One item of a package.
 struct CRefShopPackageItem {
     int32_t ID = 0;
     uint8_t ItemType = 0;  // EItemType

@@ -1,7 +1,7 @@
 #pragma once
 
-// Every design table: its name, the type and name of the column that is its key, and whether a key has one row or a
-// group of rows. The table called Bow has the rows CRefBow and stands in the archive as RefBow.
+// The list of all design tables: name, type and name of the key column, and whether a key has one row (Unique) or
+// several (Grouped). The rows of table Bow have the type CRefBow; the archive calls the table RefBow.
 
 // clang-format off
 #define REFERENCE_TABLES(TABLE) \
@@ -111,7 +111,7 @@
 
 namespace archery {
 
-// Whoever only points at rows needs no more of them.
+// Forward declarations: enough for code that only uses pointers to rows.
 #define TABLE(Name, KeyType, KeyColumn, Kind) struct CRef##Name;
 REFERENCE_TABLES(TABLE)
 #undef TABLE

@@ -32,7 +32,7 @@ std::string quoted(std::string_view field) {
     return log::join('"', field.substr(0, 40), '"');
 }
 
-// Whether the number was in range; raises FieldFormatError when the field is not one number.
+// Returns false when the number is out of range. Throws FieldFormatError when the field is not a number.
 template <class Number>
 bool parse(std::string_view field, Number& value, const char* wanted) {
     std::string_view digits = trimmed(field);
@@ -43,7 +43,7 @@ bool parse(std::string_view field, Number& value, const char* wanted) {
     return error == std::errc{};
 }
 
-// The quick way for nearly every field: a few digits and nothing else.
+// Fast path for most fields: true when the field consists of a few digits only.
 bool isShortNumber(std::string_view field, int64_t& value) {
     if (field.empty() || field.size() > 9) return false;
     value = 0;

@@ -1,7 +1,7 @@
 #pragma once
 
-// The text of one design table and its rows, as the packer writes it from content/tables. Records are divided by "##",
-// fields by ";", and field i fills column i of the row. There is no header, no quoting and no comment.
+// Parses the text of one design table, which the packer writes from content/tables, into rows. Records are separated by
+// "##", fields by ";", and field i fills column i of the row. There is no header, no quoting and no comment.
 
 #include <optional>
 #include <stdexcept>
@@ -24,7 +24,7 @@ struct FieldOverflowError : FieldError {
     using FieldError::FieldError;
 };
 
-// The same with its place. Rows count from 1.
+// A field error with the place where it occurred. Rows count from 1.
 struct TableError : std::runtime_error {
     TableError(std::string_view table, size_t row, std::string_view column, std::string_view reason);
 
@@ -34,14 +34,14 @@ struct TableError : std::runtime_error {
     std::string reason;
 };
 
-// Numbers may have white space around them and a sign; a flag is a number, and any but 0 is true.
+// Parse one field. Numbers may have a sign and white space around them; a bool is a number, and all but 0 are true.
 void readField(std::string_view field, int32_t& column);
 void readField(std::string_view field, int16_t& column);
 void readField(std::string_view field, uint8_t& column);
 void readField(std::string_view field, bool& column);
 void readField(std::string_view field, DateTime& column);
 void readField(std::string_view field, TableText& column);
-// No column, but a value in the tables of settings.
+// No column has this type; it is for values of the config tables.
 void readField(std::string_view field, float& value);
 
 // Cuts a text at every divider, empty pieces included: "a;;" has three.

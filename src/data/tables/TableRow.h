@@ -1,8 +1,7 @@
 #pragma once
 
-// What the rows of the design tables are made of: plain structs whose fields are the table's columns,
-// of the types int32_t, int16_t, uint8_t, bool, TableText and DateTime. Name and Desc columns hold
-// term keys, not texts.
+// Basics of the row types of the design tables. A row type is a plain struct; each field is a column of the table, of
+// type int32_t, int16_t, uint8_t, bool, TableText or DateTime. Name and Desc columns contain term keys, not texts.
 
 #include <concepts>
 #include <cstdint>
@@ -16,7 +15,7 @@ namespace archery {
 
 using namespace engine;
 
-// A text column. It is absent when the record ended before its column, which differs from empty.
+// A text column. isAbsent() is true when the record ended before this column; an empty text is not absent.
 class TableText : public std::string {
 public:
     TableText() = default;

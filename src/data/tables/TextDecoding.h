@@ -1,14 +1,13 @@
 #pragma once
 
-// Bytes of foreign text files to the UTF-8 that the program works with. What is malformed becomes
-// U+FFFD.
+// Converts text files in various encodings to UTF-8, which the program uses. Invalid characters become U+FFFD.
 
 #include <string>
 #include <string_view>
 
 namespace archery {
 
-// UTF-8, unless a byte-order mark says UTF-16 or UTF-32. The mark is not part of the text.
+// Reads UTF-8, unless a byte-order mark says UTF-16 or UTF-32. The mark is removed.
 std::string decodeText(std::string bytes);
 
 enum class ByteOrder { Little, Big };

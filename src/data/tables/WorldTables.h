@@ -23,7 +23,7 @@ struct CRefStage {
     int32_t CountryID = 0;
     int32_t UserLevelToUnlockStage = 0;  // the player level that opens it
     TableText MapAssetName;              // the map; its presets are this name + "Preset"
-    int32_t PresetMaxCount = 0;          // a hunt draws one from 1 to this
+    int32_t PresetMaxCount = 0;          // presets are numbered from 1 to this; each hunt uses a random one
     int32_t DefaultAnimalGroupID = 0;    // RefDefaultAnimalGroup
 
     FIELDS(CRefStage, StageID, StageName, StageIconID, CountryID, UserLevelToUnlockStage, MapAssetName, PresetMaxCount,

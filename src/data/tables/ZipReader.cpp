@@ -39,8 +39,8 @@ std::string ZipReader::name(size_t index) const {
 std::string ZipReader::read(size_t index, size_t limit) const {
     const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(m_archive, index, 0), zip_fclose);
     if (!file) throw ZipError(zip_strerror(m_archive));
-    // The directory's size is only a hint. Reading on until the end is reported also checks the sum,
-    // which is what tells a wrong password that happens to open the entry.
+    // The size in the directory is only a hint. Reading until the end also verifies the checksum: only this detects a
+    // wrong password that happens to open the entry.
     zip_stat_t entry{};
     zip_stat_index(m_archive, index, 0, &entry);
     std::string bytes(std::min<zip_uint64_t>(entry.size, limit) + 1, '\0');

@@ -12,8 +12,8 @@ struct ZipError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Reads a zip archive that lies in memory and outlives the reader. Entries have the order of the
-// archive's directory. Every failure raises ZipError.
+// Reads a zip archive from memory; the bytes must outlive the reader. Entries have the order of the archive's
+// directory. Every failure throws ZipError.
 class ZipReader {
 public:
     explicit ZipReader(std::string_view bytes, const std::string& password = {});

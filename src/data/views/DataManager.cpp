@@ -36,7 +36,7 @@ void sortBy(Rows<Row>& rows, Column Row::*column) {
     std::stable_sort(rows.begin(), rows.end(), [&](const Row* a, const Row* b) { return a->*column < b->*column; });
 }
 
-// The rows of a table by one column, each list ascending by another.
+// The rows of a table, grouped by one column; each group is sorted by another.
 template <class Table, class Row>
 OrderedMap<int, Rows<Row>> grouped(const Table& table, int32_t Row::*group, int32_t Row::*order) {
     OrderedMap<int, Rows<Row>> groups;
@@ -134,7 +134,7 @@ bool DataManager::ReloadReferenceData() {
     return true;
 }
 
-// Without any archive the store keeps what it has.
+// Without an archive, the table store keeps its current tables.
 bool DataManager::loadTables() {
     const auto archive = m_readArchive ? m_readArchive() : std::nullopt;
     if (!archive) return true;
@@ -164,7 +164,7 @@ void DataManager::buildViews() {
         m_dicQuestPassRewardSubstitute[{static_cast<EItemType>(row.OriginalRewardType), row.OriginalRewardKey}] = &row;
 }
 
-// These lists are sorted where they lie, for every reader of the store.
+// Sorts these lists in the table store itself, so that all its users get them sorted.
 void DataManager::sortGroups() {
     const auto sortAll = [](auto& table, auto column) {
         for (auto& [key, rows] : table) sortBy(rows, column);
@@ -206,7 +206,7 @@ void DataManager::LoadData() {
     take(CommonDefine::VictoryChestReductionRatio,
          GetTutorialConfig<float>("Chest_ExceptionVictoryChests_Waiting_Reduction_Ratio"));
 
-    // 0 is a value here: duels for everybody, badges for nobody.
+    // 0 is a valid value for these two: duels for everybody, badges for nobody.
     if (store().FindRefCommonConfig("UnlockDuelUserLevel"))
         CommonDefine::UnlockDuelUserLevel = GetCommonConfig<int32_t>("UnlockDuelUserLevel");
     CommonDefine::HighFrequencyLevelUpNotification = GetCommonConfig<int32_t>("HighFrequencyLevelUpNotification");
@@ -262,7 +262,7 @@ const CRefAnimal* DataManager::GetAnimalRefStageIndex(int stageID, int index) co
     return animals ? (*animals)[std::clamp(index, 0, countOf(animals) - 1)] : nullptr;
 }
 
-// A stage without animals stands for all stages.
+// For a stage without animals, the animals of all stages are searched.
 Rows<CRefAnimal> DataManager::GetAnimalRefStageRarity(int stageID, uint8_t rarity) const {
     if (rarity == 0) return {};
     Rows<CRefAnimal> found;
@@ -379,7 +379,7 @@ const CRefVictoryChest* DataManager::GetVictoryChestRef(int victoryID) const {
     return victoryID > 0 ? store().FindRefVictoryChest(victoryID) : nullptr;
 }
 
-// The row of this stage, or one for every stage (0), which comes first; else the last row.
+// Returns the row for this stage or for all stages (0), which comes first. Without either, returns the last row.
 const CRefVariationPerStageGroup* DataManager::GetVariationPerStageGroupRef(int groupID, int unlockStage) const {
     const auto* rows = groupID > 0 ? store().FindRefVariationPerStageGroup(groupID) : nullptr;
     if (!rows) return nullptr;
@@ -511,7 +511,7 @@ bool DataManager::IsValidSection(const CRefShopSection* section, int maxUnlockSt
            serverTime <= section->SalesEndTime;
 }
 
-// --- settings of the designers ---
+// --- values of the config tables ---
 
 const TableText* DataManager::find(Settings table, std::string_view key) {
     const auto textOf = [](const auto* row, auto column) { return row ? &(row->*column) : nullptr; };

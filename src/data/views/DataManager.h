@@ -15,9 +15,9 @@
 
 namespace archery {
 
-// The game's view of the design tables: rows in the order in which they are shown, grouped by stage,
-// country or character, and the rules that turn a level, a score or a stage into a row. The rows
-// belong to the table store. A lookup without an answer gives null, never an error. Main thread only.
+// The game's access to the design tables: rows in the order in which they are shown, grouped by stage, country or
+// character, and lookups by level, score or stage. The rows belong to CReferenceManager. A lookup that finds nothing
+// returns null. Main thread only.
 class DataManager : public Singleton<DataManager>, private Tracked {
 public:
     DataManager();
@@ -25,16 +25,16 @@ public:
     template <class Row>
     using Rows = std::vector<const Row*>;
 
-    // Where Load gets the table archive: the cached download or the one that was shipped.
+    // Sets how Load() reads the table archive: the cached download or the one shipped with the game.
     void SetArchive(std::function<std::optional<std::string>()> read, std::string password);
 
-    // Builds all views once; until Clear, further calls do nothing. False, with the reason in the log,
-    // when the archive is bad: then the former tables and views stay and the next call tries again.
+    // Loads the tables and builds all views; after a success, further calls do nothing until Clear(). Returns false and
+    // logs the reason when the archive is bad. The previous tables and views stay then, and the next call tries again.
     bool Load();
     void Clear();
     bool ReloadReferenceData();
 
-    Signal<> onTablesReloaded;  // by ReloadReferenceData: owned items take their new rows
+    Signal<> onTablesReloaded;  // raised by ReloadReferenceData(): owned items look up their new rows
 
     // --- countries and stages ---
     const CRefCountry* GetCountryRef(int id) const;
@@ -49,8 +49,8 @@ public:
     const CRefAnimal* GetAnimalRef(int animalID) const;
     int GatAnimalStage(int animalID) const;
     int GetStageAnimalCount(int stageID) const;
-    int GetStageAnimalIndex(int stageID, int animalID) const;                // -1 when it lives elsewhere
-    const CRefAnimal* GetAnimalRefStageIndex(int stageID, int index) const;  // the nearest one for a wild index
+    int GetStageAnimalIndex(int stageID, int animalID) const;                // -1: not there; 0 for an empty stage
+    const CRefAnimal* GetAnimalRefStageIndex(int stageID, int index) const;  // clamps the index
     Rows<CRefAnimal> GetAnimalRefStageRarity(int stageID, uint8_t rarity) const;
     const CRefAnimalLureLevelGroup* GetAnimalLureLevelRef(int groupID, int level) const;
     int GetAnimalLureMaxLevel(int groupID) const;
@@ -59,7 +59,7 @@ public:
     // --- bows ---
     const CRefBow* GetBowRef(int bowID) const;
     const CRefBow* GetBowRefIndex(int countryID, int index) const;
-    int GetBowIndexNumber(int countryID, int bowID) const;  // -1 when it belongs elsewhere
+    int GetBowIndexNumber(int countryID, int bowID) const;  // -1: not there; 0 for a country without bows
     int GetBowCount(int countryID) const;
     const CRefBowLevelGroup* GetBowLevelGroupRef(int groupID, int level) const;
     const CRefBowRankGroup* GetBowRankGroupRef(int groupID, int rank) const;
@@ -95,20 +95,19 @@ public:
     const Rows<CRefQuestPass>& GetQuestPassRefList() const { return m_listQuestPass; }
     int GetQuestPassCount() const;
     uint8_t GetQuestPassLastTierID() const;
-    int GetQuestPassRewardCount(uint8_t tierID, bool isPro) const;  // of so many tiers from the first
+    int GetQuestPassRewardCount(uint8_t tierID, bool isPro) const;  // rewards of the first tierID tiers
     uint8_t GetQuestPassShortcut(uint8_t lastViewID) const;
     const CRefQuestPassRewardSubstitute* GetQuestPassSubstitute(EItemType itemType, int itemID) const;
 
     // --- event quests ---
     const Rows<CRefEventQuestPointReward>* GetEventQuestPointRewardList(int campaignID) const;
-    // The points of the tiers up to the current one, and the tier after it (null when it was the last).
-    // False when the campaign has no tiers.
+    // Gets the total points of the tiers up to `currentTier`, and the tier after it (null when it was the last).
+    // Returns false when the campaign has no tiers.
     bool GetNextTierReward(int campaignID, uint8_t currentTier, int& totalPoint,
                            const CRefEventQuestPointReward*& nextReward) const;
     const Rows<CRefEventQuestPointRewardGroup>* GetEventQuestPointRewardGroup(int campaignID, uint8_t tierID) const;
     const Rows<CRefEventQuestRankingRewardGroup>* GetEventQuestRankingRewardGroup(int campaignID, int rank) const;
-    // Reads a quest's conditions, such as "2,5", into lists. An empty list sets no condition; a list that
-    // is not given is left out.
+    // Reads a quest's conditions, such as "2,5", into lists. An empty list sets no condition. Null lists are skipped.
     static void GetEventQuestStaticsLists(std::vector<EAnimalRarity>* rarities, std::vector<int>* animalIDs,
                                           std::vector<int>* stageIDs, std::vector<EShotType>* shots,
                                           std::string_view rarityText, std::string_view animalText,
@@ -125,7 +124,7 @@ public:
     // A section whose sale has yet to begin counts as valid.
     bool IsValidSection(const CRefShopSection* section, int maxUnlockStageID, DateTime serverTime) const;
 
-    // --- settings of the designers: uint8_t, int32_t, float or text ---
+    // --- values of the config tables: uint8_t, int32_t, float or text ---
     // A missing key and a value of another type give 0 or an absent text.
     template <class T>
     T GetCommonConfig(std::string_view key) const {

@@ -1,5 +1,7 @@
 #pragma once
 
+// Byte arrays and views, used for everything that is sent and received.
+
 #include <cstdint>
 #include <span>
 #include <string>
@@ -15,7 +17,7 @@ inline ByteView byteView(std::string_view text) {
     return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
 }
 
-// "4D-86-31": for failure texts, which show no more than the first 64 bytes.
+// Bytes as text like "4D-86-31", for error messages; cut off after `limit` bytes.
 std::string hexPairs(ByteView bytes, size_t limit = 64);
 
 }  // namespace archery

@@ -1,6 +1,6 @@
 #pragma once
 
-// Described records to and from payload bytes: the fields in their order, little-endian, no names.
+// Converts records with FIELDS to payload bytes and back: the fields in their order, little-endian, without names.
 //
 //   bool, integers, floats, enumerations   their own width
 //   DateTime                               its ticks, 8 bytes
@@ -9,9 +9,9 @@
 //   std::string                            int32 byte count, then UTF-8
 //   std::vector, OrderedMap                int32 count, then the elements
 //
-// Reading trusts nothing. A payload that ends early leaves the remaining fields at their defaults,
-// since peers of other versions may know fewer of them; impossible counts, dates outside the calendar,
-// infinite numbers, too many records and those nested too deeply fail the whole record.
+// Received payloads are not trusted. When a payload ends early, the remaining fields keep their defaults, since peers
+// of other versions may know fewer fields. Impossible counts, dates outside the calendar, infinite numbers, too many
+// records and records nested too deeply make the whole record fail.
 
 #include <bit>
 #include <cmath>
@@ -36,7 +36,7 @@ static_assert(std::endian::native == std::endian::little, "records are copied as
 namespace wire {
 
 constexpr int MaxDepth = 32;        // records inside records
-constexpr int MaxRecords = 20'000;  // in one message; whoever keeps them compares each with all others
+constexpr int MaxRecords = 20'000;  // in one message; storing them compares each with all others
 
 struct BadRecord : std::runtime_error {
     using std::runtime_error::runtime_error;
@@ -48,7 +48,7 @@ inline constexpr bool isPlain = std::is_arithmetic_v<T> || std::is_enum_v<T> || 
 // ---- sizes: known before writing, so that a record is written into one exact buffer
 
 template <class T>
-struct Format;  // no such type on the wire
+struct Format;  // types without a specialization cannot be sent
 
 template <class T>
 requires isPlain<T>
@@ -91,7 +91,7 @@ public:
 
     size_t left() const { return static_cast<size_t>(m_end - m_at); }
 
-    // The next value; 0 when the payload ends first, and then for everything that follows.
+    // Returns the next value, or 0 when the payload ends before it. Then all later values are 0, too.
     template <class T>
     T take() {
         T value{};
@@ -129,7 +129,7 @@ public:
         --m_depth;
     }
 
-    // A text cut short is no text, and nothing can follow it.
+    // A string that is cut off is read as empty, and so is everything after it.
     void readText(std::string& text) {
         const auto count = take<int32_t>();
         text.clear();
@@ -293,8 +293,7 @@ public:
         return bytes;
     }
 
-    // Null when the payload says so or is empty. Raises a runtime_error for a payload that no honest
-    // peer writes.
+    // Returns null when the payload is empty or marked as null. Throws a runtime_error for an invalid payload.
     template <Described Record>
     static std::shared_ptr<Record> Deserialize(ByteView payload) {
         try {

@@ -10,9 +10,9 @@ namespace archery {
 class CBuildVersion {
 public:
     CBuildVersion() = default;
-    explicit CBuildVersion(std::string_view text);  // raises a runtime_error for anything else
+    explicit CBuildVersion(std::string_view text);  // throws a runtime_error for invalid text
 
-    // Three or four numbers separated by points; what follows them is ignored.
+    // Reads three or four numbers separated by points and ignores the rest. Returns false for invalid text.
     bool Create(std::string_view text);
     std::string ToDetailString() const;
 

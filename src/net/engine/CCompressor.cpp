@@ -40,7 +40,7 @@ Bytes CCompressor::Decompress(ByteView block) {
         throw std::runtime_error("Invalid compressed block: wrong lengths");
     if (stored >= length) return {body.begin(), body.begin() + stored};
 
-    // One stored byte yields at most 255; whoever promises more only wants the memory.
+    // One compressed byte yields at most 255 bytes. A header that claims more is only meant to waste memory.
     if (length > MaxLength || length > 255ll * stored + 16)
         throw std::runtime_error("Invalid compressed block: length out of bounds");
     Bytes data(static_cast<size_t>(length));

@@ -7,7 +7,7 @@
 
 namespace archery {
 
-// ---- the few forms of DER that a public key consists of
+// ---- the DER elements that a public key consists of
 
 namespace {
 
@@ -43,7 +43,7 @@ Bytes derInteger(const BIGNUM* number) {
     return der(Integer, (looksNegative ? Bytes{0} : Bytes{}) + bytes);
 }
 
-// Takes one element of this tag from the front and answers its content.
+// Removes the first element, which must have this tag, and returns its content.
 ByteView takeDer(ByteView& in, DerTag tag) {
     const auto fail = [] { throw std::runtime_error("malformed key"); };
     if (in.size() < 2 || in[0] != tag) fail();
@@ -82,7 +82,7 @@ CCryptographicKey::Number CCryptographicKey::parseNumber(const std::string& hex)
 
 CCryptographicKey::CCryptographicKey(const KeyGroup& group, ByteView privateValue)
     : m_prime(parseNumber(group.prime)), m_generator(parseNumber(group.generator)) {
-    KeySize();  // refuses other sizes
+    KeySize();  // throws for other sizes
     if (!BN_is_odd(m_prime.get())) throw std::runtime_error("Invalid key group: not a prime");
     if (!privateValue.empty()) {
         m_private.reset(BN_bin2bn(privateValue.data(), static_cast<int>(privateValue.size()), nullptr));
@@ -134,7 +134,7 @@ CCryptographicKey::Number CCryptographicKey::publicValueOf(ByteView encodedKey) 
         !std::equal(std::begin(KeyAgreementId), std::end(KeyAgreementId), algorithm.begin()))
         throw std::runtime_error("not a key-agreement key");
     algorithm = algorithm.subspan(sizeof(KeyAgreementId));
-    ByteView group = takeDer(algorithm, Sequence);  // a private length may follow the two numbers
+    ByteView group = takeDer(algorithm, Sequence);  // the length of the private value may follow the two numbers
     const Number prime = number(group);
     const Number generator = number(group);
     ByteView value = takeDer(key, BitString);

@@ -12,7 +12,7 @@ struct bignum_st;
 
 namespace archery {
 
-// Both peers must be set to the same group. Hexadecimal numbers; the prime has 256, 512 or 1024 bits.
+// Diffie-Hellman parameters as hexadecimal numbers; both peers must use the same. The prime has 256, 512 or 1024 bits.
 struct KeyGroup {
     std::string prime;
     std::string generator;
@@ -28,7 +28,7 @@ public:
     Bytes PublicKey() const;                                // as a DER SubjectPublicKeyInfo
     const Bytes& SharedKey() const { return m_sharedKey; }  // empty until derived
 
-    // Raises a runtime_error for a key of another group or one that gives the secret away.
+    // Throws a runtime_error for a key of another group and for a weak key, with which anybody could know the secret.
     void DeriveSharedKey(ByteView otherPartyPublicKey);
 
 private:

@@ -61,7 +61,7 @@ Bytes CEncryptor::Decrypt(ByteView sharedKey, ByteView data) {
     }
 }
 
-// The peer uses the key's characters as UTF-16.
+// The resource server uses the key's characters as UTF-16.
 static Bytes wideKey(std::string_view exchangeKey) {
     const bool plain = std::all_of(exchangeKey.begin(), exchangeKey.end(), [](char c) { return c > 0; });
     if (exchangeKey.size() != 16 || !plain) throw std::runtime_error("The exchange key must be 16 plain characters");

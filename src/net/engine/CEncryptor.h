@@ -1,6 +1,6 @@
 #pragma once
 
-// The cipher that peers of this protocol expect: AES-CBC with padding and a zero vector for every
+// The cipher that the protocol prescribes: AES-CBC with padding and an initialization vector of zeros for every
 // message. The connection's real protection is TLS.
 
 #include "net/engine/Bytes.h"
@@ -14,13 +14,13 @@ public:
     static Bytes Encrypt(ByteView sharedKey, ByteView data, size_t headroom = 0);
     static Bytes Decrypt(ByteView sharedKey, ByteView data);
 
-    // The envelope of the resource server: text, encrypted under the 16-character exchange key from the
-    // settings, as Base64. Decrypting accepts spaces where a form turned "+" into them.
+    // For the resource server: text, encrypted with the 16-character exchange key from the settings, as Base64.
+    // Decrypt() accepts a space for each "+", because web forms replace them.
     static std::string Encrypt(std::string_view exchangeKey, std::string_view text);
     static std::string Decrypt(std::string_view exchangeKey, std::string_view text);
 };
 
 std::string toBase64(ByteView bytes);
-Bytes fromBase64(std::string_view text);  // raises a runtime_error for anything else
+Bytes fromBase64(std::string_view text);  // throws a runtime_error for invalid text
 
 }  // namespace archery

@@ -10,7 +10,7 @@ namespace archery {
 CMessage::CMessage(Bytes frame) : m_frame(std::move(frame)) {
     if (m_frame.empty()) throw std::runtime_error("data is null or empty");
     if (m_frame.size() < HeaderSize) {
-        // Half a field is no field.
+        // Drops a header field that is cut off, so that it becomes 0.
         constexpr size_t FieldEnds[] = {0, 8, 12, 13, HeaderSize};
         m_frame.resize(*(std::upper_bound(std::begin(FieldEnds), std::end(FieldEnds), m_frame.size()) - 1));
         m_frame.resize(HeaderSize);
@@ -50,7 +50,7 @@ ByteView CMessage::openPayload(const CProtocolOption& option, ByteView sharedKey
     ByteView payload = Payload();
     if (payload.empty()) return payload;
     if (Option() & ProtoBuf) throw std::runtime_error("Failed Message to ProtocolData - Unknown encoding");
-    // Secrets are believed only from the peer that knows the key.
+    // A record that must be encrypted is refused in clear text: only the real peer knows the key.
     if (option.IsEncrypt && !(Option() & Encrypt))
         throw std::runtime_error("Failed Message to ProtocolData - Not encrypted");
     if (Option() & Encrypt) {

@@ -11,19 +11,19 @@
 namespace archery {
 
 class CMessage;
-using CMessagePtr = std::shared_ptr<CMessage>;  // a frame is shared by queues, tables and the socket's writer
+using CMessagePtr = std::shared_ptr<CMessage>;  // shared by the queues, the resend table and the socket's writer
 
 class CMessage {
 public:
     enum EOption : uint8_t { None = 0, Encrypt = 1, Compress = 2, NoData = 4, ProtoBuf = 8, All = 255 };
 
     static constexpr size_t HeaderSize = 17;
-    static constexpr int64_t Unnumbered = INT64_MIN;  // the connection's own messages; the game's start at 0
+    static constexpr int64_t Unnumbered = INT64_MIN;  // for system messages; a game message has 0 until it is sent
 
     // A message without a record.
     explicit CMessage(EProtocolID id) : m_frame(HeaderSize) { writeHeader(id, NoData); }
 
-    // A received frame. Whatever is missing at its end reads as 0.
+    // Reads a received frame. Header fields that are missing at its end become 0.
     explicit CMessage(Bytes frame);
 
     // The shared key is needed only for records that travel encrypted.

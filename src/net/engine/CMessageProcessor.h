@@ -1,9 +1,9 @@
 #pragma once
 
-// One end of a reliable conversation, client or server: game messages survive links that break. What is
-// sent gets a number and is kept until the other side acknowledges it; what arrives is released in the
-// order of its numbers, each once. It knows neither sockets nor threads; its owner guards it, asks it
-// several times a second for what is due, and decides what a lost link means.
+// Reliable delivery of game messages over connections that may break, for client and server. Sent messages are numbered
+// and kept until the other side acknowledges them. Received messages are returned in the order of their numbers, each
+// exactly once. There is no socket and no lock here: the owner synchronizes all calls, asks for messages to resend
+// several times a second, and decides what to do when the connection is lost.
 
 #include <deque>
 #include <map>
@@ -18,7 +18,7 @@ class CMessageProcessor {
 public:
     static constexpr int64_t MaxNumbersAhead = 10'000;
 
-    // What a peer may leave waiting behind a missing number.
+    // maxBytesAhead: how many bytes of received messages may wait for an earlier message that is missing.
     explicit CMessageProcessor(size_t maxBytesAhead = 64 << 20) : m_maxBytesAhead(maxBytesAhead) {}
 
     // ---- sending
@@ -29,25 +29,25 @@ public:
 
     struct DueMessages {
         std::vector<CMessagePtr> reSendMessages;
-        std::optional<EProtocolID> exceedProtocolID;  // set when the other side never acknowledges this one
+        std::optional<EProtocolID> exceedProtocolID;  // set when the other side never acknowledges this message
     };
-    // Looks once a second. A message is due again after 0.5 s, then 1, 2, 3, 4, 5, 5 ... s.
+    // Returns the messages to resend, at most once a second. Each is resent after 0.5 s, then 1, 2, 3, 4, 5, 5 ... s.
     DueMessages CheckSendingMessages(TimeSpan now);
     void SetMaxReSendCnt(int count) { m_maxReSendCnt = count; }
 
-    // The link was lost: everything unacknowledged is due again soon and counts anew.
+    // To be called when the connection was lost: restarts the delays and counts of all unacknowledged messages.
     void ResetSendingMessageResendCnt(TimeSpan now);
     size_t UnacknowledgedCount() const { return m_sendingMessages.size(); }
     size_t UnacknowledgedSize() const { return m_sendingSize; }
 
     // ---- receiving
 
-    // Every numbered frame that arrives passes here first and is acknowledged, duplicates too. False when
-    // the peer runs too far ahead: the frame must be dropped, and the link with it.
+    // To be called first for every numbered frame that arrives, also for duplicates: all are acknowledged. Returns
+    // false when the peer is too far ahead; the frame must then be dropped and the connection closed.
     [[nodiscard]] bool AddRecvedProtocolSequenceNum(const CMessage& message);
-    std::vector<int64_t> GetRecvedProtocolSequenceNums();  // to acknowledge now
+    std::vector<int64_t> GetRecvedProtocolSequenceNums();  // returns the numbers to acknowledge now and clears them
 
-    // The messages that this one makes due, in order; none while an earlier one is missing.
+    // Returns the messages that this one makes ready, in order; none while an earlier one is missing.
     std::vector<CMessagePtr> ProcessableRecvMessages(CMessagePtr message);
 
     void Reset() { *this = CMessageProcessor(m_maxBytesAhead); }
@@ -75,15 +75,15 @@ private:
     std::vector<int64_t> m_recvedProtocolSequenceNums;
 };
 
-// As many as fit into 8 KiB. Packed tightly, a small frame could hold more than anybody can handle.
+// As many as fit into 8 KiB. Without this limit, a small compressed frame could hold too many messages to handle.
 constexpr size_t MostInBulk = 500;
 
 // Packs the waiting messages into as few bulk messages as the length allows. Messages that have a number
 // already, and one that waits alone, stay as they are. The queue is empty afterwards.
 std::vector<CMessagePtr> packMessages(std::deque<CMessagePtr>& waiting, size_t maxLength);
 
-// The messages inside a bulk message, in order and unchecked: whoever handles one must refuse what does not
-// belong there. Any other message is answered as it is. Raises a runtime_error when there are too many.
+// Returns the messages inside a bulk message, in order and unchecked: the caller must refuse those that are not allowed
+// there. Returns any other message unchanged. Throws a runtime_error when there are too many.
 std::vector<CMessagePtr> unpackMessage(const CMessagePtr& message);
 
 }  // namespace archery

@@ -11,12 +11,12 @@ static constexpr TimeSpan ReConnectPause = TimeSpan::seconds(2);
 static constexpr TimeSpan AcknowledgePeriod = TimeSpan::milliseconds(200);
 static constexpr TimeSpan CheckPeriod = TimeSpan::milliseconds(100);
 static constexpr size_t MaxSendPerUpdate = 20;
-static constexpr size_t MaxWaitingBytes = 64 << 20;  // received, while the main thread is busy
-static constexpr size_t OverheadOfMessage = 200;     // an empty one takes memory, too
+static constexpr size_t MaxWaitingBytes = 64 << 20;  // received messages that wait for the main thread
+static constexpr size_t OverheadOfMessage = 200;     // counted for each message: even an empty one takes memory
 static constexpr size_t MaxFaults = 100;
-static constexpr int MaxHandledPerUpdate = 20'000;  // packed tightly, a few bytes hold enough for minutes
+static constexpr int MaxHandledPerUpdate = 20'000;  // a few compressed bytes can hold minutes of work
 
-// A handler may replace itself or another one while it runs.
+// Calls a copy of the handler, because a handler may replace itself while it runs.
 template <class... Args, class... Values>
 static void raise(std::function<void(Args...)> handler, const Values&... values) {
     if (handler) handler(values...);
@@ -29,7 +29,7 @@ CNetClient::CNetClient(NetEnvironment& environment, KeyGroup keyGroup, bool enab
       m_enablePingTimer(enablePingTimer),
       m_enableRecvedProtocolNoticeTimer(enableRecvedProtocolNoticeTimer),
       m_gate(std::make_shared<Gate>()) {
-    CCryptographicKey usable(m_keyGroup);  // a wrong setting shows now and not at the first connection
+    CCryptographicKey usable(m_keyGroup);  // throws now, not at the first connection, if the settings are wrong
     m_gate->client = this;
 }
 
@@ -46,7 +46,7 @@ void CNetClient::Information(const std::string& text) {
     raise(InformationHandler, "[" + ServerTime().text() + "] " + text);
 }
 
-// ---- the network's thread
+// ---- for the network thread
 
 template <class... Args>
 std::function<void(Args...)> CNetClient::SocketEvent(void (CNetClient::*react)(Args...)) {
@@ -121,13 +121,13 @@ void CNetClient::NotifyRecvedProtocolInfos() {
     if (!notice.RecvedSequenceNums.empty()) SendMessage(std::make_shared<CMessage>(CMessage::FromProtocolData(notice)));
 }
 
-// What a dead socket swallows goes out again: its number waits for the acknowledgement.
+// Numbered messages are kept until the server acknowledges them. So what a dead socket loses is sent again later.
 void CNetClient::SendMessage(const CMessagePtr& message) {
     if (message->SequenceNum() == 0) m_processor.AddSendingMessage(message, m_environment.Now());
     if (m_isSocketOpen) m_webSocket->Send({message, &message->ToArray()});
 }
 
-// ---- the life of a connection
+// ---- connecting and closing
 
 void CNetClient::Connect(const std::string& address) {
     m_address = address;
@@ -192,7 +192,7 @@ void CNetClient::Update() {
         }
         for (const std::string& fault : arrivals.faults) Report(std::runtime_error(fault));
 
-        // What a socket delivered counts before its end: a server may refuse a client and hang up.
+        // Messages are handled before the closing of their socket: a server may reject a client and close at once.
         const int session = m_session;
         UpdateRecv(std::move(arrivals.messages));
         UpdateState();
@@ -231,7 +231,7 @@ void CNetClient::UpdateState() {
     try {
         EnterState(m_state);
     } catch (...) {
-        if (m_state == EState::FirstConnecting) Request(EState::Closing);  // nothing else would end it
+        if (m_state == EState::FirstConnecting) Request(EState::Closing);  // no socket event will end this state
         throw;
     }
 }
@@ -296,7 +296,7 @@ void CNetClient::Authenticate() {
 }
 
 void CNetClient::OnAuthAck(const S2CSystemProtocolData::CAuthAck& ack) {
-    if (ack.ErrorCode != ESystemErrorCode::SUCCESS) return;  // the time limit ends the attempt
+    if (ack.ErrorCode != ESystemErrorCode::SUCCESS) return;  // the authentication timeout ends the attempt
     const bool isResuming = m_peerID != EPeerID::None;
     if (m_state != EState::FirstConnect || !m_timeoutAuthTime || (ack.IsReConnect && !isResuming)) {
         Request(EState::Closing);
@@ -305,7 +305,7 @@ void CNetClient::OnAuthAck(const S2CSystemProtocolData::CAuthAck& ack) {
     if (!ack.IsReConnect) m_cryptoKey->DeriveSharedKey(ack.OpponentPublicKey);
 
     const TimeSpan now = m_environment.Now();
-    const bool isForgotten = isResuming && !ack.IsReConnect;  // the old session's numbers and requests end with it
+    const bool isForgotten = isResuming && !ack.IsReConnect;  // the server forgot the session: drop its messages
     m_timeoutAuthTime = m_timeOutReConnectTime = std::nullopt;
     m_peerID = ack.PeerID;
     m_sessionID = ack.SessionID;
@@ -392,7 +392,7 @@ void CNetClient::UpdateSend() {
 }
 
 void CNetClient::UpdateRecv(std::vector<CMessagePtr> messages) {
-    // A handler that ends the session or opens another one also ends this one's messages.
+    // When a handler ends the session or starts a new one, the remaining messages of this session are dropped.
     const auto isCurrent = [this, session = m_session] { return m_session == session; };
     int handled = 0;
     for (CMessagePtr& message : messages) {
@@ -445,7 +445,7 @@ void CNetClient::OnSystemMessage(const CMessage& message) {
     refuse(id);
 }
 
-// ---- answers
+// ---- getters
 
 std::string CNetClient::RemoteIP() const {
     const auto address = WebAddress::parse(m_address);

@@ -4,9 +4,9 @@
 // notices when the server has gone silent, and resumes the same session over a new socket, so that every
 // message is handled exactly once on both sides however often the link breaks.
 //
-// Everything here belongs to the main thread, handlers included: Update(), called once per frame, drives
-// it all. Only the clock and latency getters may be asked from elsewhere. The network's thread answers
-// pings and acknowledges what arrived, so the session outlives a frame that takes long.
+// Main thread only, also for handlers: Update(), called every frame, does the work. Only the clock and latency getters
+// are thread-safe. The network thread sends pings and acknowledges received messages, so that a long frame does not end
+// the session.
 //
 // Handlers may call anything here, also Connect() and Close().
 
@@ -33,16 +33,16 @@ public:
                bool enableRecvedProtocolNoticeTimer = true);
     ~CNetClient();
 
-    std::function<void()> JoinServerHandler;                  // a new session: the game has to log in
-    std::function<void()> OfflineServerHandler;               // the link is lost, the session waits
-    std::function<void()> OnlineServerHandler;                // the session goes on
-    std::function<void()> RejectServerHandler;                // the server threw the client out; a leave follows
-    std::function<void()> LeaveServerHandler;                 // the session is over
+    std::function<void()> JoinServerHandler;     // a new session: the game has to log in
+    std::function<void()> OfflineServerHandler;  // connection lost; the client tries to resume the session
+    std::function<void()> OnlineServerHandler;   // reconnected; the session was resumed
+    std::function<void()> RejectServerHandler;   // the server rejected this client; LeaveServerHandler is called next
+    std::function<void()> LeaveServerHandler;    // the session is over
     std::function<void(const CMessage&)> RecvMessageHandler;  // each game message, in order, once
     std::function<void(const std::exception&)> ExceptionHandler;
     std::function<void(const std::string&)> InformationHandler;
 
-    void Connect(const std::string& address);  // a new session; "wss://host:port/"
+    void Connect(const std::string& address);  // starts a new session; address: "wss://host:port/"
     void Update();
     void ForcedReConnect();
     void Close(bool isImmediately);
@@ -55,7 +55,7 @@ public:
         Guarded([&] { Send(CMessage(id)); });
     }
 
-    // Run by the timers.
+    // Called by the timers on the network thread.
     void SendPing();
     void NotifyRecvedProtocolInfos();
 
@@ -77,8 +77,8 @@ public:
     DateTime LastSendPingTime() const;
 
 private:
-    // Callbacks of the network's thread hold the gate and not the client, which may be gone when they
-    // come in. Its lock guards whatever both threads touch; no handler runs under it.
+    // Callbacks on the network thread hold this gate instead of the client, because the client may be destroyed before
+    // they run. The lock guards all data that both threads use. No handler is called while it is held.
     struct Gate {
         std::recursive_mutex lock;
         CNetClient* client;
@@ -93,7 +93,7 @@ private:
         bool isClosed = false;
     };
 
-    // ---- the network's thread, with the gate locked
+    // ---- for the network thread, with the gate locked
     template <class... Args>
     std::function<void(Args...)> SocketEvent(void (CNetClient::*react)(Args...));
     NetEnvironment::Timer StartTimer(TimeSpan delay, TimeSpan period, void (CNetClient::*work)());
@@ -103,7 +103,7 @@ private:
     void ReportFault(const std::string& text);
     void SendMessage(const CMessagePtr& message);
 
-    // ---- the main thread
+    // ---- main thread only
     void OpenSocket();
     void DropSocket();
     void Request(EState state) { m_nextState = state; }
@@ -138,7 +138,7 @@ private:
 
     std::atomic<EState> m_state = EState::None;
     std::optional<EState> m_nextState;
-    int m_session = 0;  // counts Connect() and the ends of sessions
+    int m_session = 0;  // increased by Connect() and at the end of every session
     std::string m_address;
     EPeerID m_peerID = EPeerID::None;
     std::string m_sessionID;
@@ -147,7 +147,7 @@ private:
     std::optional<TimeSpan> m_timeoutAuthTime;
     std::optional<TimeSpan> m_nextReConnectTime;
     std::optional<TimeSpan> m_timeOutReConnectTime;
-    TimeSpan m_nextCheckTime;  // for silence and due repeats
+    TimeSpan m_nextCheckTime;  // next check for a silent server and for messages to resend
     int m_timeOutReConnectSec = 0;
     int m_pingIntervalSec = 0;
     bool m_enableBulkSend = false;
@@ -160,7 +160,7 @@ private:
     const std::shared_ptr<Gate> m_gate;
     std::atomic<bool> m_hasArrivals = false;  // read without the lock
     std::unique_ptr<WebSocket> m_webSocket;
-    int m_socketNumber = 0;  // events of any other socket are late and mean nothing
+    int m_socketNumber = 0;  // events of sockets with another number are outdated and ignored
     bool m_isSocketOpen = false;
     Arrivals m_arrivals;
     CMessageProcessor m_processor;

@@ -1,7 +1,6 @@
 #pragma once
 
-// Ties message numbers, names and record types together. One catalogue of the game's messages feeds
-// both halves:
+// Links message ids, names and record types. MessageCatalogue.h lists the game's messages once and fills both parts:
 //
 //   at compile time   template <> inline constexpr CProtocolOption protocolOption<CLoginReq>{id, true};
 //   at run time       CProtocolMethodManager::Initialize(list of CProtocolDefinition, error)
@@ -14,7 +13,7 @@
 
 namespace archery {
 
-// Below 999 the connection's own messages, above them the game's.
+// Ids below 999 belong to the connection's own system messages, higher ids to game messages.
 enum class EProtocolID : int32_t { None = 0, MaxSystemProtocolID = 999, Max = 2'147'483'647 };
 
 struct CProtocolOption {
@@ -33,20 +32,20 @@ concept ProtocolData = Described<Record> && protocolOption<Record>
 
 struct CProtocolDefinition {
     EProtocolID id;
-    std::string_view name;  // "C2GSProtocol.LoginReq"; must outlive the process
+    std::string_view name;  // "C2GSProtocol.LoginReq"; must stay valid until the process ends
 };
 
 // The names of all messages, for reports. Filled once before the first connection, then only read.
 class CProtocolMethodManager {
 public:
-    // The connection's own messages are known already. False, with the reason, when a number is
-    // defined twice.
+    // Adds the game's messages to the system messages, which are always known. Returns false and sets errorString when
+    // an id is defined twice.
     static bool Initialize(std::span<const CProtocolDefinition> contents, std::string& errorString);
 
     static std::string_view FindProtocolName(EProtocolID id);  // empty when unknown
     static bool IsDefinedProtocol(EProtocolID id) { return !FindProtocolName(id).empty(); }
 
-    // Messages that are never numbered, kept, resent or acknowledged.
+    // True for system messages: they are never numbered, kept, resent or acknowledged.
     static bool IsUnReSendableProtocol(EProtocolID id) { return id < EProtocolID::MaxSystemProtocolID; }
 };
 

@@ -6,7 +6,7 @@
 
 namespace archery {
 
-// The last 100 round trips, in milliseconds, and an average that leaves out the stray ones.
+// The last 100 round-trip times in milliseconds, and their average without outliers.
 class CSampling {
 public:
     static constexpr size_t DEFAULT_CAPACITY = 100;

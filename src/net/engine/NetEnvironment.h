@@ -1,7 +1,6 @@
 #pragma once
 
-// What a connection needs from the world around it: clocks, timers and WebSockets. The game uses
-// NetworkThread; tests put their own in its place.
+// The clocks, timers and WebSockets of a connection: NetworkThread in the game, another implementation in tests.
 
 #include <functional>
 #include <memory>
@@ -14,29 +13,29 @@ namespace archery {
 
 using namespace engine;
 
-// The events of one socket, called one after the other on the network's thread. They may still come in
-// shortly after the socket was destroyed.
+// Callbacks for the events of one socket. They run one at a time on the network thread, and may still be called shortly
+// after the socket was destroyed.
 struct WebSocketEvents {
     std::function<void()> opened;
     std::function<void(Bytes message)> received;
-    std::function<void(std::string reason)> closed;  // the last one, also when it never opened
+    std::function<void(std::string reason)> closed;  // always the last event, also when the socket never opened
 };
 
-// One attempt to talk to a server. Destroying it closes it; no call waits for the network.
+// One connection to a server. The destructor closes it. No function blocks until the network answers.
 class WebSocket {
 public:
     virtual ~WebSocket() = default;
     virtual void Open() = 0;
-    virtual void Send(std::shared_ptr<const Bytes> message) = 0;  // from any thread, in this order
+    virtual void Send(std::shared_ptr<const Bytes> message) = 0;  // thread-safe; keeps the order of the calls
 };
 
 class NetEnvironment {
 public:
-    using Timer = std::shared_ptr<void>;  // runs until it is dropped
+    using Timer = std::shared_ptr<void>;  // the timer runs until the last reference is released
 
     virtual ~NetEnvironment() = default;
 
-    virtual TimeSpan Now() = 0;     // steady: never set back, runs on while the device sleeps
+    virtual TimeSpan Now() = 0;     // monotonic; also runs while the device sleeps
     virtual DateTime UtcNow() = 0;  // the device's clock
 
     virtual std::unique_ptr<WebSocket> CreateSocket(const std::string& address, WebSocketEvents events) = 0;

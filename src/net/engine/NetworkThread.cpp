@@ -25,7 +25,8 @@ using asio::use_awaitable;
 
 namespace {
 
-// Lives on the network's thread until its last operation has ended; only send() is called from others.
+// One WebSocket connection. Runs on the network thread and lives until its last operation has ended. Only send() may be
+// called from other threads.
 class Connection : public std::enable_shared_from_this<Connection> {
 public:
     Connection(asio::io_context& io, TlsContext tls, WebAddress address, WebSocketEvents events)
@@ -50,11 +51,11 @@ public:
         asio::post(m_io, [self = shared_from_this()] { self->writeNext(); });
     }
 
-    // Says goodbye to a server that listens; nobody waits for its answer.
+    // Sends a close frame if the socket is open, but nobody waits for the server's answer.
     void close() {
         m_events = {};
         if (!m_isOpen || !m_socket.is_open()) return abandon();
-        limitTime();  // it may not even read what was sent before
+        limitTime();  // the server may have stopped reading
         m_socket.async_close(websocket::close_code::normal, [self = shared_from_this()](beast::error_code) {});
     }
 
@@ -68,7 +69,7 @@ private:
             if (m_events.opened) m_events.opened();
             for (beast::flat_buffer buffer;; buffer.clear()) {
                 co_await m_socket.async_read(buffer, use_awaitable);
-                // Messages wait for the main thread in memory of their own size.
+                // Copied into a buffer of the exact size, because messages may wait for the main thread.
                 const auto* data = static_cast<const uint8_t*>(buffer.cdata().data());
                 if (m_events.received && m_socket.got_binary()) m_events.received({data, data + buffer.size()});
             }
@@ -95,7 +96,7 @@ private:
         co_await stream.connect(m_address);
         if (m_address.isSecure()) co_await stream.secureAsClient(*m_tls, m_address.host);
 
-        // The protocol has its own pings.
+        // No idle timeout and no WebSocket pings: the game's protocol has its own pings.
         websocket::stream_base::timeout limits{NetworkThread::ConnectLimit, websocket::stream_base::none(), false};
         m_socket.set_option(limits);
         m_socket.read_message_max(NetworkThread::MaxMessage);
@@ -119,7 +120,7 @@ private:
         }
         const auto buffer = asio::buffer(*message);
         m_socket.async_write(buffer, [self = shared_from_this(), message](beast::error_code error, size_t) {
-            if (!error) self->writeNext();  // otherwise the reader meets the same fault and reports it
+            if (!error) self->writeNext();  // on an error, run() fails too and reports it
         });
     }
 
@@ -137,7 +138,7 @@ private:
     const WebAddress m_address;
     WebSocketEvents m_events;
     asio::steady_timer m_timeLimit;
-    websocket::stream<NetStream, false> m_socket;  // without compression: messages bring their own
+    websocket::stream<NetStream, false> m_socket;  // not compressed again: messages compress their own payload
     bool m_isOpen = false;
 
     std::mutex m_lock;
@@ -163,7 +164,7 @@ private:
     std::shared_ptr<Connection> m_connection;
 };
 
-// Stands for an address that must not be contacted.
+// Used for an address that must not be contacted: Open() only reports that the socket is closed.
 class RefusedSocket : public WebSocket {
 public:
     RefusedSocket(asio::io_context& io, WebSocketEvents events) : m_io(io), m_events(std::move(events)) {}

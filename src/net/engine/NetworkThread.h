@@ -11,16 +11,16 @@ class io_context;
 
 namespace archery {
 
-// The real network: one background thread that runs all sockets and timers. WebSockets go over TLS with
-// checked certificates; in clear only within this machine. Whoever owns it destroys it last, and never
-// from its own thread.
+// The NetEnvironment of the game: one background thread that runs all sockets and timers. WebSockets use TLS and check
+// the server's certificate; unencrypted connections are possible only within this machine. Must outlive its sockets and
+// timers, and must not be destroyed on its own thread.
 class NetworkThread : public NetEnvironment {
 public:
     static constexpr size_t MaxMessage = 4 << 20;
     static constexpr size_t MaxHandshake = 1 << 20;
     static constexpr std::chrono::seconds ConnectLimit{10};  // until the socket is open
 
-    // One more file of certificate authorities, beside the system's.
+    // authorityFile: more certificate authorities, in addition to the system's.
     explicit NetworkThread(const fs::path& authorityFile = {});
     ~NetworkThread() override;
 

@@ -10,7 +10,7 @@ static int64_t roundedMilliseconds(TimeSpan span) {
     return std::llround(static_cast<double>(span.ticks) / TimeSpan::TicksPerMillisecond);
 }
 
-// Before the first contact this is in the year 1, which everybody can tell from a real time.
+// Before the server's first answer this is in the year 1, so that callers can tell it from a real time.
 DateTime ServerClock::ServerTime(TimeSpan now) const {
     constexpr int64_t Longest = std::numeric_limits<int32_t>::max();
     const int64_t elapsed =

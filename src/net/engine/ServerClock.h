@@ -1,8 +1,7 @@
 #pragma once
 
-// The server's time as the client knows it, and how far away the server is. Every contact sets the
-// clock; between contacts it runs on the device's steady time, so that setting the device's clock
-// changes nothing. Its owner guards it.
+// Estimates the server's time and measures the latency. Every answer to an authentication or a ping sets the clock; in
+// between it follows the device's monotonic clock, so that changing the device's time has no effect. Not thread-safe.
 
 #include <deque>
 #include <optional>
@@ -20,21 +19,21 @@ public:
 
     C2SSystemProtocolData::CNotifyPingInfo SendPing(TimeSpan now, DateTime utcNow);
 
-    // Only the answer to a ping that really left counts; false for any other.
+    // Returns false and changes nothing when no sent ping belongs to this pong.
     bool OnPong(const S2CSystemProtocolData::CNotifyPongInfo& pong, TimeSpan now);
 
-    // The last ping left that long after the last contact.
+    // True when the last ping was sent at least `limit` after the server's last answer.
     bool IsServerSilent(TimeSpan limit) const;
 
     int32_t LastLatencyMs() const { return m_latency.LastValue(); }
     int32_t AvgLatencyMs();
-    int32_t LatencyStddevMs() const { return m_latencyStddevMs; }  // as of the last average
+    int32_t LatencyStddevMs() const { return m_latencyStddevMs; }  // updated by AvgLatencyMs()
     DateTime LastSendPingTime() const { return m_lastSendPingTime; }
     void ResetLatency();
 
 private:
     struct Ping {
-        DateTime sentTime;  // as the server echoes it
+        DateTime sentTime;  // UTC time of the device; the pong repeats it
         TimeSpan sent;
     };
 

@@ -119,7 +119,7 @@ struct CReduceVictoryChestOpenTimeReq {
 
 struct COpenVictoryChestReq {
     uint8_t Slot = 0;
-    bool IsImmediatelyOpen = false;  // pays for the time that is left
+    bool IsImmediatelyOpen = false;  // true: pays to skip the remaining time
     FIELDS(COpenVictoryChestReq, Slot, IsImmediatelyOpen)
 };
 
@@ -131,7 +131,7 @@ struct CStartHuntingRoundReq {
 struct CPurchaseProductReq {
     int32_t ShopSectionID = 0;
     int32_t ProductID = 0;
-    std::shared_ptr<CPurchaseDetailInfo> DetailInfo;  // this client has none to give
+    std::shared_ptr<CPurchaseDetailInfo> DetailInfo;  // always null in this client
     FIELDS(CPurchaseProductReq, ShopSectionID, ProductID, DetailInfo)
 };
 

@@ -35,7 +35,7 @@ bool CNetworkManager::Initialize(const GameSettings& settings, const std::string
     }
 }
 
-// The handlers of the front may be set at any time, also after this.
+// Forwards the client's callbacks to the handlers of this class, which may still be set or replaced later.
 void CNetworkManager::relayHandlers() {
     const auto relay = [](auto& handler) {
         return [&handler](const auto&... values) {
@@ -91,7 +91,7 @@ void CNetworkManager::Login(CLoginInfo info) {
 
 // ---- messages
 
-// Whoever listens may fail; the next message is handled all the same.
+// Throws when a listener of an event has failed. The caller reports it, and the next message is still handled.
 static void check(const std::exception_ptr& failure) {
     try {
         if (failure) std::rethrow_exception(failure);
@@ -134,8 +134,8 @@ void CNetworkManager::raise(const CMessage& message, MessageEvent<Record>& event
     check(event(record));
 }
 
-// The match goes on at another server. The client logs in there with its access key, so that the answer
-// may name only a server that the settings know. Any other ends the matching, and the player is told.
+// The matching continues on another game server. The client sends its access key there when it logs in, so only servers
+// from the settings are allowed. Any other server makes the matching fail with an error that the player sees.
 bool CNetworkManager::movesToAnotherServer(CJoinStageAck& ack) {
     if (ack.ErrorCode != EErrorCode::SUCCESS || ack.ChangeServerURL.empty()) return false;
     if (!IsAllowedServer(ack.ChangeServerURL)) {

@@ -1,10 +1,10 @@
 #pragma once
 
-// The game's single front to its servers. It turns every message of the game server into one event,
-// sends the game's requests, moves to another game server when one is named, and asks the resource
-// server at the start. It knows no rules of the game.
+// The game's only access to its servers. Raises one event for every message from the game server, sends the game's
+// requests, switches to another game server when the server names one, and queries the resource server when the game
+// starts. It contains no game rules.
 //
-// Main thread only. Update(), called once per frame, raises all events and handlers.
+// Main thread only. Call Update() every frame: it handles the messages and raises their events.
 
 #include <functional>
 
@@ -25,20 +25,21 @@ using MessageEvent = Signal<const std::shared_ptr<Record>&>;
 
 class CNetworkManager : public CSingleton<CNetworkManager> {
 public:
-    // Where the servers are; set before the first use.
+    // Server addresses, keys and other settings; to be set before the first use.
     inline static GameSettings Settings;
 
-    // What the connection tells; each has one subscriber.
+    // Callbacks for changes of the connection; each has only one subscriber.
     std::function<void()> JoinServerHandler;     // connected: the game has to log in
     std::function<void()> LeaveServerHandler;    // the connection is over
-    std::function<void()> RejectServerHandler;   // the server threw the client out; a leave follows
-    std::function<void()> OfflineServerHandler;  // the link is lost, the connection waits for another
+    std::function<void()> RejectServerHandler;   // the server rejected this client; LeaveServerHandler is called next
+    std::function<void()> OfflineServerHandler;  // connection lost; the client tries to reconnect
     std::function<void()> OnlineServerHandler;
     std::function<void(const std::exception&)> ExceptionHandler;
     std::function<void(const std::string&)> InformationHandler;
     std::function<void(const std::optional<CResultResourceServer>&)> CheckResourceServerHandler;
 
-    // A join answer has named another game server: the leave that follows is none for the player.
+    // Called before the client switches to another game server. The LeaveServerHandler call that follows is not a lost
+    // connection, so the player is not told.
     std::function<void()> ChangeServerHandler;
 
     // One event for each message: NotifyMoneyInfoEvent.add(this, [](const auto& info) { ... }).
@@ -50,8 +51,8 @@ public:
 #undef BARE_EVENT
 #undef NO_EVENT
 
-    // Before anything else. False after telling ExceptionHandler what is wrong with the settings. An empty
-    // build text stands for the one that was shipped to the store.
+    // To be called first. Returns false when the settings are wrong, after reporting the reason to ExceptionHandler. An
+    // empty buildVersion stands for the version released in the store.
     bool Initialize(const GameSettings& settings, const std::string& buildVersion);
     bool IsInitialized() const {
         return m_netClient != nullptr;
@@ -59,12 +60,12 @@ public:
 
     void CheckResourceServer(int32_t curResourceVersion, EServerGroupType forcedServerGroup = EServerGroupType::None);
 
-    bool IsAllowedServer(const std::string& address) const;  // whoever names it: the player's key goes there
-    void Connect(const std::string& address);                // leaves the present server first
+    bool IsAllowedServer(const std::string& address) const;  // false: must not get the player's access key
+    void Connect(const std::string& address);                // closes the current connection first
     void Close(bool isImmediately);
     void Update();
 
-    // Fills in what the front knows better than its caller.
+    // Sends the login request. The store, the build version and the reason for a server change are filled in here.
     void Login(CLoginInfo info);
 
     template <ProtocolData Record>
@@ -100,7 +101,7 @@ private:
     CBuildVersion m_buildVersion;
     EServerChangeReason m_serverChangeReason = EServerChangeReason::None;
     ResourceServer m_resourceServer;
-    std::unique_ptr<NetworkThread> m_network;  // outlives the connection
+    std::unique_ptr<NetworkThread> m_network;  // must outlive m_netClient
     std::unique_ptr<CNetClient> m_netClient;
 };
 

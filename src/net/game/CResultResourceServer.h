@@ -11,12 +11,12 @@ ENUM(EResourceErrorCode, int32_t, SUCCESS = 0, INVALID = 1, UNKNOWN = 2, NOT_FOU
 ENUM(EServerGroupType, int32_t, None = 0, Dev, QA, Review, Release, Max)
 ENUM(ELocalServerGroupType, int32_t, None = 6, Local = 100)
 
-// The resource server's answer to the check at the start of the game; its JSON members are the fields.
+// The resource server's answer to the check at the start of the game, sent as JSON with these field names.
 struct CResultResourceServer {
     EResourceErrorCode ErrorCode = EResourceErrorCode::SUCCESS;
     EServerGroupType ServerGroupType = {};
     int32_t ResourceVersion = 0;  // content version to patch to
-    std::string MarketURL;        // not empty: this build is too old
+    std::string MarketURL;        // not empty: this build is too old; where to get a new one
     bool IsRecommendUpdate = false;
     std::string RefsFileName;  // archive of the design tables
     std::string BaseAssetURL;

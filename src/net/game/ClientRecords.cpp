@@ -2,6 +2,7 @@
 
 namespace archery {
 
+// The only place that compiles the conversion of client records to messages and back (see MessageCatalogue.h).
 #define NO_RECORD(id, name)
 #define RECORD_CODE(id, name)                                               \
     template CMessage CMessage::FromProtocolData(const C##name&, ByteView); \

@@ -1,6 +1,6 @@
 #pragma once
 
-// The result of every answer. Zero is success, negative codes are faults of the server; the others are
+// Result codes of the server's answers. Zero is success, negative codes are faults of the server. The others are
 // grouped by thousands per feature and shown to the player as the text "Error_{code}".
 
 #include "engine/base/Enum.h"

@@ -50,7 +50,7 @@ struct CFieldResultInfo {
     EFieldResultType fieldResultType = {};
     int32_t Score = 0;
     int32_t Trophy = 0;
-    int32_t RewardTrophy = 0;  // won or lost
+    int32_t RewardTrophy = 0;  // trophies won; negative: lost
     uint8_t RewardDuelPoint = 0;
     int32_t VictoryChestID = 0;  // 0 or less: none
     std::shared_ptr<CDailyFieldCoinRewardInfo> DailyDuelWinCoinRewardInfo;

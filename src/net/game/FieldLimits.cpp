@@ -5,7 +5,7 @@
 namespace archery {
 
 static constexpr size_t MostAnimals = 64;
-static constexpr int32_t MostHealth = 1'000'000;  // and damage
+static constexpr int32_t MostHealth = 1'000'000;  // also the limit for damage
 
 static void keepUsable(std::vector<std::shared_ptr<CSpawnedAnimalInfo>>& animals) {
     std::erase_if(animals, [](const auto& animal) { return !animal || animal->SpawnID <= 0 || animal->HP <= 0; });

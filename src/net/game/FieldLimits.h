@@ -1,7 +1,7 @@
 #pragma once
 
-// What a hunt computes with, brought into the range that it can compute with. The front does so with every
-// message that opens a field or a round, before anybody hears of it.
+// Limits the values in a received message to a range that the hunt can compute with. CNetworkManager calls this for
+// every message that starts a field or a round, before any listener gets the message.
 
 #include "net/game/GS2CProtocolData.h"
 

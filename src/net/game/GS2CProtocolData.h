@@ -1,7 +1,7 @@
 #pragma once
 
-// What the game server sends, in the order of the message ids.
-// An answer whose ErrorCode is not SUCCESS says nothing else.
+// What the game server sends, in the order of the message ids. The other fields of an answer are meaningful only when
+// its ErrorCode is SUCCESS.
 
 #include <memory>
 #include <optional>
@@ -24,7 +24,8 @@ namespace archery {
 
 using namespace engine;
 
-// Who looks into these includes QuestInfos.h: new kinds of quests are frequent and concern few.
+// Only declared here; code that uses their fields includes QuestInfos.h. New kinds of quests are frequent, and this way
+// few files have to be rebuilt for them.
 struct CDailyQuestInfo;
 struct CDailyGiftInfo;
 struct CQuestPassTierInfo;
@@ -124,7 +125,7 @@ struct CReadyToStartFieldReq {
     int32_t StageID = 0;
     int64_t FieldID = 0;
     std::vector<std::shared_ptr<CFieldPlayerInfo>> FieldPlayerInfos;
-    std::vector<int16_t> RandomValues;  // 0 to 10000; every peer draws them in the same order
+    std::vector<int16_t> RandomValues;  // random numbers, 0 to 10000; all players use them in the same order
     std::vector<std::shared_ptr<CSpawnedAnimalInfo>> SpawnedAnimalInfos;  // solo fields only
     OrderedMap<int32_t, bool> DicTargetAnimalID;                          // duels only; true: the player's own lure
     FIELDS(CReadyToStartFieldReq, GameMode, StageID, FieldID, FieldPlayerInfos, RandomValues, SpawnedAnimalInfos,
@@ -256,7 +257,7 @@ struct CStartHuntingRoundAck {
     FIELDS(CStartHuntingRoundAck, ErrorCode, HuntRound, ChosenTargetAnimalID, SpawnedAnimalInfos)
 };
 
-// One player's result of a round, the own or the opponent's.
+// One player's result in a round: the player's own or the opponent's.
 struct CNotifyHuntingRoundEndInfo {
     int64_t PID = 0;
     int32_t HuntRound = 0;
@@ -325,7 +326,7 @@ struct CNotifyDailyQuestInfos {
 
 struct CNotifyDailyGiftInfos {
     DateTime NextDailyRefreshTime;
-    uint8_t RewardedSlot = 0;  // how many slots have been taken
+    uint8_t RewardedSlot = 0;  // number of slots whose gift was already taken
     bool IsProPassApplied = false;
     DateTime RewardTime;
     std::vector<std::shared_ptr<CDailyGiftInfo>> DailyGiftInfos;
@@ -453,7 +454,7 @@ struct CNotifyInterlockedPlatformInfos {
 struct CNotifyNickNameInfo {
     std::string NickName;
     int32_t ChangedCnt = 0;
-    std::optional<DateTime> ChangeableTime;  // absent: now
+    std::optional<DateTime> ChangeableTime;  // absent: the name can be changed now
     FIELDS(CNotifyNickNameInfo, NickName, ChangedCnt, ChangeableTime)
 };
 
@@ -475,7 +476,7 @@ struct CInterlockPlatformAck {
     EErrorCode ErrorCode = {};
     EPlatformType PlatformType = {};
     std::string PlatformID;
-    int64_t InterlockedPID = 0;  // another player's id moves the client to that account
+    int64_t InterlockedPID = 0;  // when this is another player's id, the client switches to that account
     std::string InterlockedAccessKey;
     FIELDS(CInterlockPlatformAck, ErrorCode, PlatformType, PlatformID, InterlockedPID, InterlockedAccessKey)
 };

@@ -1,8 +1,8 @@
 #pragma once
 
-// The settings file that client and local server share. Secrets have no built-in values; whatever the
-// file says, an environment variable HUNT_<KEY> overrides it. Relative paths in the file lead on from its
-// own folder, so that the two can be moved together.
+// The settings file that client and local server share. Secrets have no default values. An environment variable
+// HUNT_<KEY> overrides the value in the file. Relative paths in the file start at the file's folder, so that both can
+// be moved together.
 
 #include <string>
 #include <vector>
@@ -15,37 +15,36 @@ namespace archery {
 using namespace engine;
 
 struct GameSettings {
-    std::string resource_url;                // the resource server's check page
-    std::vector<std::string> allowed_hosts;  // game servers lie there or in domains below, and nowhere else
+    std::string resource_url;                // URL of the resource server's check page
+    std::vector<std::string> allowed_hosts;  // the only hosts allowed as game servers; subdomains are allowed, too
     std::string exchange_key;                // 16 characters, known to the resource server
     std::string dh_prime;                    // hexadecimal
     std::string dh_generator;
     std::string table_password;
     int32_t store_type = 1;
-    std::string ca_file;  // one more certificate authority, for a server of one's own
+    std::string ca_file;  // additional certificate authority, for a private server
     std::string data_dir;
-    std::string invite_url;  // the web site whose page "/invite/friend" invitations lead to; none: no invitations
+    std::string invite_url;  // web site of the invitation page "/invite/friend"; empty: no invitations
 
-    // Outside services, each off while its host is empty.
-    std::string graph_host;  // where the social network has its players' pictures
+    // External services; each is off while its host is empty.
+    std::string graph_host;  // source of the social network's profile pictures
     std::string analytics_host;
-    std::string analytics_property;  // the account there, "UA-..."
+    std::string analytics_property;  // the analytics account, "UA-..."
     std::string analytics_domain;
-    std::string scrambler_key;  // of texts that the maker's games hand to each other
-    // Sign-ins to try account linking with, "Facebook:ann": nobody is asked, and the names say that it is a test.
+    std::string scrambler_key;  // for texts exchanged between games of the same maker
+    // Test accounts for account linking, like "Facebook:ann". They sign in without a dialog; their names say "(test)".
     std::vector<std::string> simulated_accounts;
     FIELDS(GameSettings, resource_url, allowed_hosts, exchange_key, dh_prime, dh_generator, table_password, store_type,
            ca_file, data_dir, invite_url, graph_host, analytics_host, analytics_property, analytics_domain,
            scrambler_key, simulated_accounts)
 };
 
-// Takes one value as text, as it stands in the environment or on a command line; the texts of a list
-// are separated by commas, a list of records is JSON. False when there is no such key. Raises JsonError for a value of
-// the wrong kind.
+// Sets one value from text, as given in the environment or on the command line. Lists of strings are separated by
+// commas, lists of records are JSON. Returns false for an unknown key. Throws JsonError for a value of the wrong type.
 template <Described Settings>
 bool setSetting(Settings& settings, std::string_view key, const std::string& text);
 
-// Raises a runtime_error that tells the person what is wrong with the file.
+// Throws a runtime_error that explains to the user what is wrong with the file.
 template <Described Settings>
 void loadSettings(Settings& settings, const fs::path& file);
 

@@ -14,7 +14,7 @@ ENUM(EMissionState, uint8_t, None = 0, Progress, Complete)
 ENUM(EBowRankUpMissionType, uint8_t, None = 0, Kill, Score)
 
 struct CBowRankUpMissionInfo {
-    // An empty list asks for nothing.
+    // An empty list is no restriction.
     struct CKillConditionInfo {
         std::vector<int32_t> StageIDs;
         std::vector<EAnimalRarity> AnimalRarities;
@@ -86,7 +86,7 @@ struct CAnimalInfo {
     bool IsAttached = false;
     int32_t BestScore = 0;
     int32_t KillCnt = 0;
-    int32_t BowID = 0;  // from here on: the best kill
+    int32_t BowID = 0;  // this and the following fields describe the best kill
     uint8_t BowRank = 0;
     EShotType KilledShotType = {};
     int32_t KilledDamage = 0;
@@ -102,7 +102,7 @@ struct CConsumableItemInfo {
     int32_t ItemID = 0;
     int32_t ItemAmount = 0;
     bool ToggleOn = false;    // in use for the next hunts
-    int32_t EffectValue = 0;  // ten thousandths
+    int32_t EffectValue = 0;  // in units of 1/10000
     FIELDS(CConsumableItemInfo, ItemID, ItemAmount, ToggleOn, EffectValue)
 };
 

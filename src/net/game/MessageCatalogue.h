@@ -1,14 +1,13 @@
 #pragma once
 
-// Every message between the client and the game server, written down once. A row says how the message
-// travels, its number and its name:
+// All messages between the client and the game server. Each row has the kind of the message, its id and its name:
 //
 //   RECORD    carries the record "C" + name
-//   SECRET    the same, encrypted; refused when it arrives in clear
+//   SECRET    the same, encrypted; refused when it arrives unencrypted
 //   BARE      carries nothing
-//   RESERVED  clan features: known by name, never sent, not handled
+//   RESERVED  clan features: only the name is known; never sent and not handled
 //
-// Numbers, names, the records' options, the events of CNetworkManager and all dispatching follow from it.
+// The ids, names and options of the records, the events of CNetworkManager and the dispatching follow from this list.
 
 #include <span>
 
@@ -217,7 +216,7 @@
 
 namespace archery {
 
-// What the server sends is only named here: whoever reads it includes GS2CProtocolData.h.
+// Server records are only declared here; code that reads them includes GS2CProtocolData.h.
 #define NO_RECORD(id, name)
 #define RECORD_NAME(id, name) struct C##name;
 inline namespace GS2CProtocolData {
@@ -248,7 +247,7 @@ SERVER_MESSAGES(OPEN_RECORD, SECRET_RECORD, NO_RECORD, NO_RECORD)
 #undef OPEN_RECORD
 #undef SECRET_RECORD
 
-// Records become messages and back in code that is compiled once, in ClientRecords.cpp and ServerRecords.cpp.
+// The code that converts records to messages and back is compiled only in ClientRecords.cpp and ServerRecords.cpp.
 #define NO_RECORD(id, name)
 #define RECORD_CODE(id, name)                                                      \
     extern template CMessage CMessage::FromProtocolData(const C##name&, ByteView); \

@@ -1,6 +1,6 @@
 #pragma once
 
-// The person behind an account: login, linked platforms, profile, bans and hunting-licence perks.
+// Data of a player's account: login, linked platforms, profile, bans and hunting-licence perks.
 
 #include <memory>
 #include <optional>
@@ -31,7 +31,7 @@ ENUM(ELicensePerkType, uint8_t, None = 0, HuntingCoinIncrease, DuelWinCoinIncrea
      SpecifiedAnimalWeightIncItemEffectIncrease, SpecifiedAnimalFurRankIncItemEffectIncrease)
 
 struct CLoginInfo {
-    int64_t PID = 0;  // 0: not a player yet
+    int64_t PID = 0;  // 0: no account yet
     std::string AccessKey;
     EStoreType StoreType = {};
     std::string BuildVersion;
@@ -44,7 +44,7 @@ struct CLoginInfo {
     std::string DeviceName;
     std::string DeviceID;  // the device's model name
     std::string OsVersion;
-    std::optional<bool> IsUnder16;  // only after the consent question
+    std::optional<bool> IsUnder16;  // set only after the player was asked for consent
     FIELDS(CLoginInfo, PID, AccessKey, StoreType, BuildVersion, LanguageCode, ServerChangeReason, PushID, PlatformType,
            PlatformID, PlatformNickName, DeviceName, DeviceID, OsVersion, IsUnder16)
 };
@@ -55,7 +55,7 @@ struct CInterlockedPlatformInfo {
     FIELDS(CInterlockedPlatformInfo, PlatformType, PlatformID)
 };
 
-// What is shown of the other player when a platform account is linked already.
+// The other player to whom a platform account is already linked, as shown to the player.
 struct CInterlockedPlatformPlayerInfo {
     EPlatformType PlatformType = {};
     std::string PlatformID;

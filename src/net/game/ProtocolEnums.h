@@ -1,9 +1,10 @@
 #pragma once
 
-// The words that all of the game speaks in. Every other enumeration of the protocol stands beside the records that
-// use it: a new value then builds only what knows them.
+// Enumerations of the protocol that the whole game uses. All others are defined next to the records that use them, so
+// that a new value rebuilds only few files.
 //
-// Each travels at its own width. A number that has no member is kept as it is and matches no case.
+// Each is sent with the size of its underlying type. A received number without an enumerator is kept as it is and
+// matches no case.
 
 #include "engine/base/Enum.h"
 

@@ -34,7 +34,7 @@ ENUM(EEventQuestCampaignProgressType, uint8_t, None = 0, Once, WeeklyRepeat, Onc
 ENUM(EEventQuestType, uint8_t, None = 0, Kill, Score, General, HighScore, Stack)
 ENUM(EStackQuestGoalType, uint8_t, None = 0, StarRating, Score)
 
-// What the local server counts. Nobody could finish a quest that asks for anything else: the packer refuses it.
+// Conditions that the local server counts. The content packer refuses quests with others: nobody could complete them.
 constexpr EGeneralQuestConditionType CountedConditions[] = {
     EGeneralQuestConditionType::DuelPlay,         EGeneralQuestConditionType::DuelWin,
     EGeneralQuestConditionType::VictoryChestOpen, EGeneralQuestConditionType::BowCardGet,
@@ -43,7 +43,7 @@ constexpr EGeneralQuestConditionType CountedConditions[] = {
     EGeneralQuestConditionType::InGameItemUse};
 
 struct CDailyQuestInfo {
-    // An empty list asks for nothing.
+    // An empty list is no restriction.
     struct CKillConditionInfo {
         EGameMode GameMode = {};
         std::vector<int32_t> StageIDs;
@@ -90,8 +90,8 @@ struct CDailyGiftInfo {
 
 struct CQuestPassTierInfo {
     uint8_t TierID = 0;
-    std::shared_ptr<CRewardInfo> FreePassRewardInfo;  // present once it has been taken
-    std::shared_ptr<CRewardInfo> ProPassRewardInfo;   // present once it has been taken
+    std::shared_ptr<CRewardInfo> FreePassRewardInfo;  // null until the reward was taken
+    std::shared_ptr<CRewardInfo> ProPassRewardInfo;   // null until the reward was taken
     FIELDS(CQuestPassTierInfo, TierID, FreePassRewardInfo, ProPassRewardInfo)
 };
 

@@ -16,7 +16,7 @@ std::optional<CResultResourceServer> ResourceServer::readAnswer(const std::strin
     const std::string text = CEncryptor::Decrypt(exchangeKey, body);
     if (text.empty()) return std::nullopt;
     json::value answer = parseJson(text);
-    if (json::object* members = answer.if_object())  // what is null keeps its default
+    if (json::object* members = answer.if_object())  // null fields keep their defaults
         for (auto member = members->begin(); member != members->end();)
             member = member->value().is_null() ? members->erase(member) : std::next(member);
     std::optional<CResultResourceServer> result;

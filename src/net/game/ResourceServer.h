@@ -1,7 +1,7 @@
 #pragma once
 
-// The question with which the game starts: which game server, which content, and may this build play?
-// It travels as one posted form under the exchange key of the settings.
+// The first request of the game: which game server, which content, and may this build play? It is sent as a form,
+// encrypted with the exchange key from the settings.
 
 #include <functional>
 #include <optional>
@@ -15,22 +15,22 @@ namespace archery {
 struct CResourceRequestInfo {
     std::string BuildVersionString;
     int32_t StoreType = 0;
-    int32_t ResourceVersion = 0;  // the content that the client holds
+    int32_t ResourceVersion = 0;  // the client's current content version
     int32_t ForcedServerGroupType = 0;
     FIELDS(CResourceRequestInfo, BuildVersionString, StoreType, ResourceVersion, ForcedServerGroupType)
 };
 
 class ResourceServer {
 public:
-    // Answered on the main thread, within this call only when the question cannot be put. An empty
-    // answer of the server gives none. On any failure the answer carries the code INVALID, and `failure`
-    // tells why. A new question drops the one before.
+    // Calls `answer` on the main thread; before ask() returns only when the request cannot be sent. `result` is nullopt
+    // when the server's answer is empty. On any failure, its ErrorCode is INVALID and `failure` contains the reason. A
+    // new request cancels the previous one.
     using Answer = std::function<void(std::optional<CResultResourceServer> result, const std::string& failure)>;
     void ask(const std::string& address, const std::string& exchangeKey, const CResourceRequestInfo& request,
              Answer answer);
 
     static std::string writeForm(const std::string& exchangeKey, const CResourceRequestInfo& request);
-    // Raises an exception for whatever is not such an answer.
+    // Throws an exception for an invalid answer.
     static std::optional<CResultResourceServer> readAnswer(const std::string& exchangeKey, std::string body);
 
 private:

@@ -46,7 +46,7 @@ struct CVictoryChestInfo {
     int32_t UnlockStageID = 0;  // decides what the chest may hold
     bool IsQuicklyUnlockable = false;
     uint8_t ReducedCnt = 0;            // how often its time was shortened
-    bool IsOpenReserved = false;       // starts when the current one is done
+    bool IsOpenReserved = false;       // its unlocking starts after the current one
     std::optional<DateTime> OpenTime;  // end of the unlocking; absent while locked
     FIELDS(CVictoryChestInfo, Slot, ChestID, UnlockStageID, IsQuicklyUnlockable, ReducedCnt, IsOpenReserved, OpenTime)
 };
@@ -54,14 +54,14 @@ struct CVictoryChestInfo {
 struct CDuelChestInfo {
     int32_t ChestID = 0;
     int32_t UnlockStageID = 0;
-    uint8_t TargetPoint = 0;  // duel points that open it
+    uint8_t TargetPoint = 0;  // duel points needed to open it
     uint8_t Point = 0;
     uint8_t DailyRemainOpenCnt = 0;
     DateTime NextRefillTime;
     FIELDS(CDuelChestInfo, ChestID, UnlockStageID, TargetPoint, Point, DailyRemainOpenCnt, NextRefillTime)
 };
 
-// The coins of one hunt or duel win, of which each day pays only so many.
+// The coins for a hunt or a won duel, paid only up to a daily limit.
 struct CDailyFieldCoinRewardInfo {
     uint8_t MaxRewardCnt = 0;
     uint8_t RewardedCnt = 0;
@@ -74,7 +74,7 @@ struct CGiftInfo {
     EGiftType GiftType = {};
     std::vector<std::shared_ptr<CRewardInfo>> RewardInfos;
     std::string Comment;
-    std::optional<DateTime> ExpirationTime;  // absent: never
+    std::optional<DateTime> ExpirationTime;  // absent: never expires
     FIELDS(CGiftInfo, GiftID, GiftType, RewardInfos, Comment, ExpirationTime)
 };
 

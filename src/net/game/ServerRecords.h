@@ -1,6 +1,6 @@
 #pragma once
 
-// For whoever turns the server's records into messages, or back. To read them, GS2CProtocolData.h is enough.
+// Include this to convert server records to messages or back. GS2CProtocolData.h is enough to read the records.
 
 #include "net/game/GS2CProtocolData.h"
 #include "net/game/MessageCatalogue.h"

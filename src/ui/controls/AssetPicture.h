@@ -1,7 +1,7 @@
 #pragma once
 
-// A widget's picture that is named by the design tables. It may come late, or a stand-in before it; of several
-// that were asked for only the last one is shown.
+// Loads a picture that the design tables name, and shows it in a widget. A stand-in may be shown until it has loaded.
+// If several pictures are requested, only the last one is shown.
 //
 //     AssetPicture m_icon;
 //     m_icon.Show(m_texAnimal, row.IconID, ResourceManager::GetAnimalIcon);
@@ -17,7 +17,7 @@ public:
 
     // Without a name the picture stays as it is.
     void Show(const Ref<UITexture>& widget, const std::string& name, const Source& source);
-    void Forget() { m_name.clear(); }  // whatever is still on its way
+    void Forget() { m_name.clear(); }  // ignores pictures that are still loading
 
 private:
     std::string m_name;

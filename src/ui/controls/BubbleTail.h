@@ -1,7 +1,7 @@
 #pragma once
 
-// The tail of a speech bubble, which is its parent. Points at what the bubble speaks of; the bubble comes to stand over
-// that as far as the screen has room.
+// The tail of a speech bubble; the bubble is its parent. Point() moves the bubble over its target, as far as the screen
+// has room, and makes the tail point at the target.
 //
 //     m_ToolTip->Show(text, title);
 //     BubbleTail::Point(m_ToolTip->object(), button->object());

@@ -22,7 +22,7 @@ void UICustomButtonMessage::onHover(bool isOver) {
 void UICustomButtonMessage::send(const std::string& operation, bool flag) {
     if (operation.empty()) return;
     if (!target) target = &object();
-    std::vector<Ref<SceneObject>> receivers;  // they may change the tree
+    std::vector<Ref<SceneObject>> receivers;  // a copy: receivers may change the tree
     target->eachInTree([&](SceneObject& object) {
         if (&object == target.get() || (includeChildren && object.activeInHierarchy())) receivers.push_back(&object);
     });

@@ -7,12 +7,13 @@
 
 namespace archery {
 
-// Passes an object's touches on as messages of the names given here, with 1 or 0 for begun or ended.
+// Sends the touches of its object to `target`, as messages with the names given here. Their argument is 1 when a touch
+// begins, and 0 when it ends.
 class UICustomButtonMessage : public Component, public UIEventHandler {
 public:
-    Ref<SceneObject> target;  // its own object when there is none
+    Ref<SceneObject> target;  // null: its own object
     std::string functionPressName, functionHoverName, functionClickName, functionDoubleClickName;
-    bool includeChildren = false;  // everything switched on below the target hears it, too
+    bool includeChildren = false;  // sends to all active objects below the target, too
     FIELDS(UICustomButtonMessage, target, functionPressName, functionHoverName, functionClickName,
            functionDoubleClickName, includeChildren)
 
@@ -30,7 +31,7 @@ private:
     bool mHighlighted = false;
 };
 
-// For a cover that is there while its button is not active.
+// A cover that is shown while its button is inactive.
 class ButtonActivate : public MonoBehaviourObject {
 public:
     void Activate() { SetActive(false); }
@@ -38,7 +39,7 @@ public:
     bool IsActivate() const { return activeSelf(); }
 };
 
-// Marks buttons that must not be tapped twice. The input blocker sees to that for all of them.
+// Marks buttons that must not be tapped twice. The input blocker prevents that for all buttons.
 class UIButtonReclickDefence : public Component {};
 
 }  // namespace archery

@@ -21,7 +21,7 @@ REGISTER_COMPONENT(UITextureSubTexture);
 
 constexpr float DEFAULT_SCREEN_WIDTH = 640, DEFAULT_SCREEN_HEIGHT = 960;
 
-// How much longer the screen is for its width than the one that templates are drawn for.
+// The screen's ratio of height to width, compared with the screen of 640 x `length` that templates are designed for.
 static float stretch(float length = DEFAULT_SCREEN_HEIGHT) {
     const Vec2 screen = UIRoot::screenSize();
     return screen.y / screen.x / (length / DEFAULT_SCREEN_WIDTH);

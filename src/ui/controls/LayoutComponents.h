@@ -1,7 +1,7 @@
 #pragma once
 
-// Small components that content hangs on interface objects: they fit these to the screen's shape, or let clip
-// animations reach what a widget shows. No code refers to them.
+// Small components that only templates use. They fit interface objects to the screen's shape, or let animation clips
+// change what a widget shows.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UITexture.h"
@@ -16,13 +16,14 @@ public:
     void awake() override;
 };
 
-// Stretches a sprite upwards as much as the screen is longer.
+// Makes a sprite higher by the same factor as the screen.
 class SpriteResizer : public Component {
 public:
     void awake() override;
 };
 
-// Scales an object with the screen's length, if it may grow or shrink. Its own size fits a screen of `length` units.
+// Scales an object with the screen's length: up only if isSizeUp, down only if isSizeDown. Its original size is meant
+// for a screen of 640 x `length`.
 class AutoResizer : public MonoBehaviourObject {
 public:
     void update() override;
@@ -39,14 +40,14 @@ private:
 
 class WidgetColorAnimation : public Component {
 public:
-    void lateUpdate() override;  // after the clips
+    void lateUpdate() override;  // after the animation clips
     FIELDS(WidgetColorAnimation, color)
 
 private:
     Color color;
 };
 
-// Of the sprite beside it, or of the first one below.
+// Sets the fill amount of the sprite on its object, or of the first one below.
 class FilledSpriteFillAmountAnimation : public Component {
 public:
     void awake() override;
@@ -58,7 +59,7 @@ private:
     Ref<UIBasicSprite> m_filledSprite;
 };
 
-// Shows the picture of the material of the model on its object, whose clips may change it.
+// Shows the texture of the model on the same object, so that animation clips can change the picture.
 class UIImageAnimation : public UIBasicSprite {
 public:
     FIELDS_DERIVED(UIImageAnimation, UIBasicSprite)
@@ -72,7 +73,7 @@ protected:
 
 // --- others ---
 
-// Lays a second picture over that of the texture beside it: "_Alpha" is its mask.
+// Gives the texture widget on the same object a second picture: "_Alpha" is its mask.
 class UITextureSubTexture : public Component {
 public:
     void start() override;

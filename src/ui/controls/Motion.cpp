@@ -132,7 +132,7 @@ Routine AmountUpgradeDirectCoroutine(Ref<UIProgressBar> bar, Ref<UILabel> label,
     if (callback) callback();
 }
 
-// Both forms of an upgrade: the text depends on how far it has come.
+// Both forms of UpgradeDirectCoroutine(). `textAt` returns the text for a part of the time, 0 to 1.
 static Routine showUpgrade(Ref<UILabel> label, std::function<std::string(float)> textAt, Ref<UIProgressBar> bar,
                            float pbNextValue, float time) {
     if (!label) co_return;

@@ -1,7 +1,7 @@
 #pragma once
 
-// What moves on a screen: numbers that count, bars that fill, rows that change places, lists that settle. The routines
-// are run by the caller, usually in a slot of its own; whatever they show on may be missing or go away.
+// Animations of the interface: numbers that count, bars that fill, rows that change places. The caller runs these
+// routines, usually in a RoutineSlot of its own. The widgets may be null, and may be destroyed meanwhile.
 
 #include <functional>
 #include <string>
@@ -20,16 +20,16 @@ namespace archery::UIUtility {
 using namespace engine;
 using VoidDelegate = std::function<void()>;
 
-// Rests the animation at that time of a clip; below 0 at its end.
+// Stops the animation at this time of the clip; below 0: at its end.
 void InitAnimation(Animation* animation, std::string_view clipName, float time);
 
-// The time left, twice a second until there is none; inside a sentence if a term is named.
+// Shows the time left, updated twice a second until it is over. If a term is given, the time is inserted into its text.
 Routine CountDown(Ref<UILabel> label, DateTime end, std::string term = {});
 
-// Redraws every frame with how much of the time has passed, but not at its end.
+// Calls `redraw` every frame with the part of the time that has passed, 0 to 1. The caller draws the final state.
 Routine EachFrame(float time, std::function<void(float)> redraw);
 
-// Counts the label up between the two times, in game time from now.
+// Counts the label up. Both times are in seconds of game time from now.
 Routine LabelAnim(Ref<UILabel> label, float startTime, float endTime, int startValue, int endValue, bool setFirstTime,
                   VoidDelegate delegateEnd);
 // Counts the score up while the clip plays, in real time.
@@ -38,10 +38,10 @@ Routine ScoreLabelCoroutine(Ref<Animation> ani, std::string clipName, Ref<UILabe
 // "3 / 10" grows to "7 / 10", and the bar with it.
 Routine AmountAcquireDirectCoroutine(Ref<UIProgressBar> bar, Ref<UILabel> label, int prev, int curr, int max,
                                      float time, float delayTime, VoidDelegate callback);
-// A full bar starts over towards the next level's amount.
+// After a level-up, the full bar starts at 0 again and fills to the next level's amount.
 Routine AmountUpgradeDirectCoroutine(Ref<UIProgressBar> bar, Ref<UILabel> label, int curr, int currMax, int next,
                                      int nextMax, float time, float delayTime, VoidDelegate callback);
-// A value, or a range of two, grows inside its sentence.
+// Counts up a value inside a text. The second form can show a range of two values.
 Routine UpgradeDirectCoroutine(std::string format, Ref<UILabel> label, float currValue, float nextValue,
                                Ref<UIProgressBar> bar, float pbNextValue, float time, std::string strType);
 Routine UpgradeDirectCoroutine(std::string format, Ref<UILabel> label, int currValue, int nextValue,

@@ -1,7 +1,7 @@
 #pragma once
 
-// The price of something that may be on sale for a time only, and cheaper for a time. Whoever taps when that time
-// has just ended sees what holds now, and has not bought.
+// A button with the price of something that may be sold, or discounted, only for a time. If that time has just ended
+// when the player taps, nothing is bought, and the button shows the new state.
 
 #include <optional>
 
@@ -20,7 +20,7 @@ struct SaleTerms {
     int32_t DiscountRate = 0;  // percent
     std::string DiscountStart, DiscountEnd;
 
-    // Of a row that has the columns of a sale.
+    // Reads the terms from a table row that has these columns.
     template <class Row>
     static SaleTerms Of(const Row& row) {
         using Policy = CommonDefine::SalePolicy;
@@ -42,7 +42,7 @@ struct SaleTerms {
 
 class UIBuyButton : public UICostButton {
 public:
-    Ref<SceneObject> m_objBuy, m_objBuyNot;  // one of them shows
+    Ref<SceneObject> m_objBuy, m_objBuyNot;  // shown while on sale, and while not
     Ref<SceneObject> m_objSale;              // the discount's badge
     Ref<UILabel> m_labelSaleOriCost, m_labelSalePer;
     FIELDS_DERIVED(UIBuyButton, UICostButton, m_objBuy, m_objBuyNot, m_objSale, m_labelSaleOriCost, m_labelSalePer)

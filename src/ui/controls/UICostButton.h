@@ -1,6 +1,6 @@
 #pragma once
 
-// A button with a price on it. A tap hands the price to whoever set it.
+// A button with a price on it. A tap calls the callback with this price.
 
 #include <functional>
 
@@ -19,12 +19,12 @@ public:
 
     Ref<UISprite> m_sprCostIcon;
     Ref<UILabel> m_labelCost;
-    Ref<UILabel> m_labelFree;  // instead of both when it costs nothing
+    Ref<UILabel> m_labelFree;  // shown instead of both when the cost is 0
     FIELDS(UICostButton, m_sprCostIcon, m_labelCost, m_labelFree)
 
     void SetCostButton(ECostType type, int cost, Callback callback);
     void SetCostButton(const CRefShopProduct* refShop, Callback callback);
-    void SetCostButton(ECostType type, const std::string& szCost);  // the amount as it is to be read
+    void SetCostButton(ECostType type, const std::string& szCost);  // the amount as formatted text
 
     void awake() override;
 

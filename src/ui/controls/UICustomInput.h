@@ -1,6 +1,7 @@
 #pragma once
 
-// A field for one short text: whoever marks a part of it starts over, and it says so when typing begins.
+// An input field for one short text. If the player selects a part of the text, all of it is cleared and submitted.
+// onChange is also called when editing begins.
 
 #include "engine/ui/UIInput.h"
 

@@ -99,7 +99,7 @@ void UIObjectToggleController::OnToggleCallback(int toggleID, bool isSeneMsg) {
     select([toggleID](const UIObjectToggle& toggle) { return toggle.m_ToggleIndex == toggleID; }, isSeneMsg);
 }
 
-// Toggles that are switched off keep their state. Whoever is told may choose another one.
+// Inactive toggles keep their state. The callbacks come last, as they may select another toggle.
 void UIObjectToggleController::select(const std::function<bool(const UIObjectToggle&)>& isChosen, bool isSeneMsg) {
     std::vector<Ref<UIObjectToggle>> chosen;
     for (const auto& toggle : m_listToggles) {

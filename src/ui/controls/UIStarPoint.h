@@ -16,7 +16,7 @@ public:
     FIELDS(UIStarPoint, m_listStarts, m_Grid)
 
     void SetActiveStarts(int count);
-    void SetActiveStarts(float count);  // leaves stars alone whose sprite is not of the filled kind
+    void SetActiveStarts(float count);  // ignores stars whose sprite is not of the type Filled
 };
 
 }  // namespace archery

@@ -1,7 +1,6 @@
 #pragma once
 
-// A hint that shows itself with its animation, stays a moment and goes by itself. Switching it on again starts
-// it over.
+// A hint that plays its animation, stays for a moment and hides itself. Activating it again restarts it.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
@@ -17,7 +16,7 @@ public:
     void Show(const std::string& msg, const std::string& title);
     void SetActive(bool state) override;
 
-    void onDisable() override { SetActive(false); }  // it would have no time to end at
+    void onDisable() override { SetActive(false); }  // hidden at once, as its timer stops
 
 private:
     Routine showForAWhile();

@@ -45,7 +45,7 @@ void UIToolTipButton::setLabelsActive(bool isActive) {
     SafeSetActive(m_TargetLabelTitle, isActive);
 }
 
-// The labels carry the hint's other parts.
+// The hint's other parts are children of the labels.
 void UIToolTipButton::setOpacity(float opacity) {
     for (const auto& label : {m_TargerLabel, m_TargetLabelTitle})
         if (label)

@@ -1,7 +1,7 @@
 #pragma once
 
-// A hint that fades by itself after a while. With a button of its own it appears at a tap on that; without one the
-// whole object is only there while the hint is.
+// A hint that fades out by itself after a while. If m_btnClick is its own object, a tap on that shows the hint. Without
+// m_btnClick, the whole object is only active while the hint is shown.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
@@ -17,12 +17,12 @@ public:
     float m_Deactivation = 1;  // seconds of fading after that
     FIELDS(UIToolTipButton, m_TargetLabelTitle, m_TargerLabel, m_btnClick, m_ActiveTime, m_Deactivation)
 
-    void OnActive(const std::string& text, const std::string& title);  // without texts the former ones again
+    void OnActive(const std::string& text, const std::string& title);  // if both are empty: with the former texts
     void SetText(const std::string& text, const std::string& title);
     void Clear();
 
     void awake() override;
-    void onDisable() override { Clear(); }  // it would have no time to end at
+    void onDisable() override { Clear(); }  // hidden at once, as its timer stops
 
 private:
     void show();

@@ -1,7 +1,7 @@
 #pragma once
 
-// What screens and widgets share: numbers as the player's language writes them, lengths of time, time windows on
-// the server's clock, places on the screen, copies of templates. What moves is in Motion.h.
+// Helpers for screens and widgets: numbers and time spans in the player's language, time windows on the server's clock,
+// positions on the screen, copies of templates. Animations are in Motion.h.
 
 #include <string>
 #include <string_view>
@@ -23,11 +23,11 @@ using namespace engine;
 std::string GetNumberChange(const FormatArgument& number, std::string_view strType = {});
 std::string GetPercent(const FormatArgument& number, std::string_view strType = {});
 std::string NumToString(int64_t num);                                 // 999, 1.5K, 2.3M, 4B
-std::string NumToString(int64_t num, int max_digit, bool use_comma);  // at most so many nines
+std::string NumToString(int64_t num, int max_digit, bool use_comma);  // larger numbers become max_digit nines
 std::string GetWeight(float weight, bool isKG);
-std::string GetSortName(int index);  // names that sort as their numbers do
+std::string GetSortName(int index);  // with leading zeros, so that names sort like numbers
 std::string_view GetCostIconName(ECostType type);
-// How far a gauge is filled on the way to the goal; without a goal not at all.
+// How far a gauge is filled: 1 at the goal, 0 without a goal.
 constexpr float ShareOf(int32_t value, int32_t goal) {
     return goal > 0 ? static_cast<float>(value) / static_cast<float>(goal) : 0;
 }
@@ -42,16 +42,17 @@ inline std::string GetTimeString(double totalSeconds) {
 
 // By the server's clock; never below 0.
 TimeSpan TimeUntil(DateTime end);
-DateTime NextDailyReset();  // its next midnight
+DateTime NextDailyReset();  // the server's next midnight
 
-// -1 before, 0 within, 1 after; both ends belong to the window. Of texts -2 when one is no date.
+// -1 before the time window, 0 within, 1 after. Start and end belong to the window. -2 if a text is not a date.
 int CheckTime(DateTime startTime, DateTime endTime, DateTime time);
 int CheckTime(std::string_view startTime, std::string_view endTime, DateTime time);
-// The same by the server's clock. With an end only, -1 when it has come; 999 for a text that is no date.
+// The same for the current time on the server's clock. With an end only: 0 before it, -1 from then on, 999 if the text
+// is not a date.
 int CheckTimeNow(DateTime startTime, DateTime endTime);
 int CheckTimeNow(DateTime endTime);
 int CheckTimeNow(std::string_view szEndtime);
-// Whether something may be sold now, or sold cheaper.
+// Whether a sale or a discount is valid now.
 bool ValidSale(CommonDefine::SalePolicy policy, std::string_view startTime, std::string_view endTime);
 // A window that opens every `interval` minutes for `duration` minutes: 0 open, 1 closed, -1 not begun.
 int CheckIntervalTimeMin(DateTime startTime, int interval, int duration);
@@ -59,16 +60,16 @@ int CheckIntervalTimeMin(std::string_view szStartTime, int interval, int duratio
 
 // --- places ---
 
-// Where the hunt's camera sees a point: (0, 0) the screen's lower left corner, (1, 1) the upper right one. True
-// when that is on the screen; what lies behind the camera may be, too.
+// The position on the screen of a point in the hunt's 3D world: (0, 0) is the lower left corner, (1, 1) the upper right
+// one. True when it is on the screen, which is also possible for points behind the camera.
 bool GetPosViewportPoint(Vec3 pos, Vec3& screenPos);
-// The place in the interface that lies over it.
+// The place in the interface that covers a point of the 3D world.
 Vec3 Get3DPostoWorldPoint(Vec3 pos);
-bool Get3DPostoWorldPoint2(Vec3 pos, Vec3& uiPos, Vec3& screenPos);  // with all answers at once
+bool Get3DPostoWorldPoint2(Vec3 pos, Vec3& uiPos, Vec3& screenPos);  // also does GetPosViewportPoint()
 
 // --- layout ---
 
-// A copy of the template at the parent's origin; nothing, and no copy, when it has no T.
+// Copies the template to the parent's origin and returns the copy's T. Null, and no copy, when the template has no T.
 template <class T>
 T* CreateObject(const SceneObject* baseObj, SceneObject* parent) {
     if (!baseObj || !parent) return nullptr;
@@ -81,7 +82,7 @@ T* CreateObject(const SceneObject* baseObj, SceneObject* parent) {
     return component;
 }
 
-// Adds copies of the first one until there are so many.
+// Adds copies of the first entry until the list has `count` entries.
 template <class T>
 void CopyUpTo(std::vector<Ref<T>>& list, size_t count, SceneObject* parent) {
     while (!list.empty() && list.size() < count) {

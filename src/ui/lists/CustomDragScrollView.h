@@ -12,7 +12,7 @@ namespace archery {
 
 class CustomDragScrollView : public Component, public UIEventHandler {
 public:
-    Ref<UIScrollView> scrollView;  // the one around it unless given
+    Ref<UIScrollView> scrollView;  // null: the one around it
     bool isOnlyCheckDrag = false;  // centres the child on release
     Ref<UICenterOnChild> centerChild;
     FIELDS(CustomDragScrollView, scrollView, isOnlyCheckDrag, centerChild)

@@ -1,6 +1,6 @@
 #pragma once
 
-// A table of those children that can be touched. It arranges them only when it is asked to.
+// A table that arranges only children with a collider, and only when Reposition() is called.
 
 #include "engine/ui/UICollider.h"
 #include "engine/ui/UITable.h"

@@ -92,7 +92,7 @@ void CustomUIWrapContent::layOut(int max_count) {
 }
 
 void CustomUIWrapContent::WrapContent() {
-    // The rows cover so many lines, and each of them may be half of that away from the middle.
+    // The rows cover so many lines. A row that is further than half of that from the middle moves to the other end.
     const int lines = (static_cast<int>(m_rows.size()) + columns() - 1) / columns();
     const float center = centerLine();
     for (Row& row : m_rows) {
@@ -142,7 +142,7 @@ Vec2 CustomUIWrapContent::wayTo(int index, WrapContentMoveTypes type) const {
     else
         way[m_axis] = (type == WrapContentMoveTypes::LeftorTop) == (m_axis == 0) ? toLow : toHigh;
     if (IsLoop || whole.isEmpty()) return way;
-    // Neither end comes into the view; of a list that fits, the first item stays at its edge.
+    // Does not scroll past either end. If the whole list fits into the view, its first item stays at the edge.
     const float lowEnd = (view.min - whole.min)[m_axis], highEnd = (view.max - whole.max)[m_axis];
     const float first = m_lineSign > 0 ? lowEnd : highEnd;
     way[m_axis] = highEnd > lowEnd ? first : glm::clamp(way[m_axis], highEnd, lowEnd);

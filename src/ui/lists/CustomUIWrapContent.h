@@ -1,8 +1,8 @@
 #pragma once
 
-// A list or grid of any length in a scroll view, shown by the few rows that its template has: one that is
-// scrolled out of sight comes back at the other end as another item. Enough rows must be there to cover the
-// view and one more; in a grid, whole lines of them. The first one's place is that of the first item.
+// A list or grid of any length in a scroll view, shown with the few rows of its template: a row that is scrolled out of
+// sight comes back at the other end with another item. The rows of the template must cover the view and one row more;
+// in a grid, they must fill whole lines. The first item is placed where the template's first row is.
 //
 //     m_wrapRank->onInitializeItem = [this](SceneObject* go, int, int realIndex) {
 //         if (auto* slot = go->getComponent<UISlotRankPlayerInfo>()) slot->SetInfo(m_players[realIndex]);
@@ -10,8 +10,8 @@
 //     m_wrapRank->ResetContents(int(m_players.size()), myIndex);   // each time the screen opens
 //     m_wrapRank->UpdateItemForRefresh();                          // the same items have other values now
 //
-// A row is a child with a collider or with a component of the game's own. Others, such as a line behind the
-// rows, are left alone.
+// Rows are the children with a collider or a MonoBehaviourObject. Other children, such as a line behind the rows, are
+// left alone.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/base/Signal.h"
@@ -29,26 +29,28 @@ public:
     int32_t itemSize = 100;  // from one line to the next
     int32_t minIndex = 0;
     int32_t maxIndex = 0;  // one past the last item
-    bool IsLoop = false;   // goes on and on in both directions; the screen maps the index itself
+    bool IsLoop = false;   // endless in both directions; onInitializeItem maps indices to items
     int32_t columnLimit = 0;
     int32_t otherItemSize = 0;  // from one column to the next
     FIELDS(CustomUIWrapContent, itemSize, minIndex, maxIndex, IsLoop, columnLimit, otherItemSize)
 
     OnInitializeItem onInitializeItem;  // fills a row with an item
     Signal<> onMoveItem;                // the view was moved, and the rows have followed
-    Signal<> onWrappedContent;          // every row stands where it belongs, moved or not
+    Signal<> onWrappedContent;          // the rows have been placed, even if none has moved
 
-    // Shows so many items from the start, or this one. The callback comes once the screen has settled.
+    // Shows a list of max_count items from the start, or from the item move_index. The callback runs when the list is
+    // in place.
     void ResetContents(int max_count, int move_index = 0, WrapContentMoveTypes type = WrapContentMoveTypes::Center,
                        std::function<void()> callback = nullptr, bool isSpring = false, float strength = 8,
                        float scroll_delay = 0.02f);
-    void RefreshContents(int max_count);  // stays where it is, as far as there are items
+    void RefreshContents(int max_count);  // keeps the scroll position as far as possible
     void UpdateItemForRefresh();
     void StartScrollMoveSpring(int center_index, WrapContentMoveTypes type, std::function<void()> callback = nullptr,
                                float strength = 8);
     void ResetPosition();
 
-    // Brings an item to the middle at once; answers its row. Without `reset`, only if it is another one than before.
+    // Moves an item to the middle at once and returns its row. Without `reset`, only if the item is another one than
+    // last time.
     SceneObject* SetCenter(int max_count, int data_index, bool reset);
     SceneObject* SetCenter(int data_index, bool reset);
     SceneObject* GetCenterItem();
@@ -57,7 +59,7 @@ public:
     void SetLoop(bool is_loop) { IsLoop = is_loop; }
     bool IsInIndexRange(int index) const { return IsLoop || (minIndex <= index && index < maxIndex); }
 
-    // In the panel's space, whether a row shows them or not.
+    // The area of one item, and of all, in the panel's space. Items without a row count, too.
     UIBounds itemBounds(int index) const;
     UIBounds contentBounds() const;
     bool isLaidOut() const { return static_cast<bool>(mScroll); }
@@ -81,19 +83,20 @@ private:
     int columns() const { return std::max(columnLimit, 1); }
     int lineOf(int index) const;
     Vec2 placeOf(int index) const;
-    float centerLine() const;                                // the one in the middle of the view, with its fraction
-    Vec2 wayTo(int index, WrapContentMoveTypes type) const;  // that the content has to go
+    float centerLine() const;                                // line in the middle of the view, as a fraction
+    Vec2 wayTo(int index, WrapContentMoveTypes type) const;  // how far the content has to move
     void jump(int index, WrapContentMoveTypes type);
     Routine ScrollModifier(int index, WrapContentMoveTypes type, std::function<void()> callback, bool isSpring,
                            float strength, float delay);
 
     Ref<UIScrollView> mScroll;
     int m_axis = 1;
-    int m_lineSign = -1;  // lines follow each other towards negative places
+    int m_lineSign = -1;  // -1: later lines have smaller coordinates
     Vec2 m_firstPlace{0};
     std::vector<Row> m_rows;
-    bool m_isJumping = false;  // rows wait until the view has arrived
-    // What the list was opened at, until it is scrolled: a screen that grows while it opens moves the view.
+    bool m_isJumping = false;  // rows are not moved until the view has arrived
+    // The item at which the list was opened; none once the player has scrolled. A screen that grows while it opens
+    // changes the view's size: then the list jumps to this item again.
     struct Start {
         int index;
         WrapContentMoveTypes type;

@@ -12,7 +12,7 @@ public:
     Ref<CustomUIWrapContent> wrapContent;
     Ref<UIScrollView> scrollView;
     Ref<SceneObject> transFixxedTarget;  // the copy
-    float offset = 0;                    // so far the row has to be gone, and so far outside the copy stands
+    float offset = 0;                    // how far beyond the edge the row must be, and the copy is placed
     FIELDS(FixedScrollObject, wrapContent, scrollView, transFixxedTarget, offset)
 
     void Activate(int target_index);  // call it after the list was reset

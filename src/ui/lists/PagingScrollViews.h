@@ -1,7 +1,7 @@
 #pragma once
 
-// Scroll views that go from child to child of the UICenterOnChild in them. They are locked while code moves
-// them, until the centring is over.
+// Scroll views that move from one child of their UICenterOnChild to another. They are locked while code moves them,
+// until the child is centred.
 
 #include "engine/ui/UICenterOnChild.h"
 #include "engine/ui/UIScrollView.h"
@@ -20,7 +20,7 @@ public:
     void OnIndexMoveScroll(int index, bool isForce);  // counted from the left
 
     void OnMoveScroll(bool isNext) override { OnMoveScroll(isNext ? 1 : -1, false); }
-    void OnMoveScroll(int index, bool isForce) override;  // so many further
+    void OnMoveScroll(int index, bool isForce) override;  // by so many children
 
 private:
     std::vector<SceneObject*> children() const;  // from left to right

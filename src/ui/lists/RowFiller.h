@@ -4,7 +4,7 @@
 //
 //     FillRows<UISlotBowInfo, CRefBow>(m_wrapBow, [](int index) { ... }, isSelected, select);
 //
-// After another choice, UpdateItemForRefresh shows it. The chosen item comes to the middle.
+// When the selection has changed, call UpdateItemForRefresh() to show it. A tapped row scrolls to the middle.
 
 #include "core/GameObjectUtility.h"
 #include "ui/lists/CustomUIWrapContent.h"

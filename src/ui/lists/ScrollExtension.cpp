@@ -8,7 +8,7 @@ static Vec2 inPanel(const UIScrollView& scroll, Vec3 world) {
     return Vec2(scroll.object().inverseTransformPoint(world));
 }
 
-// Without the ways that the view cannot go.
+// The offset without the directions in which the view cannot scroll.
 static Vec2 possible(const UIScrollView& scroll, Vec2 offset) {
     return {scroll.canMoveHorizontally() ? offset.x : 0, scroll.canMoveVertically() ? offset.y : 0};
 }
@@ -42,7 +42,7 @@ void SetTop(UIScrollView* scroll, const Transform* target, bool instant) {
     const UIPanel& panel = *scroll->panel();
     const Vec3 middle = target->transformPoint({0, -panel.clipSize().y / 2, 0});
     Vec2 offset = possible(*scroll, inPanel(*scroll, middle) - panel.clipCenter());
-    // The end of the content does not come up into the view.
+    // Does not scroll past the end of the content.
     scroll->InvalidateBounds();
     UIBounds content = scroll->bounds();
     if (scroll->restrictWithinPanel && !content.isEmpty()) {

@@ -1,6 +1,6 @@
 #pragma once
 
-// Brings a place of a scroll view's content into sight, at once or by a spring.
+// Scrolls to a place in a scroll view, at once or animated by a spring.
 
 #include "engine/ui/UIScrollView.h"
 
@@ -15,10 +15,10 @@ void SetCenter(UIScrollView* scroll, const Transform* trans, bool instant);
 void SetCenter(UIScrollView* scroll, Vec3 world_position, bool instant);
 void MoveScroll(UIScrollView* scroll, Vec2 offset, bool instant);  // in the panel's space
 
-// The panel's place that shows a point of the world at the start of the view.
+// The local position that the scroll view must have to show a point of the world at the start of the view.
 Vec3 GetScrollMoveTargetLocalPos(const UIScrollView& scroll, Vec3 world_position);
 void Move(UIScrollView* scroll, Vec3 world_position, float strength, std::function<void()> callback);
-// How far a vertical list may scroll to at most.
+// Limits the target position of a vertical list, so that it does not scroll past its end.
 float GetTempMaxScrollPosY(const UIScrollView& scroll, float target_pos, int item_count, int item_size);
 
 }  // namespace archery::ScrollExtension

@@ -21,7 +21,7 @@ public:
         m_shown = 0;
     }
 
-    // Shown, to be filled; none when the template has no such component.
+    // Shows the next row and returns it, to be filled. Null when the template has no such component.
     Slot* Next(const GameObjectUtility::Target& original, const GameObjectUtility::Target& list) {
         if (!original.object() || !list.object()) return nullptr;
         if (m_shown == m_slots.size()) {

@@ -12,7 +12,7 @@ bool IsPressUp();            // no finger on the screen
 bool IsPressed();            // a finger went down this frame
 bool IsPress();              // a finger is on the screen
 int FingerCount();           // on the screen
-bool IsMouse();              // the mouse button is the first of them
+bool IsMouse();              // the first touch is the mouse button
 bool IsPressedBackButton();  // the back key (Escape) went down this frame
 bool IsPressedSpace();
 engine::Vec2 Axes();      // of the arrow keys: right and up are 1

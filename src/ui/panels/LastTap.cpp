@@ -6,7 +6,7 @@
 
 namespace archery {
 
-static constexpr float Moment = 0.5f;  // of three quick taps, and too short to see something new and choose it
+static constexpr float Moment = 0.5f;  // seconds: enough for three quick taps, too short to react to something new
 
 void LastTap::Outdate() {
     m_end = TimeHelper::realtimeSinceStartup() + Moment;
@@ -17,7 +17,7 @@ void LastTap::Outdate(const UIPopupPanel& page) {
 }
 
 bool LastTap::IsMeant(const SceneObject& touched, Vec2 pixel) const {
-    constexpr float Reach = 50;  // in units: a finger does not hit the same place twice
+    constexpr float Reach = 50;  // in units: a finger never hits exactly the same place twice
     const auto* page = touched.getComponentInParent<UIPopupPanel>();
     if (page && page->IsClosing()) return false;
     if (glm::distance(pixel, m_finger) > Reach * UIRoot::pixelsPerUnit()) return true;

@@ -1,8 +1,8 @@
 #pragma once
 
-// Whoever taps once too often, perhaps because a slow server has not answered yet, still means what lay there before.
-// So for a moment nothing that has just come to light under the finger takes a tap: what a closed page had covered, a
-// page that opens, the next step of a lesson. Taps elsewhere, drags and drawn bows count at once.
+// Ignores accidental extra taps. When something new appears under the finger (the page behind a closed popup, a page
+// that opens, the next tutorial step), taps on it are ignored for half a second. Taps elsewhere, drags and shots work
+// at once.
 
 #include "engine/base/Singleton.h"
 #include "engine/object/SceneObject.h"
@@ -15,19 +15,19 @@ class UIPopupPanel;
 
 class LastTap : public Singleton<LastTap> {
 public:
-    // What was tapped has gone. Every page that closes says so of itself.
+    // The tapped object is gone. Called by every page that closes.
     void Outdate();
     void Outdate(const UIPopupPanel& page);
-    void Restore() { m_end = 0; }  // it is there again
+    void Restore() { m_end = 0; }  // the tapped object is there again
 
-    // Whether a player who taps there means that object.
+    // Whether the player means this object with a tap at this place.
     bool IsMeant(const SceneObject& touched, Vec2 pixel) const;
-    bool Note(const SceneObject& touched, Vec2 pixel);  // says the same, and takes it for the last tap
+    bool Note(const SceneObject& touched, Vec2 pixel);  // the same, and remembers the tap
 
 private:
-    Ref<const UIPopupPanel> m_page;  // that was tapped; the input blocker is none
-    Vec2 m_finger{0};                // in pixels
-    float m_end = 0;                 // of the moment in which the next tap still means it
+    Ref<const UIPopupPanel> m_page;  // page of the last tap; the input blocker does not count
+    Vec2 m_finger{0};                // position of the last tap, in pixels
+    float m_end = 0;                 // taps at the same position are ignored until then
 };
 
 }  // namespace archery

@@ -1,7 +1,7 @@
 #pragma once
 
-// What follows an answer of the player to a notice, and who asks: the notice ends, unanswered, with its asker. So no
-// question outlives what it is about, and none can be asked without saying how long it matters:
+// The callback for the player's answer to a notice, and the object that asks. When that object is destroyed, the notice
+// closes unanswered, so that no question stays open longer than it matters. The object to name for a question about
 //     a screen            whileOpen()
 //     a hunt              PlayerManager::Instance()->whileHunting()
 //     a phase of the game PhaseManager::Instance()->whileInPhase()
@@ -17,7 +17,7 @@ using namespace engine;
 
 class NoticeAnswer {
 public:
-    NoticeAnswer() = default;  // nothing follows: the notice only informs
+    NoticeAnswer() = default;  // no callback: the notice only informs
     NoticeAnswer(Tracked* asker, std::function<void()> follow) : m_asker(asker), m_follow(std::move(follow)) {}
 
     explicit operator bool() const { return static_cast<bool>(m_follow); }

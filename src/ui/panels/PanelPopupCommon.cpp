@@ -96,7 +96,7 @@ void PanelPopupCommon::setButtonText(const std::string& text) {
     for (const auto& label : {m_ButtonText, m_RightButtonText}) GameObjectUtility::SafeText(label, text);
 }
 
-// The callback may raise the next notice in this very box; then the box stays open for it.
+// The callback may show the next notice in this box; then the box stays open.
 void PanelPopupCommon::answer(NoticeAnswer Notice::*callback) {
     const auto answered = std::exchange(m_shown, std::nullopt);
     if (answered && callback && (*answered).*callback) ((*answered).*callback)();

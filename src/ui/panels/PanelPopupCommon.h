@@ -1,10 +1,10 @@
 #pragma once
 
 // The one message box for errors, failures and questions.
-//   A new notice replaces the one shown, whose callbacks are dropped: what is newer holds.
-//   But where the game waits for an answer - the notice has a callback - one that only informs has to
-//   wait until it is given, and a change of phase leaves the box open.
-// The question whether to quit has a panel of its own, PanelPopupQuit, and so replaces nothing.
+//   A new notice replaces the one shown and drops its callbacks.
+//   If the notice shown has a callback, the game waits for the player's answer: a new notice without a callback waits
+//   until the answer is given, and a change of phase leaves the box open.
+// The question whether to quit has its own panel, PanelPopupQuit, and does not replace a notice.
 
 #include <optional>
 #include <string>
@@ -72,7 +72,7 @@ private:
     void answer(NoticeAnswer Notice::*callback);
 
     std::optional<Notice> m_shown;    // none once it is answered
-    std::optional<Notice> m_waiting;  // only informs
+    std::optional<Notice> m_waiting;  // shown after the answer
 };
 
 }  // namespace archery

@@ -1,7 +1,7 @@
 #pragma once
 
-// Makes every shared panel: once, on first use, from the template that its class is registered with,
-// switched off. A panel that nobody asks for is never loaded, and none is ever destroyed.
+// Creates every shared panel from the template of its class: once, on first use, and inactive. A panel that is never
+// requested is never loaded, and none is ever destroyed.
 //
 //     UIPopupPanelManager::Play(PrefabManager::panel<PanelTerms>());
 
@@ -15,13 +15,13 @@ namespace archery {
 
 class PrefabManager : public Component {
 public:
-    Ref<SceneObject> m_tfParent;  // where panels are made
+    Ref<SceneObject> m_tfParent;  // parent of new panels
     Ref<Camera> UI2DCamera;       // the flat camera of the interface; shown panels move below it
     FIELDS(PrefabManager, m_tfParent, UI2DCamera)
 
     static PrefabManager* Instance();
 
-    // None when its template is missing.
+    // Null when its template is missing.
     template <class T>
     static T* panel() {
         return dynamic_cast<T*>(Instance()->find(typeid(T)));

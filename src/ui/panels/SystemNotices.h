@@ -18,7 +18,7 @@ public:
     Ref<UILabel> labelMsg;
     FIELDS_DERIVED(PanelPopupAlarm, UIPopupPanel, labelMsg)
 
-    void Show(const std::string& msg, bool is_reset);  // a reset text drops the waiting ones
+    void Show(const std::string& msg, bool is_reset);  // is_reset: at once, instead of all waiting texts
 
     void OnIn(bool isFirstCall) override;
     void OnOut() override;
@@ -27,13 +27,14 @@ private:
     static constexpr float HIDE_DELAY = 1.5f;
     void ShowText(const std::string& msg);
     void IvkDelayed();
-    bool isOpen() const { return activeSelf() && IsIn(); }  // no longer once it plays its outro
+    bool isOpen() const { return activeSelf() && IsIn(); }  // false while it plays its outro
 
     std::queue<std::string> m_queueMsg;
     std::string m_resetMsg;
 };
 
-// Maintenance with its countdown. While time remains, OK quits the app; afterwards it starts over.
+// The maintenance notice with its countdown. While time remains, OK quits the app; afterwards OK calls
+// OnMaintenanceOver.
 class PanelPopupNotice : public UIPopupPanel {
 public:
     Ref<UILabel> m_NoticeTitle, m_NoticeContent1, m_NoticeContent2, m_NoticeTime;

@@ -46,7 +46,8 @@ public:
     void SetLanguagePopup(std::function<void()> callback);
     void SetActive(bool state) override;
 
-    // Columns of a term sheet that carry notes are no languages: their names have letters without case.
+    // Whether a column of the term sheet has notes instead of a language: its name has letters without case, as in
+    // Korean.
     static bool IsDescription(std::string_view name);
 
     void awake() override;

@@ -1,8 +1,8 @@
 #pragma once
 
-// Base of every screen and dialog. It stands on the root of a panel template, is made once by the
-// PrefabManager, switched off, and from then on only switched on and off. UIPopupPanelManager decides
-// where it is shown and who has the focus; subclasses override the On... hooks they need.
+// The base class of every screen and dialog, on the root object of a panel template. PrefabManager creates each panel
+// once, inactive; from then on it is only activated and deactivated. UIPopupPanelManager decides where a panel is shown
+// and which one has the focus. Subclasses override the On... hooks that they need.
 
 #include <memory>
 #include <vector>
@@ -13,7 +13,7 @@
 
 namespace archery {
 
-// Quit lies even over the input blocker: whoever wants to leave can.
+// Quit is above even the input blocker: players can always leave.
 enum class UIPopupLevel { Bottom, Middle, Top, Sky, Quit = 5 };
 
 // A widget panel with the depth it had before its screen was stacked.
@@ -25,7 +25,7 @@ struct UIPanelChild {
 class UIPopupPanel : public MonoBehaviourObject {
 public:
     // --- set in the template ---
-    std::shared_ptr<AnimationClip> IntroAnimation;  // else the animation component's default clip
+    std::shared_ptr<AnimationClip> IntroAnimation;  // null: the Animation component's default clip
     std::shared_ptr<AnimationClip> OutroAnimation;
     bool isAutomaticallyOut = false;  // closes itself once its intro has ended
     bool isLostFocusHide = false;     // waits at hidePosition while another popup covers it
@@ -41,7 +41,7 @@ public:
     virtual void OnFocus() {}
     virtual void OnLostFocus() {}
     virtual void OnBackButton() {}
-    // The game cannot go on without the player's answer, so that a change of phase leaves it open.
+    // Whether the game cannot go on without the player's answer. Then a change of phase leaves the panel open.
     virtual bool HasToBeAnswered() const { return false; }
 
     // --- showing and closing ---
@@ -49,7 +49,7 @@ public:
     void StartPanel();
     void In();
     void BackIn();
-    void Out(bool isFirstOut = false);  // with the outro; first-out hands the focus on at once
+    void Out(bool isFirstOut = false);  // plays the outro; isFirstOut: the next popup gets the focus at once
     void OutNow();
     void BackOut(bool isFirstOut = false);
     void StopPanel();
@@ -71,7 +71,7 @@ public:
 
     // --- animation ---
     void PlayAnimation(const std::shared_ptr<AnimationClip>& clip);
-    // Again in each frame until the screen stands still: one that grows while it opens moves its lists' views.
+    // Calls `arrange` every frame until the intro has ended. Needed for lists: while a screen grows, their views move.
     Routine UntilOpen(std::function<void()> arrange);
     void InitAnimation();
     void InitAnimation(const std::shared_ptr<AnimationClip>& clip, float time);  // below 0: the clip's end
@@ -82,8 +82,8 @@ public:
     void SetPanelDepth(int depth);
     int CalculatePanelDepth();
     void CalculationPanelDepth(int base);
-    // Gives the widget panels their own depths back and forgets them; answers the base to apply again
-    // after the screen's rows were rebuilt.
+    // Gives the widget panels their own depths back and clears the list of them. Returns the base depth, to be set
+    // again after the screen's rows were rebuilt.
     int ResetPanelDepth();
 
     // --- engine ---
@@ -93,7 +93,8 @@ public:
     void update() override;
 
 protected:
-    // The owner of listeners that hear only while the screen is open. OnIn names them, and nobody takes them back:
+    // The owner for listeners that are only called while the screen is open. Add them in OnIn; they are removed when
+    // the screen closes:
     //     quests.RefreshQuest.add(whileOpen(), [this] { Refresh(); });
     Tracked* whileOpen();
 

@@ -110,7 +110,7 @@ void UIPopupPanelManager::enterPopup(const UIPopupPanelSet& set, UIPopupLevel le
         return a.mainPanel->CalculatePanelDepth() > b.mainPanel->CalculatePanelDepth();
     });
 
-    // A popup that opens below the current one leaves it its place and its focus.
+    // If the new popup opens below the current one, the current one keeps the focus.
     UIPopupPanel* top = firstPopup();
     const bool currentStays = m_currentPopup == top && top != panel;
     if (m_currentPopup && !currentStays) m_currentPopup->LostFocus();
@@ -261,7 +261,8 @@ bool UIPopupPanelManager::IsActiveInputDefence() {
     return s_instance && s_instance->m_UserTouchDefence && s_instance->m_UserTouchDefence->IsUp();
 }
 
-// What the player has to answer can be answered, whatever the game asks of a server that may be lost.
+// Whether a notice waits for the player's answer. Then the input blocker must not come up, as the server that the game
+// waits for may be lost.
 bool UIPopupPanelManager::isAnswerAwaited() const {
     return std::ranges::any_of(m_listPopup, [](const auto& set) {
         const UIPopupPanel* panel = set.mainPanel.get();
@@ -269,7 +270,8 @@ bool UIPopupPanelManager::isAnswerAwaited() const {
     });
 }
 
-// Whoever raises it lowers it, or loses patience after a minute and says so. This is for those who forget.
+// Code that raises the input blocker also lowers it, after a minute at the latest, and tells the player. This limit is
+// for code that forgets to.
 static constexpr float LongestDefence = 75;
 
 void UIPopupPanelManager::OpenTouchDefence(float fAutoDelayTime) {

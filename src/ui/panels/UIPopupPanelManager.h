@@ -38,19 +38,19 @@ public:
     static void Play(UIPopupPanel* page, SubPanels subPanels);
     static void PlayPopup(UIPopupPanel* popup, bool isSound = false, UIPopupLevel level = UIPopupLevel::Bottom);
     void PlayPopup(UIPopupPanel* panel, SubPanels subPanels, bool isPopup, bool isSound, UIPopupLevel level);
-    void ClosePopup(bool isAll);  // what has to be answered stays unless all are meant
+    void ClosePopup(bool isAll);  // isAll: even those that have to be answered
     void CloseAll();
-    void CloseForPhase();                         // all but what has to be answered
+    void CloseForPhase();                         // all panels except those that have to be answered
     void SetUnVisiblePopup(UIPopupPanel* panel);  // every panel that is switched off reports here
 
     bool IsOpenPanelPopup() const { return static_cast<bool>(m_currentPopup); }
     UIPopupPanel* CurrentPopup() const { return m_currentPopup.get(); }
     void OnIngamePausePopup() {}
 
-    // The lobby's pages leave for a hunt; set by them. Answers how long that takes, in seconds.
+    // Lets the lobby's pages play their outro before a hunt, and returns its length in seconds. Set by the lobby.
     inline static std::function<float()> StartMainOutro = [] { return 0.0f; };
 
-    // --- input blocker; none comes over a notice that waits for its answer, and none stays for good ---
+    // --- input blocker; stays away while a notice waits for an answer, and never stays for good ---
     void OpenTouchDefence(float fAutoDelayTime = 0);
     void SetInputDefenceLoadingIcon(float AutoVisibleIcon, float fAutoDelayTime = 0);
     void SetInputDefenceBlackBack(float fAutoDelayTime = 0);
@@ -116,7 +116,7 @@ private:
     Ref<UIPopupPanel> m_currentPopup;
     Popups m_listPopup;                                // highest depth first
     std::vector<Ref<UIPopupPanel>> m_listPanel;        // pages, latest last
-    std::vector<Ref<UIPopupPanel>> m_listLevelPopups;  // everything ever played
+    std::vector<Ref<UIPopupPanel>> m_listLevelPopups;  // all panels opened since CloseAll()
     Ref<SceneObject> m_Parent;
     Ref<UserTouchDefence> m_UserTouchDefence;
 };

@@ -7,11 +7,11 @@ namespace archery {
 
 using namespace engine;
 
-// Has the glyph atlas grow once, when its scene begins, instead of step by step while somebody plays.
+// Makes the glyph atlas grow once, when the scene starts, instead of step by step during the game.
 class FontBugFix : public Component {
 public:
     std::vector<std::shared_ptr<Font>> bigFonts;
-    int fontSize = 1200;  // of the stroke that it makes room for; the atlas draws none larger than it needs
+    int fontSize = 1200;  // of the "|" that it draws; the atlas limits the size
     FIELDS(FontBugFix, bigFonts, fontSize)
 
     void start() override;

@@ -1,7 +1,7 @@
 #pragma once
 
-// A font and a size of its own for each language: some scripts need larger letters to be read well.
-// The scene states them; labels with a FontSizeLocal follow.
+// The font and text size for each language, as some scripts need larger letters to be read well. They are set in the
+// scene; labels with a FontSizeLocal use them.
 
 #include <memory>
 #include <string>
@@ -22,15 +22,15 @@ public:
         FIELDS(FontSizeData, language, fontSizeRate, font)
     };
 
-    std::vector<FontSizeData> fontSizeDatas;  // of two for one language the first counts
+    std::vector<FontSizeData> fontSizeDatas;  // only the first for each language is used
     FontSizeData defaultData;
     FIELDS(FontSizeManager, fontSizeDatas, defaultData)
 
-    // For the player's language; nothing when neither that nor the default has a font.
+    // For the player's language, or else the default. Null when neither has a font.
     const FontSizeData* GetFontData() const;
 };
 
-// Stands beside a label.
+// Sets the font and size of the label on its object.
 class FontSizeLocal : public Component {
 public:
     struct SizeData {
@@ -40,7 +40,7 @@ public:
     };
 
     int orgFontSize = 0;   // the label's designed size; 0: as it stands in the template
-    Ref<UILabel> m_label;  // the one beside it when there is none
+    Ref<UILabel> m_label;  // null: the one on the same object
     std::vector<SizeData> specialSizeData;
     FIELDS(FontSizeLocal, orgFontSize, m_label, specialSizeData)
 

@@ -1,7 +1,7 @@
 #pragma once
 
-// An older way to a language of its own for each player: texts in one sheet per language, and fonts that the built-in
-// "LocalInfo" names for each of them. It knows nothing of the game's own texts, which come from LocalizeUtility.
+// The old localization: texts in one sheet per language, and fonts for each language, named in the built-in file
+// "LocalInfo". It does not have the game's own texts, which come from LocalizeUtility.
 //
 //     <localinfo>
 //       <Font>Title</Font>                     the labels whose objects have this name
@@ -25,7 +25,7 @@ public:
     std::vector<Ref<UILabel>> arrUiFont;
     FIELDS(LegacyLocalizationManager, arrLanguage, arrUiFont)
 
-    static LegacyLocalizationManager* Instance();  // from its template, if no scene has one
+    static LegacyLocalizationManager* Instance();  // created from its template if no scene has one
 
     std::string Get(const std::string& strKey) const;  // a missing text is logged
     template <class... Arguments>
@@ -33,7 +33,7 @@ public:
         return formatText(m_texts.culture(), m_texts.text(strKey), args...);
     }
     std::vector<std::string> GetLanguageList() const { return m_texts.languages(); }
-    bool OnLocalize(const std::string& strLanguage);  // remembered; false when it has no texts
+    bool OnLocalize(const std::string& strLanguage);  // saves the choice; false when there are no texts
 
     Signal<> OnLocalizeEnd;
 
@@ -62,7 +62,7 @@ std::string Get(const std::string& strKey, const Arguments&... args) {
 }
 }  // namespace LocalMgr
 
-// Gives all its labels one font of several, by number.
+// Sets the font of all its labels to one of several, chosen by number.
 class sLocalInfo : public Component {
 public:
     std::vector<Ref<UILabel>> arrUiFont;
@@ -73,7 +73,7 @@ public:
     void SetLocal(int iIndex);
 };
 
-// Font sizes by language, as content may still state them. FontSizeLocal is what labels follow.
+// Old font sizes by language: templates may still have them, but labels use FontSizeLocal.
 struct UiLabelScaleFactor {
     std::string localName;
     int32_t FontSize = 1;

@@ -11,7 +11,7 @@ std::string Localize(const std::string& term) {
 void ObserveLocalizeEvent(engine::Tracked* owner, const std::string& key, std::function<void()> callback) {
     if (!owner || !callback) return;
     Localization::Instance().changed.add(owner, key, callback);
-    callback();  // after which there may be no owner any more
+    callback();  // comes last: it may destroy the owner
 }
 
 void DropLocalizeEvents(const engine::Tracked* owner) {

@@ -1,7 +1,7 @@
 #pragma once
 
-// The one door to the player's language for the game's code: translate a term, fill in its
-// placeholders, and be told when the language changes.
+// All of the game's code translates texts with these functions: they look up a term, fill in its placeholders, and call
+// back when the language changes.
 
 #include <functional>
 #include <string>
@@ -25,7 +25,7 @@ std::string LocalizeFormat(const std::string& term, const Arguments&... argument
 // One callback per key and owner.
 void ObserveLocalizeEvent(engine::Tracked* owner, const std::string& key, std::function<void()> callback);
 void DropLocalizeEvents(const engine::Tracked* owner);
-// The same for code without an owner: only its key drops it.
+// The same for code without an owner: the callback stays until DropLocalizeEvent().
 void ObserveLocalizeEvent(const std::string& key, std::function<void()> callback);
 void DropLocalizeEvent(const std::string& key);
 
