@@ -57,10 +57,10 @@ GameApp::GameApp(const Options& options) {
     }
     m_world.onInput = [this] { readInput(); };
     m_world.onDraw = [this] { draw(); };
-    if (options.firstScene != "splash") DataManager::Instance().Load();  // there is no server to name others
+    if (options.firstScene != "splash") DataManager::Instance().Load();  // no server will name other tables
     m_world.loadScene(options.firstScene);
     if (GoogleAnalytics::Open(options.settings))
-        mainThread::post([] {  // the hit names the scene, which the first frame loads
+        mainThread::post([] {  // later, as the event names the scene, which the first frame loads
             GoogleAnalytics::SendEvent("Launch", enumName(ClientVersion::CurrServer),
                                        ClientVersion::BuildVersionDetailString());
         });
@@ -74,17 +74,18 @@ GameApp::~GameApp() {
 }
 
 void GameApp::loadContent(const fs::path& content) {
-    // Hangul, which the theme's own fonts lack.
+    // The fallback fonts have Hangul, which the theme's own fonts lack.
     Font::setFallbacks({resources().load<Font>("Font/Text"), resources().load<Font>("Font/Korean")});
 
-    // Shipped term sheets in the order of their names; a downloaded one comes on top later.
+    // Imports the shipped term sheets in the order of their names. A downloaded sheet is added to them later.
     std::vector<fs::path> sheets;
     std::error_code ignored;
     for (const auto& entry : fs::directory_iterator(content / "terms", ignored)) sheets.push_back(entry.path());
     std::sort(sheets.begin(), sheets.end());
     for (const fs::path& sheet : sheets)
         if (const auto text = readFile(sheet)) Localization::Instance().import(sheet.filename(), *text);
-    // The player's choice, else the system's language. One that only the server's sheet has waits for that.
+    // Uses the language that the player has chosen, otherwise the system's. If only the server's sheet has this
+    // language, it is used as soon as that sheet has arrived.
     std::string language = settings().getText("language");
     if (language.empty()) language = Culture::ofCode(Device::LanguageCode()).language;
     Localization::Instance().setLanguage(language);
@@ -101,7 +102,7 @@ void GameApp::readInput() {
     if (m_window) m_window->startTextInput(UIEvents::Instance().isTyping());
 }
 
-// Off-screen nobody looks on: besides the wanted pictures a few frames are enough to notice what cannot be drawn.
+// Off-screen only the requested pictures are needed. A few more frames are drawn to notice what cannot be drawn.
 bool GameApp::isFrameSeen() {
     if (!m_window || !m_window->isVisible()) return false;
     if (m_isOffscreen && !m_wantedPicture && ++m_framesSinceDrawn < unseenFrames) return false;
@@ -153,7 +154,7 @@ void GameApp::frame(double seconds) {
 
 int GameApp::run(ScriptDriver* script) {
     using Clock = std::chrono::steady_clock;
-    auto last = Clock::now() - FrameTime;  // the first frame is as long as any
+    auto last = Clock::now() - FrameTime;  // gives the first frame the usual length
     while (!m_world.isQuitting()) {
         if (script) script->step();
         const auto now = Clock::now();

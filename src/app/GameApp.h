@@ -1,7 +1,6 @@
 #pragma once
 
-// The running client: content, world, window and the main loop. One per process; tests run it without
-// a window.
+// The running client: content, world, window and main loop. There is one per process. Tests run it without a window.
 
 #include <memory>
 #include <string>
@@ -23,7 +22,7 @@ public:
 
     struct Options {
         GameSettings settings;
-        fs::path content;  // the shipped folder
+        fs::path content;  // the folder shipped with the game
         Display display = Display::Window;
         Vec2 size{540, 960};
         std::string firstScene = "splash";
@@ -32,20 +31,20 @@ public:
     explicit GameApp(const Options& options);
     ~GameApp();
 
-    // Until the player leaves, or the script has ended. Answers the process's exit code.
+    // Runs until the player quits or the script has ended. Returns the process's exit code.
     int run(ScriptDriver* script = nullptr);
-    // One frame of that length, drawn if somebody sees it.
+    // Runs one frame of this length, and draws it if it can be seen.
     void frame(double seconds);
 
     Input& input() { return m_input; }
     void resize(Vec2 pixels);
-    bool savePicture(const fs::path& file);  // of the next frame
+    bool savePicture(const fs::path& file);  // saves the next frame
 
-    // What the player sees now, or only the interface over black. Empty without a display.
+    // A picture of what the player sees now, or of the interface alone on black. Empty without a display.
     enum class Shown { Everything, Interface };
     Image picture(Shown shown = Shown::Everything);
-    Vec3 background{0.04f, 0.11f, 0.10f};  // behind everything; no page lets it through
-    int unseenFrames = 12;                 // off-screen, of as many only one is drawn
+    Vec3 background{0.04f, 0.11f, 0.10f};  // colour behind everything; every page covers it
+    int unseenFrames = 12;                 // off-screen, only one of this many frames is drawn
 
 private:
     void loadContent(const fs::path& content);
@@ -62,7 +61,7 @@ private:
     std::optional<fs::path> m_wantedPicture;
     bool m_isOffscreen = false;
     int m_framesSinceDrawn = 0;
-    bool m_isPaused = false;  // the window is minimised
+    bool m_isPaused = false;  // while the window is minimised
 };
 
 }  // namespace archery

@@ -19,7 +19,8 @@ static bool isCalled(const CRefAnimal* animal, const std::string& name) {
                            : animal->ArtAssetID == name;
 }
 
-// Of those that the archer can turn to; a hurt one is followed over a longer way.
+// Returns the nearest matching animal that the archer can turn to. A hurt animal counts as nearer than it is, so that
+// it is followed.
 Animal* ScriptAim::nearest(const Camera& camera) const {
     Animal* found = nullptr;
     float least = 0;
@@ -43,7 +44,7 @@ Vec3 ScriptAim::middleOf(Animal& animal, const std::string& part) {
 }
 
 bool ScriptAim::step(Vec2& finger) {
-    constexpr float PixelsPerDegree = 50, Speed = 720;  // the finger's, in pixels a second
+    constexpr float PixelsPerDegree = 50, Speed = 720;  // Speed: of the finger, in pixels per second
     constexpr float Reaction = 0.2f;                    // seconds that the reticle lags behind a walking animal
     constexpr float Tolerance = 0.1f;                   // metres
 
@@ -79,9 +80,9 @@ bool ScriptAim::step(Vec2& finger) {
 
     const Vec3 ahead = camera->view() * Vec4(point + m_velocity * Reaction, 1);
     const Vec2 degrees = glm::degrees(Vec2(std::atan2(ahead.x, ahead.z), std::atan2(ahead.y, std::abs(ahead.z))));
-    const float zoomed = CameraManager::Instance()->DuplicationMoveRate();  // the aim turns slower then
+    const float zoomed = CameraManager::Instance()->DuplicationMoveRate();  // while zoomed in, the aim turns slower
     Vec2 pull = degrees * PixelsPerDegree / (zoomed > 0 ? zoomed : 1);
-    const float reach = UIRoot::screenDpi() / 2.54f * 0.95f;  // a centimetre: beyond it the middle would move
+    const float reach = UIRoot::screenDpi() / 2.54f * 0.95f;  // a centimetre: farther out the stick's base would move
     if (glm::length(pull) > reach) pull *= reach / glm::length(pull);
     Vec2 way = m_middle + pull - finger;
     const float most = Speed * world().clock().unscaledDeltaTime;

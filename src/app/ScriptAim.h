@@ -1,7 +1,7 @@
 #pragma once
 
-// Aims a drawn bow for scripts as a person would: it looks where an animal is on the screen and moves the
-// finger, step by step, until the reticle lies on it.
+// Aims a drawn bow for scripts: looks where an animal is on the screen, and moves the finger step by step until the
+// reticle is on the animal.
 
 #include <string>
 
@@ -11,13 +11,14 @@ namespace archery {
 
 class ScriptAim {
 public:
-    // An animal by its model's name, "lured", or "any"; a part of its body by its tag.
+    // animal: the name of its model, "lured" or "any". part: the tag of a body part.
     ScriptAim(std::string animal, std::string part, Vec2 finger)
         : m_animal(std::move(animal)), m_part(std::move(part)), m_middle(finger) {}
 
-    // Moves the finger, once a frame; true when it is back in the middle and the nearest such animal in the aim.
+    // Call it once per frame: it moves the finger. Returns true when the nearest such animal is in the reticle, and the
+    // finger back where it has drawn the bow.
     bool step(Vec2& finger);
-    const std::string& obstacle() const { return m_obstacle; }  // why not yet
+    const std::string& obstacle() const { return m_obstacle; }  // why step() does not yet return true
 
     static Vec3 middleOf(Animal& animal, const std::string& part);
 

@@ -48,7 +48,7 @@ const std::string& word(const std::vector<std::string>& words, size_t index) {
     return words[index];
 }
 
-// Scripts start before the game's scene is there.
+// There may be no PhaseManager yet: scripts start before the game's scene is loaded.
 CommonDefine::Phase currentPhase() {
     const PhaseManager* phases = world().findComponent<PhaseManager>();
     return phases ? phases->CurrentPhase() : CommonDefine::Phase::None;
@@ -62,7 +62,7 @@ UIPopupPanel* findPanel(const std::string& name) {
     return found;
 }
 
-// "PanelX/m_field/child" or "PanelX/child path".
+// Finds an object by "PanelX/m_field/child" or "PanelX/child path".
 SceneObject& findObject(const std::string& path) {
     const auto slash = path.find('/');
     UIPopupPanel* panel = findPanel(path.substr(0, slash));
@@ -86,7 +86,7 @@ const std::string& textOf(const std::string& path) {
     return label->text;
 }
 
-// Layout units from the top left corner to pixels from the bottom left one.
+// Converts layout units from the top left corner to pixels from the bottom left corner.
 Vec2 toPixels(Vec2 units) {
     const float scale = UIRoot::pixelsPerUnit();
     return {units.x * scale, UIRoot::screenSize().y - units.y * scale};
@@ -112,7 +112,8 @@ std::vector<std::string> wordsOf(const std::string& line) {
     return words;
 }
 
-// Where a finger has to touch that object; raises a ScriptError while it cannot.
+// Returns the pixel at which a finger can touch the object. If it cannot be touched, throws a ScriptError with the
+// reason.
 Vec2 touchPoint(const std::string& path) {
     const SceneObject& target = findObject(path);
     if (!target.activeInHierarchy()) throw ScriptError("it is not on the screen");
@@ -178,7 +179,7 @@ double ScriptDriver::elapsed() const {
     return world().clock().realTime - m_lineStart;
 }
 
-// Only what hangs takes so long, even on a busy machine. What may be missing is not awaited for long.
+// In seconds. Even on a busy machine only a command that hangs takes 300. Optional commands are given up soon.
 double ScriptDriver::patience() const {
     return m_lines.front().isOptional ? 5 : 300;
 }
@@ -201,7 +202,7 @@ void ScriptDriver::step() {
 
 void ScriptDriver::gameEnded() {
     if (isDone()) return;
-    const Words& words = m_lines.front().words;  // a line that waits for this may not have begun yet
+    const Words& words = m_lines.front().words;  // a line "wait quit" may not have begun yet
     if (m_command || (words.size() > 1 && words[1] == "quit")) step();
     if (!isDone()) m_failure = atLine("the game has ended");
 }
@@ -251,7 +252,7 @@ Routine ScriptDriver::executeAtOnce(const Words& words) {
         if (!service) throw ScriptError("there is no such service");
         AccountLinking::Start(*service);
     } else if (command == "shot") {
-        // Drawn at the end of this frame, so that the next command cannot change it.
+        // The picture is taken at the end of this frame, before the next command can change anything.
         if (!m_app.savePicture(m_pictureFolder / word(words, 1)))
             throw ScriptError("there is no picture without a display");
     } else if (command == "read") {
@@ -270,7 +271,8 @@ Routine ScriptDriver::pause(double seconds) {
     for (const double end = elapsed() + seconds; elapsed() < end;) co_await nextFrame();
 }
 
-// Every frame, until nothing is in its way. Whoever watches need not wait as long to learn what is.
+// Calls `attempt` every frame until it no longer throws a ScriptError, or until `patience` is over. After ten seconds
+// the log already tells what the script is waiting for.
 Routine ScriptDriver::retry(double patience, const std::function<void()>& attempt) {
     constexpr double Silence = 10;
     for (bool isTold = false;; co_await nextFrame()) {
@@ -302,7 +304,8 @@ void ScriptDriver::touch(TouchPhase phase) {
     m_app.input().injectTouch(ScriptFinger, phase, m_finger);
 }
 
-// As a person does, it waits until a page that slides in has arrived: under the finger its buttons would move away.
+// Like a person, it waits until a page that slides in has arrived. Otherwise the button would move away from under the
+// finger.
 Routine ScriptDriver::press(const Words& words) {
     constexpr double Rest = 0.1;
     double restingSince = -1;
@@ -326,18 +329,18 @@ Routine ScriptDriver::tap(const Words& words) {
     co_await lift();
 }
 
-// A tap is seen down in one frame and up in a later one.
+// Lifts the finger a moment later, as the game must see the start and the end of a tap in different frames.
 Routine ScriptDriver::lift() {
     co_await pause(0.05);
     touch(TouchPhase::Ended);
 }
 
-// A tap or the back key, until something can be touched.
+// Repeats a tap or the back key until an object can be touched.
 Routine ScriptDriver::repeat(const Words& words) {
     const Words command(words.begin(), words.end() - 2);
-    const double rest = command[0] == "back" ? 2 : 0;  // what closes has gone by then
+    const double rest = command[0] == "back" ? 2 : 0;  // seconds until a closed page is gone
     for (double last = 0; !touchPointIfAny(words.back()); co_await nextFrame()) {
-        if (elapsed() > patience()) touchPoint(words.back());  // which says what is in the way
+        if (elapsed() > patience()) touchPoint(words.back());  // throws the reason
         if (elapsed() < last + rest) continue;
         co_await execute(command);
         last = elapsed();
@@ -357,7 +360,8 @@ Routine ScriptDriver::drag(const Words& words) {
     }
 }
 
-// "Deer Heart 15": which animal, where to hit it, and how long to try; each can be left out.
+// Read "Deer Heart 15": which animal, which part of it, and how many seconds to try. Part and seconds can be left out,
+// or all.
 static ScriptAim aimOf(const std::vector<std::string>& words, Vec2 finger) {
     const bool hasPart = words.size() > 2 && !std::isdigit(static_cast<unsigned char>(words[2][0]));
     return {words.size() > 1 ? words[1] : "any", hasPart ? words[2] : "Heart", finger};
@@ -383,8 +387,8 @@ static PanelIngameHunt* huntDisplay() {
     return dynamic_cast<PanelIngameHunt*>(duel ? duel : findPanel("PanelInGame"));
 }
 
-// Where a finger draws the bow; nowhere while something lies over the land. An arrow that still flies lets the archer
-// draw the next one at once.
+// Returns where a finger can draw the bow, or nullopt while something covers the land or the last shot is not over.
+// While its arrow flies, the next one can already be drawn.
 static std::optional<Vec2> freeLand() {
     using enum CommonDefine::ShotSteps;
     const PanelIngameHunt* display = huntDisplay();
@@ -393,10 +397,10 @@ static std::optional<Vec2> freeLand() {
     return touchPointIfAny(display->type()->name() + "/m_objTopViewClickArea");
 }
 
-// Draws the bow, aims and lets go; also when the hunt is over, as a finger that stayed down would keep later taps from
-// counting.
+// Draws the bow, aims and releases it. Also lifts the finger if the hunt is over, as later taps would not count while a
+// finger is down.
 Routine ScriptDriver::shoot(Vec2 land, const std::function<bool()>& isAimed, const std::function<bool()>& isOver) {
-    constexpr double LongestDraw = 2;  // seconds; after that something has cancelled it
+    constexpr double LongestDraw = 2;  // seconds; if it takes longer, something has cancelled it
     const double start = elapsed();
     const auto isLost = [&] { return !PlayerManager::Instance()->IsShotReady() && elapsed() > start + LongestDraw; };
     m_finger = land;
@@ -421,7 +425,7 @@ Routine ScriptDriver::hunt(const Words& words) {
     if (!isKilled()) throw ScriptError(aim ? aim->obstacle() : "the bow cannot be drawn");
 }
 
-// The one hurt worst.
+// Returns the animal with the lowest share of its health, or null if none is hurt.
 static const Animal* hurtAnimal() {
     const Animal* found = nullptr;
     for (const Ref<Animal>& animal : AnimalManager::Instance()->ListAnimals())
@@ -436,7 +440,7 @@ static std::string endOfHunt(const std::string& hurt) {
     return hurt.empty() ? "fled" : "wounded " + hurt;
 }
 
-// With the player's score and the opponent's.
+// Returns the result, the player's score and the opponent's.
 static std::string endOfDuel() {
     const auto end = RoundManager::Instance()->PacketGameEnd();
     const auto own = RoundManager::Instance()->OwnFieldResult();
@@ -450,7 +454,8 @@ static std::string endOfDuel() {
     return how + std::to_string(own->Score) + " " + std::to_string(other);
 }
 
-// Between the rounds of a duel: from the trophy to the cards, where the display may recommend the other one.
+// Returns the next button to tap between the rounds of a duel, from the trophy's page to the cards of the animals.
+// There the game may recommend the other card.
 static std::optional<Vec2> buttonToNextRound() {
     const auto* duel = dynamic_cast<const PanelInGamePvP*>(huntDisplay());
     if (!duel) return {};
@@ -462,8 +467,8 @@ static std::optional<Vec2> buttonToNextRound() {
 }
 
 Routine ScriptDriver::stalk(const Words& words) {
-    constexpr double Look = 1;  // seconds, at a button before the tap
-    m_app.unseenFrames = 600;   // what the display says is known without a picture
+    constexpr double Look = 1;  // seconds before it taps a button
+    m_app.unseenFrames = 600;   // it reads the display without drawing it
     int arrows = 0;
     std::string hurt;
     std::optional<ScriptHand> hand;
@@ -491,7 +496,7 @@ Routine ScriptDriver::stalk(const Words& words) {
         << arrows << ' ' << std::lround(elapsed()) << ' ' << (isDuel ? endOfDuel() : endOfHunt(hurt)) << '\n';
 }
 
-// Each step is a line with a pause after it. The game may end with any of them.
+// Each step is a script line and a pause. The game may end with any of them.
 Routine ScriptDriver::wander(const Words& words) {
     const float seconds = number(word(words, 2));
     ScriptWander wanderer(m_app, static_cast<unsigned>(number(word(words, 1))), seconds,
@@ -504,7 +509,7 @@ Routine ScriptDriver::wander(const Words& words) {
         steps.add("wait " + wanderer.pause());
         for (; !steps.isDone() && !world().isQuitting(); co_await nextFrame()) steps.step();
     }
-    // Unlike the real time it does not count while the machine sleeps.
+    // Game time, because unlike real time it stops while the machine sleeps.
     log::info("wander: played ", std::lround(world().clock().time), " s");
     if (const std::string faults = wanderer.found(); !faults.empty()) throw ScriptError(faults);
 }

@@ -23,7 +23,7 @@ static const char* wantedPart() {
 ScriptHand::ScriptHand(const PanelIngameHunt& display, Vec2 finger)
     : m_display(&display), m_part(wantedPart()), m_middle(finger) {}
 
-// A duel counts only two kinds.
+// In a duel only two kinds of animals count.
 static bool isPrey(const Animal& animal) {
     const RoundManager& round = *RoundManager::Instance();
     const auto* chosen = round.GetSelectAnimalLureInfo(true);
@@ -35,23 +35,23 @@ static bool isPrey(const Animal& animal) {
     return (!chosen && !other) || is(chosen) || is(other);
 }
 
-// Nothing hides the point.
+// True if nothing hides this point of the animal.
 static bool isSeen(const Camera& camera, const Animal& animal, Vec3 point) {
     const Vec3 eye = camera.object().position(), way = point - eye;
     const auto first = ArrowPath::GetHitInfo(eye, glm::normalize(way), glm::length(way));
     return first && first->animal == &animal;
 }
 
-// The nearest prey on the screen, else the side where the display says that there are some.
+// Returns the nearest prey on the screen, otherwise a point on the side where the display announces animals.
 ScriptHand::Sight ScriptHand::look() const {
     const double now = world().clock().realTime;
     const Camera* camera = CameraManager::Instance()->MainCamera();
     const UISprite* reticle = m_display ? m_display->m_sprCrosshair.get() : nullptr;
     if (!camera || !reticle) return {now, Vec3(0), false};
     const float height = std::tan(glm::radians(camera->fieldOfView / 2)), width = height * Camera::s_screenAspect;
-    const bool isColoured = reticle->color != Color{};  // red: from so far the arrow does less
+    const bool isColoured = reticle->color != Color{};  // also red: the arrow hits, but from too far for full damage
     Sight found{now, Vec3(0), isColoured};
-    float distance = 0;  // of the nearest one
+    float distance = 0;  // to the nearest prey
     for (const Ref<Animal>& animal : AnimalManager::Instance()->ListAnimals()) {
         if (!animal || animal->IsDie() || !animal->activeInHierarchy() || !isPrey(*animal)) continue;
         const Vec3 point = ScriptAim::middleOf(*animal, m_part), seen = camera->view() * Vec4(point, 1);
@@ -71,9 +71,9 @@ ScriptHand::Sight ScriptHand::look() const {
 
 bool ScriptHand::step(Vec2& finger) {
     constexpr double Reaction = 1 / 3.0;  // seconds
-    constexpr float Doubt = 0.3f;         // seconds for which the reticle has to say that the arrow hits
-    constexpr float Speed = 5;            // centimetres a second
-    constexpr float FullPull = 0.15f;     // halves of the screen's height: from there on it turns as fast as it can
+    constexpr float Doubt = 0.3f;         // seconds for which the reticle must show a hit
+    constexpr float Speed = 5;            // centimetres per second
+    constexpr float FullPull = 0.15f;     // distance to the prey, in half screen heights, that needs full speed
     if (!PlayerManager::Instance()->IsShotReady()) {  // the stick's middle is where the finger is when the bow is drawn
         m_middle = finger;
         return false;
@@ -88,7 +88,7 @@ bool ScriptHand::step(Vec2& finger) {
     if (m_sure > Doubt) return true;
 
     const float centimetre = UIRoot::screenDpi() / 2.54f,
-                reach = 0.95f * centimetre;  // beyond it the middle would move
+                reach = 0.95f * centimetre;  // farther out the stick's base would move
     const auto limited = [](Vec2 way, float most) {
         const float length = glm::length(way);
         return length > most ? way * most / length : way;

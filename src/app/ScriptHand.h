@@ -1,10 +1,10 @@
 #pragma once
 
-// Aims a drawn bow for scripts with a person's eyes and hand: it knows only what the screen shows, a third of a second
-// late, and moves the finger no faster than a hand; only its own turns it knows at once. It turns to the nearest animal
-// that can be seen, else to where the display says that there are some, and lets go when the reticle says that the
-// arrow hits. Mostly it is content with the body, and now and then it wants the heart or the lungs. In a duel it wants
-// the animals that count.
+// Aims a drawn bow for scripts as a person would. It only knows what the screen shows, reacts to it a third of a second
+// late, and moves the finger no faster than a hand. Only its own turns it knows at once. It turns to the nearest animal
+// in sight, otherwise to the side where the display announces animals, and shoots when the reticle shows that the arrow
+// will hit. Half of the time it aims at the body, otherwise at the heart or the lungs. In a duel it only hunts the
+// animals that count.
 
 #include <deque>
 #include <string>
@@ -17,7 +17,7 @@ class ScriptHand {
 public:
     ScriptHand(const PanelIngameHunt& display, Vec2 finger);
 
-    bool step(Vec2& finger);  // moves the finger, once a frame; true when it lets go
+    bool step(Vec2& finger);  // call it once per frame: moves the finger; true when it shoots
 
 private:
     struct Sight {
@@ -29,10 +29,10 @@ private:
     Sight look() const;
 
     Ref<const PanelIngameHunt> m_display;
-    std::string m_part;        // of the animal, that it aims at
+    std::string m_part;        // body part it aims at
     Vec2 m_middle;             // where the finger was when the bow was drawn
-    float m_sure = 0;          // seconds for which the reticle has said that the arrow hits
-    std::deque<Sight> m_seen;  // of the last third of a second: it acts on the first one
+    float m_sure = 0;          // seconds for which the reticle has shown a hit
+    std::deque<Sight> m_seen;  // what it saw in the last third of a second; it reacts to the oldest one
 };
 
 }  // namespace archery

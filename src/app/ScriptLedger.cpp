@@ -15,7 +15,7 @@ namespace archery {
 
 namespace {
 
-// One player's file, taken apart into the very records that the game gets.
+// Reads the server's file about one player, as the same records that the game receives, and collects the differences.
 class Comparison {
 public:
     explicit Comparison(const json::value& account) : m_account(account) {}
@@ -32,7 +32,7 @@ public:
         if (here != there) differences.push_back(name + ": " + here + ", the server has " + there);
     }
 
-    // Every record of the server's list; `ours` finds the game's own.
+    // Compares every record of the server's list with the game's own, which `ours` finds by its key.
     template <class Record, class Key>
     void holdEach(const std::string& name, const std::vector<std::shared_ptr<Record>>& theirs, Key Record::*key,
                   const std::function<const Record*(Key)>& ours) {
@@ -48,7 +48,7 @@ private:
     const json::value& m_account;
 };
 
-// Of a list of records, the one with this key.
+// Returns a function that finds a record of the list by its key.
 template <class Record, class Key>
 auto within(const std::vector<std::shared_ptr<Record>>& list, Key Record::*key) {
     return [&list, key](Key wanted) -> const Record* {
@@ -57,7 +57,7 @@ auto within(const std::vector<std::shared_ptr<Record>>& list, Key Record::*key) 
     };
 }
 
-// The number that a label shows; the long ones have marks between their digits.
+// Returns the number that a label shows, without the separators of long numbers.
 int64_t numberIn(const Ref<UILabel>& label) {
     std::string digits;
     for (const char each : label ? label->text : "")
@@ -112,7 +112,7 @@ void holdQuestsAndChests(Comparison& all, QuestManager& quests, ChestManager& ch
                  toJson(all.written<CNotifyDuelChestInfo>("State", "DuelChest").DuelChestInfo));
 }
 
-// The bar counts up to new numbers in its own time.
+// The bar differs for a moment while it counts up to new numbers.
 void holdTopBar(Comparison& all, const AccountManager& account) {
     const auto* bar = world().findComponent<PanelMainTopInfo>();
     if (!bar || !bar->object().activeInHierarchy()) return;

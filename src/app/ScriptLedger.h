@@ -1,6 +1,6 @@
 #pragma once
 
-// Holds what the game knows and shows of its player against what the local server has written down of them.
+// Compares what the game knows and shows about its player with what the local server has saved about them.
 
 #include <string>
 #include <vector>
@@ -15,7 +15,8 @@ class ScriptLedger {
 public:
     explicit ScriptLedger(fs::path server) : m_players(std::move(server) / "players") {}
 
-    // "bow 3" and whatever else differs now; news may still be on their way. Nothing before there is a player.
+    // Returns everything that differs now, such as "bow 3: ...". This may be because a notice is still on its way.
+    // Empty while the player is not logged in.
     std::vector<std::string> differences() const;
 
 private:

@@ -24,11 +24,11 @@ ScriptWander::ScriptWander(GameApp& app, unsigned seed, float seconds, Folders f
       m_longestRest(seconds / 4),
       m_folders(std::move(folders)),
       m_watch(app, m_folders.pictures, m_folders.server) {
-    app.background = {1, 0, 1};  // which nothing in the game is, so that bare places are seen
+    app.background = {1, 0, 1};  // a colour that the game never uses, to see where nothing is drawn
     app.unseenFrames = 600;      // the watch draws its own pictures
 }
 
-// Also by what lies on it, as a badge.
+// Also true for an object with something inviting on it, such as a badge.
 static bool isInviting(SceneObject& object) {
     static const std::set<std::string_view> Names = {"All",    "Badge",   "Claim",    "Collect", "Duel",
                                                      "Effect", "Glow",    "New",      "OpenNow", "Open",
@@ -39,7 +39,7 @@ static bool isInviting(SceneObject& object) {
     return isFound;
 }
 
-// What a finger would really touch there; buttons that are switched off take none.
+// Returns what a finger can touch now, without disabled buttons.
 std::vector<ScriptWander::Aim> ScriptWander::touchable() {
     std::vector<Aim> found;
     const UIRoot* root = UIRoot::current();
@@ -48,7 +48,7 @@ std::vector<ScriptWander::Aim> ScriptWander::touchable() {
         SceneObject& object = collider->object();
         const auto* button = object.getComponent<UIButton>();
         if (!collider->isActiveAndEnabled() || (button && !button->isUsable)) continue;
-        if (object.name == "Yes" && chance(0.95)) continue;  // as the one that ends the game
+        if (object.name == "Yes" && chance(0.95)) continue;  // such a button may end the game
         const Rect area = collider->area();
         const Vec2 place(area.x + area.width * between(0.2f, 0.8f), area.y + area.height * between(0.2f, 0.8f));
         const Vec2 pixel = root->screenPoint(object.transformPoint(Vec3(place, 0)));
@@ -79,7 +79,7 @@ std::string ScriptWander::move(const std::vector<Aim>& aims) {
     if (chance(0.01) && std::ranges::any_of(aims, [](const Aim& aim) { return isOf(aim, "InGamePvP"); }))
         return "quit";  // so that the opponent plays on alone
     if (chance(0.01)) return std::string("size ") + Sizes[m_random() % std::size(Sizes)];
-    // The less can be touched, the likelier it waits for what comes by itself.
+    // The fewer objects can be touched, the more likely it waits for something to happen by itself.
     if (aims.empty() || chance(0.02 + (m_isHomeward ? 0.2 : 0.8) / (offers * offers)))
         return log::join("wait ", between(0.1f, m_isHomeward ? 1 : 5));
     if (chance(m_isHomeward ? 0.5 : 0.08)) return "back";
@@ -97,8 +97,8 @@ std::string ScriptWander::touch(const Aim& aim) {
 }
 
 void ScriptWander::lookForHome(const std::vector<Aim>& aims) {
-    constexpr int Stroll = 40;          // steps between two visits at home
-    constexpr double LongestWay = 600;  // seconds; a beginner's duel may wait long for them
+    constexpr int Stroll = 40;          // steps between two visits to the home page
+    constexpr double LongestWay = 600;  // seconds; a beginner's duel may wait long for the player
     m_hasArrived =
         m_isHomeward && std::ranges::any_of(aims, [](const Aim& aim) { return aim.name.ends_with(HuntButton); });
     if (m_hasArrived) m_isHomeward = false;
@@ -113,7 +113,7 @@ void ScriptWander::note(const std::string& line) const {
     std::ofstream(m_folders.pictures / "steps.txt", std::ios::app) << line << '\n';
 }
 
-// Now and then it does something else than touch the next thing: it stays away, rests or hesitates.
+// Sometimes plans something other than the next touch: to stay away, to rest or to hesitate.
 void ScriptWander::makePlans(const std::vector<Aim>& aims) {
     if (leaveLesson()) return;
     if (m_hasArrived && chance(0.1)) return rest();
@@ -124,31 +124,31 @@ void ScriptWander::makePlans(const std::vector<Aim>& aims) {
     if (!aims.empty() && chance(isAsked ? 0.5 : isHunting ? 0.05 : 0.01)) hesitate(choose(aims));
 }
 
-// Mostly a short while.
+// Returns a random wait of at most `seconds`, mostly a short one.
 std::string ScriptWander::waitUpTo(float seconds) {
     return log::join("wait ", std::pow(seconds, between(0.2f, 1)));
 }
 
-// The page that has been open for long shows the same as one that opens now.
+// Rests on the home page, and then checks that the page shows the same texts when it is opened again.
 void ScriptWander::rest() {
     const std::string gear = "tap PanelMainBottomMenu/Foot/Bar/Tabs/Item", home = "back until PanelMainLobby/m_btnPlay";
     const std::string rest = waitUpTo(m_longestRest);
     m_plan = {gear, "wait 3", home, rest, Remember, gear, "wait 3", home, "wait 5", Compare};
 }
 
-// What it is about to touch waits, maybe under the finger, while the world goes on.
+// Waits before the next touch, maybe with the finger already down, while the game goes on.
 void ScriptWander::hesitate(const Aim& aim) {
     constexpr float Longest = 300;
     const std::string late = waitUpTo(std::min(m_longestRest, Longest));
     if (isOf(aim, "/PanelInGame") && chance(0.7))
-        m_plan = {"back", late};  // it asks whether to give up
+        m_plan = {"back", late};  // the game asks whether to give up, and has to wait
     else if (chance(0.7))
         m_plan = {late, touch(aim)};
     else
         m_plan = {log::join("press ", aim.point.x, ' ', aim.point.y, "  # ", aim.name), late, "release"};
 }
 
-// Once in every lesson it stays away for days, with the game closed or left open.
+// Once at every coach mark the player stays away for days, with the game closed or left open.
 bool ScriptWander::leaveLesson() {
     const std::string mark = m_watch.coachMark();
     const fs::path away = m_folders.absences / ("away-" + mark + ".png");

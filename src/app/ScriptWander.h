@@ -1,9 +1,9 @@
 #pragma once
 
-// Plays on at random, for scripts: it knows what a finger can touch, likes what invites it, and else what it has
-// touched least. What it does are lines of a script, kept in steps.txt so that they can be played again. Now and then
-// it wants to be home, or is called away and answers late. A beginner may stay away for days, once at every coach mark.
-// A ScriptWatch looks on.
+// Plays the game at random, for scripts. It touches what a finger can touch: preferably what looks inviting, otherwise
+// what it has touched least. Its steps are lines of a script, saved in steps.txt so that they can be played again. Now
+// and then it goes to the home page, or stops for a while as if called away. A beginner may stay away for days, once at
+// every coach mark. Meanwhile a ScriptWatch looks for faults.
 
 #include <deque>
 #include <random>
@@ -15,23 +15,24 @@ namespace archery {
 class ScriptWander {
 public:
     struct Aim {
-        std::string name;  // of the touched object and all above it
+        std::string name;  // path of the object to touch
         Vec2 point;        // in layout units from the top left corner
-        bool isInviting;   // it gives something, or a mark on it says that there is something new
+        bool isInviting;   // it offers something, or a mark on it announces something new
     };
 
     struct Folders {
         fs::path pictures;
-        fs::path server;  // of the local one that the game plays on
-        // As seen from the pictures: whoever stays away leaves one here, "away-QuestDaily.png", and is back when the
-        // world has let days pass and calls it "back-QuestDaily.png". Empty: nobody stays away.
+        fs::path server;  // folder of the local server that the game plays on
+        // Relative to `pictures`. Before the player stays away for days, a picture is saved here, such as
+        // "away-QuestDaily.png". Another program lets days pass and then renames the picture to "back-QuestDaily.png".
+        // Empty: the player never stays away.
         fs::path absences;
     };
-    ScriptWander(GameApp& app, unsigned seed, float seconds, Folders folders);  // how long it will play
+    ScriptWander(GameApp& app, unsigned seed, float seconds, Folders folders);  // seconds: how long it will play
 
     std::string next();                                    // the next line of the script
-    std::string pause();                                   // seconds after it
-    bool hasArrived() const { return m_hasArrived; }       // at home, where it wanted to be
+    std::string pause();                                   // seconds to wait after that line
+    bool hasArrived() const { return m_hasArrived; }       // at the home page, where it wanted to go
     std::string found() const { return m_watch.found(); }  // the faults; empty: none
 
 private:
@@ -54,8 +55,8 @@ private:
     float m_longestRest;  // in seconds
     Folders m_folders;
     ScriptWatch m_watch;
-    std::map<std::string, int> m_touched;  // how often
-    std::deque<std::string> m_plan;        // lines that come next, whatever can be touched
+    std::map<std::string, int> m_touched;  // how often, by path
+    std::deque<std::string> m_plan;        // the next lines, before anything random
     int m_stepCount = 0;
     bool m_isHomeward = true, m_hasArrived = false;
     Patience m_wayHome;

@@ -18,7 +18,7 @@ std::string pathOf(const SceneObject& object) {
 }
 
 bool Patience::isOver(bool isSo, double seconds) {
-    constexpr double Unwatched = 5;  // seconds; a longer time between two looks was the player's own rest
+    constexpr double Unwatched = 5;  // seconds; more time between two looks does not count, as the player rested
     const double now = world().clock().time, passed = std::min(now - std::exchange(m_lastLook, now), Unwatched);
     m_suffered = isSo ? m_suffered + passed : 0;
     if (m_suffered <= seconds) return false;
@@ -64,7 +64,7 @@ void ScriptWatch::blame(const std::string& fault) {
     writePng(m_pictures / name, m_app.picture());
 }
 
-// Drawing takes most of the time, and what is wrong there stays for a while.
+// The checks of the drawing are rarer: they take most of the time, and faults there stay for a while.
 void ScriptWatch::look() {
     ++m_looks;
     lookForErrors();
@@ -86,7 +86,7 @@ void ScriptWatch::lookForErrors() {
         if (m_known.insert(error).second) blame(error);
 }
 
-// The shares of the most frequent colour, roughly, and of the window's own.
+// Returns how much of the picture has its most frequent colour (roughly), and how much the window's background colour.
 static std::pair<double, double> emptiness(const Image& picture, Vec3 background) {
     constexpr int Step = 4 * 7;
     const glm::ivec3 bare = glm::round(background * 255.0f);
@@ -107,9 +107,10 @@ void ScriptWatch::lookForEmptiness() {
         blame(log::join("too little is drawn: ", most, " of one colour, ", bare, " of the bare window"));
 }
 
-// The first picture counts for nothing: a text gets its exact glyphs only when its size no longer changes.
+// Draws the interface with the cached glyphs and with new ones: both pictures must be equal. The very first picture is
+// not used, as a text gets its exact glyphs only when its size no longer changes.
 void ScriptWatch::lookForStaleDrawing() {
-    constexpr size_t Visible = 200;  // pixels; turned glyphs differ a little with their place
+    constexpr size_t Visible = 200;  // pixels; rotated glyphs differ a little with their place in the atlas
     constexpr int Different = 64;
     if (!UIRoot::current()) return;
     m_app.picture(GameApp::Shown::Interface);
@@ -153,7 +154,7 @@ std::string ScriptWatch::coachMark() const {
     return step == CommonDefine::TutorialStep::None ? "" : enumName(step);
 }
 
-// Coach marks leave only one way, which the wanderer finds with its first touches.
+// A coach mark allows only one touch, which the wanderer finds soon. So it is a fault if the same mark stays for long.
 void ScriptWatch::lookForLesson() {
     constexpr double Reading = 60;
     const std::string mark = coachMark();
@@ -163,13 +164,13 @@ void ScriptWatch::lookForLesson() {
         blame("the lesson does not lead on from " + (mark.empty() ? "a cover that points at nothing" : mark));
 }
 
-// Whoever waits for a server that is silent is told so after a minute.
+// If the server does not answer, the player is told so after a minute. So touches are never blocked for longer.
 void ScriptWatch::lookForBlocker() {
     constexpr double LongestWait = 70;
     if (m_blocker.isOver(UIPopupPanelManager::IsActiveInputDefence(), LongestWait)) blame("touches do not count");
 }
 
-// While news are on their way both differ for a moment.
+// A difference is only a fault if it stays, as notices may be on their way.
 void ScriptWatch::compareWithServer() {
     constexpr double Moment = 15;
     if (m_server.empty()) return;
@@ -182,7 +183,7 @@ void ScriptWatch::compareWithServer() {
     m_differences = std::move(differing);
 }
 
-// Empty while something lies over the page.
+// Returns the home page's texts by label; empty while something covers the page.
 static std::map<std::string, std::string> textsOfHome() {
     std::map<std::string, std::string> texts;
     const auto* home = world().findComponent<PanelMainLobby>();
@@ -198,9 +199,9 @@ void ScriptWatch::rememberHome() {
     log::info("wander: home shows ", m_home.size(), " texts");
 }
 
-// Numbers may have changed meanwhile, words must not.
+// Compares the home page's texts with the saved ones. Numbers may have changed meanwhile, words must not.
 void ScriptWatch::compareHome() {
-    // Else something has come between, as a new login or midnight.
+    // Texts may change after a longer time, for instance by a new login, and at midnight.
     constexpr TimeSpan Moment = TimeSpan::seconds(30), Day = TimeSpan::seconds(86'400);
     const DateTime today = CNetworkManager::Instance().ServerTime();
     const bool isSoon = today - m_homeTime < Moment && today.ticks / Day.ticks == m_homeTime.ticks / Day.ticks;

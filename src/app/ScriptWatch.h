@@ -1,12 +1,16 @@
 #pragma once
 
-// Looks on while a script wanders, and holds the game to what is true on every page, whatever has happened: something
-// is drawn, and what is kept for drawing looks the same when it is made anew; nothing throws; memory is level;
-// everything shown is as the server has it; touches count, there is a way home, and lessons lead on. What is wrong
-// stands in faults.txt beside a picture of it.
+// Checks the game while a script wanders through it, for what must be true on every page and at any time:
 //
-// Errors in the log may be the world's: while a file "storm" lies in the server's folder only exceptions are the
-// game's.
+//   something is drawn, and it looks the same when its cached glyphs are created anew
+//   nothing throws, and the game does not take too much memory
+//   the player's data, and the numbers shown, are those that the server has
+//   touches work, there is a way to the home page, and tutorials can be continued
+//
+// Faults are listed in faults.txt, each with a picture of the screen.
+//
+// While a file "storm" lies in the server's folder, a test disturbs the server. Then errors in the log are no faults of
+// the game, only exceptions are.
 
 #include <map>
 #include <mutex>
@@ -22,12 +26,12 @@ namespace archery {
 
 class GameApp;
 
-std::string pathOf(const SceneObject& object);  // its name behind those of all above it
+std::string pathOf(const SceneObject& object);  // the names of all its parents, then its own
 
-// For what may be so for a moment, but not for long.
+// For conditions that may hold for a moment, but not for long.
 class Patience {
 public:
-    bool isOver(bool isSo, double seconds);  // then it begins anew
+    bool isOver(bool isSo, double seconds);  // true if isSo has held for longer than that; then starts again
 
 private:
     double m_lastLook = 0, m_suffered = 0;
@@ -40,12 +44,12 @@ public:
     ScriptWatch(const ScriptWatch&) = delete;
 
     void look();
-    void rememberHome();  // what its texts say now
-    void compareHome();   // after it has opened anew
+    void rememberHome();  // saves the texts of the home page
+    void compareHome();   // a fault if they have changed after the page was opened again
     void blame(const std::string& fault);
-    bool isCalm() const;            // the server is there and answers
-    std::string coachMark() const;  // which one points at something now; empty: none
-    std::string found() const;      // empty: no fault
+    bool isCalm() const;            // connected, and no test disturbs the server
+    std::string coachMark() const;  // the tutorial step that points at something now; empty: none
+    std::string found() const;      // a summary of the faults; empty: none
 
 private:
     void lookForErrors();
@@ -69,8 +73,8 @@ private:
     bool m_isMemoryTold = false;
 
     std::mutex m_lock;
-    std::vector<std::string> m_errors;  // of the log, from any thread, since the last look
-    std::set<std::string> m_known;      // those told already
+    std::vector<std::string> m_errors;  // logged since the last look, by any thread
+    std::set<std::string> m_known;      // faults already reported
     log::Listener m_formerListener;
     log::ExceptionListener m_formerExceptions;
 };

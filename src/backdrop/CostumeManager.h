@@ -1,7 +1,7 @@
 #pragma once
 
-// The dressing room of the equipment page: what the character in the mirror wears. It begins as the account has it.
-// What is tried on there never reaches the account, and is forgotten when the page closes.
+// Lets the player try on items on the equipment page. The character shown there starts with the account's equipment.
+// Items tried on never change the account, and are forgotten when the page closes.
 
 #include "core/MonoSingleton.h"
 #include "hunt/archer/ArcherPlayer.h"
@@ -15,10 +15,11 @@ public:
     void SetCostumeItem();
     void Clear();
 
-    // Puts on a character, a costume or a bow, owned or not; shown at once when asked for. Nothing before
-    // SetCostumeItem.
+    // Tries on a character, a costume or a bow, owned or not. isChangePlayer: also shows it at once. Does nothing
+    // before SetCostumeItem.
     void RefreshItem(EquipTypes type, int32_t id, bool isChangePlayer);
-    // The id of what is worn; of a costume by this character, or with 0 by the one who is there. 0: none.
+    // Returns the ID of the item that is worn, or 0 if there is none. characterID only matters for costumes: whose
+    // costume is asked for; 0: the current character's.
     int32_t GetEquippedItem(EquipTypes type, int32_t characterID) const;
     EquipMap GetEquiped() const;
     void HideCostumePlayer();
@@ -29,8 +30,8 @@ private:
 
     bool m_isCoustumDataActive = false;
     int32_t m_CharacterID = 0, m_BowID = 0;
-    std::map<int32_t, int32_t> m_Costumes;                     // by character
-    std::map<int32_t, Ref<ArcherPlayer>> m_listCostumePlayer;  // by character; hidden ones wait to be shown again
+    std::map<int32_t, int32_t> m_Costumes;                     // costume ID by character ID
+    std::map<int32_t, Ref<ArcherPlayer>> m_listCostumePlayer;  // by character ID; hidden ones are kept for later
 };
 
 }  // namespace archery

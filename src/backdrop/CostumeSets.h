@@ -1,6 +1,6 @@
 #pragma once
 
-// What a character's model says of the parts that costumes can change: whole garments, faces and hair.
+// Components of a character's model. They list the parts that costumes can change: whole garments, faces and hair.
 
 #include "engine/base/Enum.h"
 #include "engine/object/SceneObject.h"

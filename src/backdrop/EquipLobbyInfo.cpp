@@ -56,7 +56,8 @@ void EquipLobbyInfo::SetBowRotPos(Vec3 middle, float reach, Transform& bow) {
     bow.setParent(m_BowRotPos.get(), true);
 }
 
-// On a wide screen there is less room above the page's lists, on a tall one beside the bow, in a hand as well.
+// The camera steps back on wide screens, where there is less room above the page's lists, and on tall ones, where there
+// is less room beside the bow, also beside one in a character's hand.
 void EquipLobbyInfo::cameraUpdate() {
     if (!m_camera) return;
     constexpr float Upright = 9.0f / 16, Slender = 9.0f / 18;

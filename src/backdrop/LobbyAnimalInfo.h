@@ -1,8 +1,8 @@
 #pragma once
 
-// The stand on which the interface shows one animal, before a land of its own. Its camera draws a picture for
-// widgets; it comes as near as the animal is small, and stands back where the screen is wide and leaves it
-// little room. Switched off, the stand has neither land nor picture in memory.
+// The stand on which the interface shows one animal, in front of its own landscape. Its camera draws a picture for
+// widgets. The larger the animal, the farther away is the camera. On wide screens, which leave the animal little room,
+// it steps back further. While the stand is inactive, neither landscape nor picture is in memory.
 
 #include "engine/model/ModelView.h"
 #include "engine/render/Camera.h"
@@ -15,10 +15,10 @@ class LobbyAnimalInfo : public MonoBehaviourObject {
 public:
     Ref<Transform> m_AnimalPos;
     Ref<Camera> m_camera;
-    Ref<ModelView> m_Land;  // off: it comes on with its model
+    Ref<ModelView> m_Land;  // inactive until its model is loaded
     std::string m_LandModel;
-    Ref<Transform> m_Shade;  // below an animal that reaches one metre
-    // From the animal's feet to the camera, for an animal that reaches one metre.
+    Ref<Transform> m_Shade;  // below the animal; sized for one with a radius of one metre
+    // Camera positions relative to the animal's feet, for an animal with a radius of one metre.
     Vec3 m_AnimalBookCamPos{0}, m_ResultCamPos{0}, m_ProfileCamPos{0};
     float m_AnimalBookPitch = 0, m_ResultPitch = 0, m_ProfilePitch = 0;  // degrees down
     float m_AnimalBookFOV = 40, m_ResultFOV = 40, m_ProfileFOV = 60;

@@ -1,6 +1,6 @@
 #pragma once
 
-// On the home page a drag that begins on the archer turns them.
+// Lets the player turn the archer on the home page, by a drag that begins on the archer.
 
 #include "core/MonoBehaviourObject.h"
 
@@ -8,8 +8,8 @@ namespace archery {
 
 class LobbyCamera : public MonoBehaviourObject {
 public:
-    float m_DragPosGap = 5;    // pixels until a touch counts as a drag
-    float m_DragMaxSpeed = 5;  // degrees a frame
+    float m_DragPosGap = 5;    // pixels that a touch must move to count as a drag
+    float m_DragMaxSpeed = 5;  // degrees per frame
     FIELDS(LobbyCamera, m_DragPosGap, m_DragMaxSpeed)
 
     void lateUpdate() override;

@@ -48,7 +48,7 @@ void LobbyManager::SetGameState(GameStateTypes type, bool isForce) {
     if (isNew || isForce) ShowGameState();
 }
 
-// Whoever came from nowhere leaves the scene as it is.
+// If there is no other state to go back to, the scene stays as it is.
 void LobbyManager::ResetGameState(GameStateTypes type) {
     if (m_listStates.size() < 2) return;
     const bool isShown = type == GameState();
@@ -65,7 +65,7 @@ static void switchAll(const std::vector<Ref<SceneObject>>& objects, bool isOn) {
     for (const auto& object : objects) GameObjectUtility::SafeSetActive(object, isOn);
 }
 
-// The present state has the last word on objects that several of them name.
+// The current state comes last, as several states may list the same object.
 void LobbyManager::SetGameObjects(GameStateTypes type) {
     const GameObjectInfo* shown = nullptr;
     for (const GameObjectInfo& info : m_listGameObjects) {
@@ -125,17 +125,17 @@ Routine LobbyManager::LoadSceneWaitCoroutine(LoadStageWating next) {
     constexpr float PatientSeconds = 2;
     if (next != LoadStageWating::None) UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(PatientSeconds);
     const RoundManager* round = RoundManager::Instance();
-    if (round->GetStartTransform())  // at most its preset changes
+    if (round->GetStartTransform())  // the map is loaded; at most its preset changes
         showArcherOnGround();
     else
         PlayerManager::Instance()->SetVisibleMyCharacter(false);
     while (round->Result() == RoundManager::LoadResult::Loading) {
-        // It goes by itself after a while, but a ground may take longer.
+        // The loading icon closes by itself after a while, but loading a ground may take longer.
         if (next != LoadStageWating::None && !UIPopupPanelManager::IsActiveInputDefence())
             UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(0);
         co_await nextFrame();
     }
-    if (!round->IsLoadComplete()) {  // the player has been told
+    if (!round->IsLoadComplete()) {  // the player has already been told
         if (next != LoadStageWating::None) UIPopupPanelManager::Instance()->CloseTouchDefence();
         co_return;
     }

@@ -1,8 +1,8 @@
 #pragma once
 
-// The scene behind the lobby's pages: the ground of the present stage with the player's archer, and the stand
-// on which a page shows one animal. Pages say what they need with SetGameState, and ResetGameState when they go, in
-// whatever order: then it is what the page below needs, or the home page.
+// Controls the scene behind the lobby's pages: the ground of the current stage with the player's archer, and the stand
+// on which a page shows one animal. A page calls SetGameState to get what it needs, and ResetGameState when it closes.
+// Then the scene shows what the page below needs, or the home page. Pages may close in any order.
 
 #include "backdrop/EquipLobbyInfo.h"
 #include "backdrop/LobbyAnimalInfo.h"
@@ -16,36 +16,37 @@ public:
     using GameStateTypes = CommonDefine::GameStateTypes;
     using LoadStageWating = CommonDefine::LoadStageWating;
 
-    // What is on and off in one state. In all others both lists are off.
+    // The objects that are active and inactive in one state. In all other states both lists are inactive.
     struct GameObjectInfo {
         GameStateTypes StateType = GameStateTypes::MainLobby;
         std::vector<Ref<SceneObject>> ListOn, ListOff;
         FIELDS(GameObjectInfo, StateType, ListOn, ListOff)
     };
     std::vector<GameObjectInfo> m_listGameObjects;
-    Ref<LobbyAnimalInfo> m_AnimalBook;     // the stand
-    Ref<EquipLobbyInfo> m_EquipLobbyInfo;  // on the same land
+    Ref<LobbyAnimalInfo> m_AnimalBook;     // the stand for animals
+    Ref<EquipLobbyInfo> m_EquipLobbyInfo;  // for bows and characters, on the same land
     FIELDS(LobbyManager, m_listGameObjects, m_AnimalBook, m_EquipLobbyInfo)
 
-    void SetGameState(GameStateTypes type, bool isForce);  // forced: even when it is in that state
+    void SetGameState(GameStateTypes type, bool isForce);  // isForce: even if it is already in this state
     void ResetGameState(GameStateTypes type);
     GameStateTypes GameState() const { return m_listStates.empty() ? GameStateTypes::None : m_listStates.back(); }
 
-    // The ground and the archer, unless they stand there. LoadingStageWait shows them when they have come.
+    // Loads the ground and the archer, unless they are there. LoadingStageWait also shows them once they are loaded.
     void CreateLobby(int32_t stageID);
     void LoadingStageWait(LoadStageWating next);
-    Signal<> OnLureAttached;  // the stage of the lure that was just equipped is there
+    Signal<> OnLureAttached;  // the stage of the newly equipped lure is loaded
     void LoadingStageWaitDuelResult() { LoadingStageWait(LoadStageWating::DuelResult); }
 
-    // What the stand's camera sees while it is on, as large as the screen, and the middle part of it that a widget of
-    // that size shows undistorted: x, y, width, height from 0 to 1.
+    // Picture: what the stand's camera sees, as large as the screen; null while the stand is inactive.
+    // GetRenderTexture: the middle part of it that a widget of this size shows undistorted, as x, y, width and height
+    // from 0 to 1.
     std::shared_ptr<Texture> Picture() const;
     Vec4 GetRenderTexture(float width, float height) const;
     Transform* GetAnimalPos(LobbyAnimalType type);
 
     // --- the showcase of the equipment page ---
-    void SetVisibleBow(bool isVisibleBow);  // else the dressed character
-    void CreateLobbyBow(int32_t bowID);     // turns it anew when it is there
+    void SetVisibleBow(bool isVisibleBow);  // false: shows the character instead
+    void CreateLobbyBow(int32_t bowID);     // shows this bow and lets it turn
     void ClearBow();
     void RotationBow(float degrees);
     void RotationCharacter(float degrees);
@@ -62,7 +63,7 @@ private:
     Routine LoadSceneWaitCoroutine(LoadStageWating next);
     Routine LeaveGroundCoroutine();
 
-    std::vector<GameStateTypes> m_listStates;  // each once, the latest last
+    std::vector<GameStateTypes> m_listStates;  // each state once, the current one last
     Ref<SceneObject> m_objBow;
     int32_t m_CurrBowID = 0;
     RoutineSlot m_LoadSceneWaitCoroutine;

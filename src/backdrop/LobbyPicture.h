@@ -1,7 +1,7 @@
 #pragma once
 
-// Lets the texture beside it show what stands in the lobby for the present page: the middle of the stand's picture,
-// undistorted, in whatever size the widget has.
+// Shows the picture of the lobby's stand in the UITexture on the same object: its middle part, undistorted at any size
+// of the widget.
 
 #include "engine/ui/UITexture.h"
 
@@ -11,12 +11,12 @@ using namespace engine;
 
 class LobbyPicture : public Component {
 public:
-    Vec2 shift{0};    // towards another part, as a share of the picture
-    float scale = 1;  // above 1 it shows more of it
+    Vec2 shift{0};    // moves to another part, as a share of the picture
+    float scale = 1;  // above 1 a larger part is shown
     FIELDS(LobbyPicture, shift, scale)
 
     void lateUpdate() override;
-    void onDisable() override;  // it is as large as the screen
+    void onDisable() override;  // releases the picture, which is as large as the screen
 
 private:
     UITexture* widget() const;

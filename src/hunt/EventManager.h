@@ -1,8 +1,8 @@
 #pragma once
 
-// The hunt's events, told at once and in the order of adding: aiming and phases on one side, archer, camera
-// and displays on the other. Handlers may be added and removed while an event is raised, which counts from
-// the next time on. A handler added twice is called twice.
+// The events of a hunt. They connect input, phases and server notices with archer, camera and displays.
+// Handlers are called at once, in the order in which they were added. Adding or removing a handler while an event is
+// raised takes effect the next time. A handler that was added twice is called twice.
 //
 //     EventManager::SetEvent_GameEnd({this, &PhaseInGame::OnFieldEndInfo}, true);
 
@@ -27,7 +27,7 @@ public:
 
     EventManager() = delete;
 
-    // --- add a handler, or remove the last one that equals it ---
+    // --- add: adds the handler; otherwise removes the last one that is equal ---
     static void SetEvent_ViewChange(const ViewChange& handler, bool add);
     static void SetEvent_MovePlayer(const MovePlayer& handler, bool add);
     static void SetEvent_MoveAnimationPlayer(const MoveAnimationPlayer& handler, bool add);
@@ -42,15 +42,15 @@ public:
 
     // --- raise ---
     static void ExcuteEvent_ViewChange(GameCameraState state);
-    static void ExcuteEvent_MovePlayer(engine::Vec2 delta);  // a step of the archer
+    static void ExcuteEvent_MovePlayer(engine::Vec2 delta);  // the archer steps aside, in metres
     static void ExcuteEvent_MoveAnimationPlayer(float delta);
     static void ExcuteEvent_ShotStep(ShotSteps step, bool isEvent);
-    static void ExcuteEvent_CameraRotation(float value);                    // up and down
-    static void ExcuteEvent_RotationPlayer(float value, bool isAnimation);  // left and right; 0 stops the turn
-    static void ExcuteEvent_RoundEnd(int64_t pid);                          // that player's hunting round
-    static void ExcuteEvent_GameEnd();                                      // of the field
+    static void ExcuteEvent_CameraRotation(float value);                    // turns the view up or down
+    static void ExcuteEvent_RotationPlayer(float value, bool isAnimation);  // turns the archer left or right; 0 stops
+    static void ExcuteEvent_RoundEnd(int64_t pid);                          // this player's hunting round has ended
+    static void ExcuteEvent_GameEnd();                                      // the whole hunt or duel has ended
     static void ExcuteEvent_GameStart();
-    static void ExcuteEvent_RounStart();  // the own round of a duel
+    static void ExcuteEvent_RounStart();  // duel: the player's own round starts
     static void ExcuteEvent_OpponentRounStart();
 
     static void Clear();

@@ -9,7 +9,7 @@ namespace archery {
 REGISTER_COMPONENT(InputManager);
 
 bool InputManager::ValidTouch(Vec3 screenPosition) const {
-    constexpr float Reach = 100;  // what waits farther from the interface's camera is out of sight
+    constexpr float Reach = 100;  // widgets farther from the interface's camera are out of sight
     const SceneObject* widget = UIEvents::objectAt(Vec2(screenPosition), m_UILayer);
     const Camera* camera = PrefabManager::Instance()->UI2DCamera.get();
     return widget && camera && std::abs(widget->position().z - camera->object().position().z) <= Reach;

@@ -1,6 +1,6 @@
 #pragma once
 
-// Whether touches reach the hunt, and whether a touch of the 3D lobby belongs to a widget instead.
+// Tells whether touches control the hunt, and whether a touch in the 3D lobby hits a widget instead.
 
 #include "core/MonoSingleton.h"
 
@@ -8,13 +8,13 @@ namespace archery {
 
 class InputManager : public MonoSingleton<InputManager> {
 public:
-    uint32_t m_UILayer = ~0u;  // where widgets lie; templates leave them on any
+    uint32_t m_UILayer = ~0u;  // layers that widgets may be on; templates use any layer
     FIELDS(InputManager, m_UILayer)
 
     void SetActive(bool active) { m_isActivated = active; }
     bool IsActive() const { return m_isActivated; }
 
-    // Something to touch lies there, in pixels from the bottom left corner.
+    // True if a widget lies under this position, given in pixels from the bottom left corner.
     bool ValidTouch(Vec3 screenPosition) const;
 
 private:

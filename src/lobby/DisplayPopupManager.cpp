@@ -25,7 +25,7 @@ void DisplayPopupManager::ExecuteDisplayingPopups(CheckPosition type, std::funct
     m_DisplayPopupCoroutine.play(this, DisplayPopupCoroutine());
 }
 
-// While beginners are guided, little or nothing comes between.
+// At some steps of the tutorial, only championship rank-ups are shown, or nothing at all.
 void DisplayPopupManager::gather() {
     const AccountManager& account = AccountManager::Instance();
     if (account.ValidCheckRankDisplay()) return GetRankUpInfo(true);
@@ -87,7 +87,7 @@ Routine DisplayPopupManager::DisplayPopupCoroutine() {
         if (!next.panel->IsExistEventAfterOut()) continue;
         m_queuePopups = {};
         next.panel->ExecuteAfterOut();
-        co_await nextFrame();  // which it never gets to when the action has started over
+        co_await nextFrame();  // this routine ends here if the action has restarted the queue
     }
     m_callback.invoke();
 }

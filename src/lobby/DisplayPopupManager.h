@@ -1,7 +1,7 @@
 #pragma once
 
-// Shows the player what has piled up, one popup after the other, when they arrive at the lobby's home page.
-// Each kind of popup has its Get... step, which queues what it has to tell.
+// Queues the popups that are due when the player arrives at the lobby's home page (event rewards, season results,
+// rank-ups, a review request) and shows them one after the other. Each Get... function queues one kind of popup.
 
 #include <queue>
 
@@ -15,7 +15,8 @@ class DisplayPopupManager : public MonoSingleton<DisplayPopupManager> {
 public:
     enum class CheckPosition { None, Home, InGameResult, InGameResultOut };
 
-    // Starts over. The callback is run after the last popup, at once where there is none: only the home page has any.
+    // Empties the queue and fills it anew; only CheckPosition::Home has popups. The callback runs after the last popup,
+    // or at once if there is none.
     void ExecuteDisplayingPopups(CheckPosition type, std::function<void()> callback = {});
     bool IsShowing() const { return m_DisplayPopupCoroutine.isRunning(); }
     void Clear();  // the popup on screen stays, the callback is forgotten
@@ -32,7 +33,7 @@ private:
     }
     void gather();
     void GetEventQuestRewards();
-    bool GetPrevRankResultInfo();  // of seasons that are over; false when there is none
+    bool GetPrevRankResultInfo();  // results of past seasons; false: there are none
     void GetRankUpInfo(bool isOnlyChampionship);
     void GetReview();
     Routine DisplayPopupCoroutine();

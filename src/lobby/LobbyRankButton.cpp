@@ -21,7 +21,7 @@ void LobbyRankButton::SetVisible(bool isVisible) {
     SafeSetActive(m_parts.rank, false);
 }
 
-// What the player has seen of another season counts no more.
+// A new season resets the stored score that the player has last seen.
 void LobbyRankButton::RefreshSeason() {
     const bool isRunning = RankingManager::Instance()->IsRunningRankingSeason(m_type);
     const bool hasBegun = isRunning && m_parts.off && m_parts.off->activeSelf();
@@ -37,7 +37,7 @@ void LobbyRankButton::RefreshSeason() {
         playerSettings().setInt(m_storedScore, 0);
         m_score = 0;
     }
-    if (hasBegun) RefreshRank();  // its list may have come before
+    if (hasBegun) RefreshRank();  // the ranking may have arrived before the season's start
 }
 
 void LobbyRankButton::RefreshRank() {
@@ -46,7 +46,7 @@ void LobbyRankButton::RefreshRank() {
     RankingManager& rankings = *RankingManager::Instance();
     const CRankingRecordInfo* own = rankings.GetMyRankingInfo({m_type});
     m_score = own ? own->Score : 0;
-    // A hunt forgets what was known, and only one with a result has asked anew.
+    // A hunt clears the cached rankings, and only a hunt with a result requests them again.
     if (!rankings.GetRankingInfo({m_type})) return rankings.SendSearchRankingInfo({m_type});
     if (!rankings.IsRunningRankingSeason(m_type)) return;
     if (own) showRank(own->Rank);

@@ -1,7 +1,7 @@
 #pragma once
 
-// A ranking on the home page. Its badge says that the own score has risen since the player last looked there; in
-// the championship it also stays until there is a score.
+// The home page's button for a ranking. Its badge appears when the player's score has risen since they last opened the
+// ranking; for the championship, also while the player has no score.
 
 #include "engine/object/SceneObject.h"
 #include "engine/ui/UILabel.h"

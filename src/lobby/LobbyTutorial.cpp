@@ -13,7 +13,7 @@ static bool isChampionshipOpen() {
     return RankingManager::Instance()->IsRunningRankingSeason(ERankingType::Championship);
 }
 
-// The lesson's animal has to live where the player hunts: the book opens there.
+// The animal of this tutorial step must live on the player's current stage, because the animal book opens there.
 static bool hasLureToChange() {
     const DataManager& data = DataManager::Instance();
     const AccountManager& account = AccountManager::Instance();
@@ -22,7 +22,7 @@ static bool hasLureToChange() {
     return lure && lure->IsUnLock && data.GatAnimalStage(animal) == account.CurrStageID();
 }
 
-// Any other chest would keep the player waiting for hours.
+// Only the tutorial's chest counts: any other takes hours to unlock.
 static bool hasFirstChest() {
     const auto chest = ChestManager::Instance()->GetSlotVictoryChestInfo(1);
     using enum CommonDefine::VictoryChestOpenType;
@@ -30,12 +30,13 @@ static bool hasFirstChest() {
            (chest->OpenType == Lock || chest->OpenType == Unlocking || chest->OpenType == Unlock);
 }
 
-// Whoever comes back without a duel, as it was refused, can do something else before they try again.
+// The player has just returned without having played the duel, for instance because the server refused it. They may do
+// something else before they try again.
 static bool hasDuelFailed() {
     return PhaseManager::Instance()->IsLastPhaseInGameDuel(true, false);
 }
 
-// A step is to come until it is done; then the next one is looked at.
+// Checks the steps in their order. If a step cannot be taken now, leadsTo() skips it, and waitsFor() stops there.
 LobbyGuidance NextGuidance() {
     using enum ETutorialStep;
     const AccountManager& account = AccountManager::Instance();
@@ -48,7 +49,7 @@ LobbyGuidance NextGuidance() {
         (canBeTaken ? next.step : next.done) = step;
         return canBeTaken;
     };
-    // Until it can be taken the player hunts on.
+    // Until the step can be taken, the player keeps hunting: the play button glows.
     const auto waitsFor = [&](ETutorialStep step, bool canBeTaken) {
         if (!isToCome(step)) return false;
         next.step = canBeTaken ? step : None;

@@ -8,14 +8,14 @@ namespace archery {
 
 struct LobbyGuidance {
     ETutorialStep step = ETutorialStep::None;  // none: no coach mark
-    ETutorialStep done = ETutorialStep::None;  // the last one behind the player, also when it leads nowhere now
+    ETutorialStep done = ETutorialStep::None;  // the last step completed, or skipped because it cannot be taken now
     bool isPlayGlowing = false, isDuelGlowing = false;
 };
 
-// The step that comes next and can be taken now. It only tells: whoever leads the player there records what is done,
-// so that nobody waits for a step that leads nowhere.
+// Returns the next tutorial step that can be taken now. Changes nothing itself: the caller has to store `done`, so that
+// skipped steps do not come back.
 LobbyGuidance NextGuidance();
 
-bool ValidCheckDisPlayPopup();  // while beginners are guided the home page shows no popups
+bool ValidCheckDisPlayPopup();  // true: the tutorial keeps popups off the home page
 
 }  // namespace archery

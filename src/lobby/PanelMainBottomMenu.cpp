@@ -35,7 +35,7 @@ static bool openPage(Tab tab) {
         default:
             return false;
     }
-    return PrefabManager::panel<PanelPopupMainTopInfo>()->activeSelf();  // it heads every page
+    return PrefabManager::panel<PanelPopupMainTopInfo>()->activeSelf();  // this top bar opens with every page
 }
 
 void PanelMainBottomMenu::awake() {
@@ -68,7 +68,7 @@ void PanelMainBottomMenu::OnFocus() {
     if (m_MainStateType == Tab::Main)
         arriveHome();
     else
-        SetMainPanel(Tab::Main);  // its page has closed by itself
+        SetMainPanel(Tab::Main);  // the tab's page has closed
 }
 
 float PanelMainBottomMenu::StartMainBottomOutro() {
@@ -85,7 +85,7 @@ void PanelMainBottomMenu::SetMainPanel(Tab type) {
 }
 
 void PanelMainBottomMenu::OnToggleClick(Tab type) {
-    // Without a page the player stays where they are.
+    // If the page did not open, the current tab stays selected.
     if (type != Tab::Main && !openPage(type))
         return m_ToggleController->ResetToggle(static_cast<int>(m_MainStateType), false);
     m_MainStateType = type;

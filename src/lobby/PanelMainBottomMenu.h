@@ -1,6 +1,7 @@
 #pragma once
 
-// The tabs below the lobby's home page. A page that a tab opens covers them; its way back selects the home tab.
+// The tab bar at the bottom of the lobby's home page. A page opened by a tab covers the bar; when the page closes, the
+// home tab is selected again.
 
 #include "core/CommonDefine.h"
 #include "ui/controls/UIObjectToggle.h"
@@ -12,8 +13,8 @@ class PanelMainBottomMenu : public UIPopupPanel {
 public:
     using MainStateTypes = CommonDefine::MainStateTypes;
 
-    Ref<UIObjectToggleController> m_ToggleController;  // its toggles are numbered as the tabs
-    Ref<SceneObject> m_objRootB;                       // only on the home page
+    Ref<UIObjectToggleController> m_ToggleController;  // toggle indices are MainStateTypes
+    Ref<SceneObject> m_objRootB;                       // visible only on the home page
     FIELDS_DERIVED(PanelMainBottomMenu, UIPopupPanel, m_ToggleController, m_objRootB)
 
     MainStateTypes MainStateType() const { return m_MainStateType; }

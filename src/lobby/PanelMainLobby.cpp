@@ -88,7 +88,7 @@ void PanelMainLobby::OnOut() {
     m_isInit = false;
 }
 
-// Everything above the lobby has closed: the tab bar knows what that means. On the way to a hunt it means nothing.
+// Everything above the lobby has closed, which the tab bar handles. Ignored while the lobby closes for a hunt.
 void PanelMainLobby::OnFocus() {
     if (IsIn()) PrefabManager::panel<PanelMainBottomMenu>()->Focus();
 }
@@ -121,7 +121,7 @@ void PanelMainLobby::OnMainActive(bool isActive, bool) {
     SetTutorial();
 }
 
-// Whoever goes to a page has followed the coach mark.
+// The player opens another page: hides the coach mark that has led there.
 void PanelMainLobby::beforePage() {
     if (m_TutorialStep != ETutorialStep::None) PanelPopupTutorial::HideTutorial();
 }
@@ -136,8 +136,8 @@ void PanelMainLobby::RefreshAnimalLureInfo() {
     RefreshAnimalLureNewInfo(false);
 }
 
-// The badge of new lures and those that can grow rests for the day once it was seen, unless there are more.
-// Beginners always see it.
+// The badge for new and upgradable lures. Once the player has opened the lures, it stays hidden for the rest of the day
+// unless there are more of them. Beginners always see it.
 void PanelMainLobby::RefreshAnimalLureNewInfo(bool isSave) {
     constexpr auto Day = "playerprefs_animallurenewInfoday", Count = "playerprefs_animallurenewInfocount";
     const AccountManager& account = AccountManager::Instance();
@@ -205,7 +205,7 @@ UIVictoryChestInfo* PanelMainLobby::firstWonChest() const {
     return nullptr;
 }
 
-// What a duel has brought flies to its place, which looks as before until then.
+// After a duel, the rewards fly to their chests, which look as before until the rewards arrive.
 void PanelMainLobby::SetLobbyChest() {
     using enum CommonDefine::EffectDirectionType;
     const bool isBack = PhaseManager::Instance()->IsLastPhaseInGameDuel(false, true);
@@ -251,8 +251,8 @@ static bool isCovered() {
     return popup && !dynamic_cast<const PanelPopupTutorial*>(popup);
 }
 
-// What a beginner has not learned yet is not there yet. Only in sight a new duel button opens, and a step is given up
-// that leads nowhere: what it needs may come meanwhile.
+// Hides what the tutorial has not introduced yet. While popups cover the page (isInSight is false), the duel button is
+// not unlocked and no tutorial step is skipped: what a step needs may still arrive.
 void PanelMainLobby::arrange(bool isInSight) {
     using enum ETutorialStep;
     const LobbyGuidance guidance = NextGuidance();
@@ -337,7 +337,7 @@ void PanelMainLobby::SetBottomContents(bool isAniPlay, bool isUnlockForce) {
     else
         m_DuelAniInitCoroutine.play(this, DuelAniInitCoroutine(!isLocked));
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "duel", [this] {
-        // Even whoever has reached its level waits for its lesson.
+        // Even at the required level, the duel stays locked until the tutorial introduces it.
         const char* term = AccountManager::Instance().IsUnlockDuel() ? "Lobby_DuelUnlockSoon" : "Lobby_DuelUnlockLevel";
         SafeText(m_labelUnlockDuel, LocalizeUtility::LocalizeFormat(term, CommonDefine::UnlockDuelUserLevel));
     });
@@ -352,7 +352,7 @@ Routine PanelMainLobby::DuelAniInitCoroutine(bool isUnlock) {
 Routine PanelMainLobby::DuelUnlockDirection() {
     if (m_aniBottomContents && m_aniBottomContents->clip) {
         while (!m_aniBottomContents->object().activeInHierarchy()) co_await nextFrame();
-        // Should the page close meanwhile, the time lowers the blocker.
+        // The time limit unblocks the input even if the page closes meanwhile.
         UIPopupPanelManager::Instance()->OpenTouchDefence(m_aniBottomContents->clip->length);
         m_aniBottomContents->stop();
         m_aniBottomContents->play();

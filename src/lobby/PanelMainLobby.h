@@ -1,7 +1,7 @@
 #pragma once
 
-// The lobby's home page over the player's archer: the ways into hunt and duel, lure, boosters and chests. The tab
-// bar says when it is the selected tab. What the tutorial leads to next decides how the page is arranged.
+// The lobby's home page, in front of the player's archer: buttons for hunt and duel, lure, boosters and chests. The tab
+// bar calls OnMainActive() when the home tab is selected or left. The next tutorial step decides which parts are shown.
 
 #include "engine/animation/Animation.h"
 #include "lobby/PanelMainLobbyBoard.h"
@@ -23,7 +23,7 @@ public:
     Ref<SceneObject> m_btnDuelPlay, m_objDuelPlayEffect;
     Ref<UIToolTipButton> m_ToolTip;               // of the chests
     Ref<UIToolTipAnimation> m_ToolTipConsumItem;  // of the boosters
-    Ref<Animation> m_aniBottomContents;           // from the locked duel to the open one
+    Ref<Animation> m_aniBottomContents;           // shows the duel button being unlocked
     Ref<UILabel> m_labelUnlockDuel;
     Ref<UIAnimalInfo> m_AnimalLureInfo;
     Ref<SceneObject> m_objNewInfo;
@@ -36,7 +36,7 @@ public:
 
     void OnMainActive(bool isActive, bool isTutorial);
     bool IsMainActive() const { return m_isMainActive; }
-    void SetTutorial();  // the next step may have come
+    void SetTutorial();  // updates the page for the next tutorial step
     float StartMainLobbyOutro();
 
     void awake() override;
@@ -55,7 +55,7 @@ private:
     void RefreshVictoryChest(uint8_t prevSlotEmpty);
     void RefreshDuelChest(uint8_t prevValue);
 
-    // --- the way back from a duel ---
+    // --- rewards after a duel ---
     void SetLobbyChest();
     UIVictoryChestInfo* firstWonChest() const;
     Routine PrevEffectCoroutine(std::vector<EffectDirectionTargetInfo> targets, Ref<UIVictoryChestInfo> won);
@@ -71,9 +71,9 @@ private:
     void OnClickBoosterItem();
 
     bool m_isMainActive = false;
-    bool m_isInit = false;  // set up since it last opened
+    bool m_isInit = false;  // OnMainActive(true) has run since the page opened
     bool m_isDuelUnlock = false;
-    bool m_hasEvents = false;                            // the player has learned of them
+    bool m_hasEvents = false;                            // the tutorial has introduced event quests
     ETutorialStep m_TutorialStep = ETutorialStep::None;  // its coach mark is shown
     RoutineSlot m_DuelUnlockDirection, m_DuelAniInitCoroutine, m_TutorialCoroutine, m_PrevEffectCoroutine;
 };

@@ -61,7 +61,7 @@ void PanelMainLobbyBoard::showQuestLook(const Ref<SceneObject>& look) {
     for (const auto& one : {m_objNormalQuest, m_objClaimQuest, m_objQuestInfo}) SafeSetActive(one, one == look);
 }
 
-// What can be taken comes first, then the way to the next reward.
+// Claimable rewards come first, then the progress towards the next reward.
 void PanelMainLobbyBoard::RefreshQuest() {
     const QuestManager& quests = *QuestManager::Instance();
     m_QuestPassNextStartTimeCoroutine.clear();

@@ -1,7 +1,7 @@
 #pragma once
 
-// The upper half of the home page: what goes on in quests, events and rankings, each a way to its page. Base of
-// the PanelMainLobby.
+// The upper half of the home page: buttons that show the state of quests, events and rankings, and open their pages.
+// Base class of PanelMainLobby.
 
 #include "engine/ui/UIProgressBar.h"
 #include "engine/ui/UITexture.h"
@@ -22,7 +22,7 @@ public:
     Ref<SceneObject> m_objQuestInfoOn, m_objQuestPassInfo;
     Ref<UILabel> m_lableQuestTitle, m_labelQuestPassCount, m_labelQuestPassNextTier;
     Ref<UIProgressBar> m_pbQuestPass;
-    Ref<SceneObject> m_objQuestPassEnd;  // until the next season
+    Ref<SceneObject> m_objQuestPassEnd;  // shown until the next season starts
     Ref<UILabel> m_labelQuestPassNextTime;
     // --- event quests ---
     Ref<SceneObject> btnEventQuest, objRootEventQuestBadge;
@@ -43,13 +43,13 @@ public:
 
     void RefreshQuest();
     void RefreshEventQuest();
-    void RefreshRankSeasonInfo(bool isOnIn);  // on arrival the ranks are shown anew, too
+    void RefreshRankSeasonInfo(bool isOnIn);  // isOnIn: refreshes the ranks, too
     void RefreshRankInfo(ERankingType type);
 
     void awake() override;
 
 protected:
-    virtual void beforePage() {}  // one of the ways is taken
+    virtual void beforePage() {}  // called before a button opens a page
 
 private:
     void showQuestLook(const Ref<SceneObject>& look);
@@ -58,7 +58,7 @@ private:
     void SetQuestButtonCommon(int32_t point, int32_t targetPoint, const std::string& name);
     void SetQuestButtonTexture(const std::string& icon);
 
-    bool m_isQuestPass = false;  // the quest button leads to the pass
+    bool m_isQuestPass = false;  // the quest button opens the quest pass
     std::string m_QuestPassAssetID;
     RoutineSlot m_QuestPassNextStartTimeCoroutine;
     LobbyRankButton m_championship{ERankingType::Championship, "Championship"};

@@ -1,6 +1,6 @@
 #pragma once
 
-// The bar over the lobby's home page.
+// The bar at the top of the lobby's home page.
 
 #include "core/CommonDefine.h"
 #include "pages/frame/TopInfoPanel.h"
@@ -10,7 +10,7 @@ namespace archery {
 class PanelMainTopInfo : public TopInfoPanel {
 public:
     void OnMainTopActive(CommonDefine::MainStateTypes type);  // a tab has been opened
-    float StartMainTopOutro();                                // a hunt begins; seconds until the bar is gone
+    float StartMainTopOutro();                                // closes the bar for a hunt; returns the seconds it takes
 
 protected:
     void RefreshLevel(bool isSeen) override;

@@ -11,7 +11,7 @@ public:
     Ref<SceneObject> m_btnClose, m_btnReview;
     FIELDS_DERIVED(PanelPopupReview, PanelPopupDisplay, m_btnClose, m_btnReview)
 
-    // Every few levels, once at each, until the player has gone there.
+    // True every few levels, once per level, until the player has opened the store's review page.
     static bool IsDue();
 
     void awake() override;

@@ -1,6 +1,7 @@
 #pragma once
 
-// The equipment's tab. SetData takes whether there are new bows and how many can be upgraded; new ones come first.
+// The equipment tab with its badge. SetData takes a bool (there are new bows) and an int (number of upgradable bows).
+// The badge for new bows takes precedence.
 
 #include "ui/controls/UIObjectToggle.h"
 

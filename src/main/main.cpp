@@ -1,4 +1,4 @@
-// The client. See usage() for its options.
+// The game client. `Usage` lists its options.
 
 #include <malloc.h>
 
@@ -31,7 +31,7 @@ static int misunderstood(std::string_view what) {
     return 2;
 }
 
-// Beside the installed program; one that was just built lies deeper in the project.
+// The content is beside the installed program. For a program that was just built, it is in a folder further up.
 static fs::path findContent() {
     fs::path folder = fs::canonical("/proc/self/exe").parent_path();
     while (folder.has_relative_path() && !fs::exists(folder / "content/resources")) folder = folder.parent_path();
@@ -39,9 +39,9 @@ static fs::path findContent() {
 }
 
 int main(int count, char** arguments) {
-    mallopt(M_MMAP_THRESHOLD, 512 << 10);  // the memory of unpacked pictures goes back to the system
-    mallopt(M_TRIM_THRESHOLD, 8 << 20);    // what each frame needs again does not: it would come back page by page
-    mallopt(M_ARENA_MAX, 2);               // else each thread keeps freed memory of its own, 30 MB after an hour
+    mallopt(M_MMAP_THRESHOLD, 512 << 10);  // gives the memory of unpacked pictures back to the system
+    mallopt(M_TRIM_THRESHOLD, 8 << 20);    // keeps what every frame needs again, instead of fetching it page by page
+    mallopt(M_ARENA_MAX, 2);               // otherwise each thread keeps freed memory of its own, 30 MB after an hour
     GameApp::Options options;
     options.content = findContent();
     fs::path settingsFile, scriptFile, pictures = ".";

@@ -12,7 +12,7 @@
 
 namespace archery {
 
-// A report leaves the machine: it shows neither the player's key nor what follows an address, and is short.
+// Reports leave this machine: removes the player's access key and the query of every URL, and shortens the text.
 static std::string withoutSecrets(std::string text) {
     constexpr size_t Longest = 500;
     const std::string key = AccountManager::exists() ? AccountManager::Instance().AccessKey() : "";
@@ -22,7 +22,7 @@ static std::string withoutSecrets(std::string text) {
     return std::regex_replace(text, query, "$1");
 }
 
-// Exceptions come from any thread.
+// The listener is called on any thread.
 void ExceptionHandler::OnAwake() {
     log::setExceptionListener([](std::string_view where, std::string_view what) {
         mainThread::post([stack = std::string(where), condition = std::string(what)] {
@@ -40,7 +40,7 @@ void ExceptionHandler::send(const std::string& condition, std::string stack) {
         stack, [](char c) { return c == '(' || c == ')'; }, ' ');
     if (!m_dicSendExceptionMsg.insert(stack).second) return;
 
-    // Such a failure lies with the machine, whenever it happens.
+    // Errors of the device, such as a full disk, are reported without the time: it does not matter there.
     const bool isOfDevice =
         std::ranges::any_of(std::initializer_list<const char*>{"Disk full", "UnauthorizedAccessException",
                                                                "No space left on device", "Permission denied"},

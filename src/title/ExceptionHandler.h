@@ -1,6 +1,6 @@
 #pragma once
 
-// Tells the analytics service of exceptions that nothing handled, once a run for each place.
+// Reports uncaught exceptions to the analytics service: once per run for each place in the code.
 
 #include <set>
 #include <string>
@@ -17,7 +17,7 @@ public:
 private:
     void send(const std::string& condition, std::string stack);
 
-    std::set<std::string> m_dicSendExceptionMsg;  // the places that were reported
+    std::set<std::string> m_dicSendExceptionMsg;  // places already reported
 };
 
 }  // namespace archery

@@ -28,7 +28,7 @@ void PanelTitle::OnIn(bool) {
     if (uiTextureLogo) uiTextureLogo->mainTexture = ResourceManager::Load(logo, false).as<Texture>();
 }
 
-// The pictures fill the screen several times over and are needed for seconds only.
+// Unloads the title's pictures: they are several screens large and only needed for seconds.
 void PanelTitle::OnOut() {
     for (UITexture* widget : object().getComponentsInChildren<UITexture>())
         if (const auto picture = std::exchange(widget->mainTexture, nullptr))
@@ -53,7 +53,7 @@ void PanelTitle::PlayState(TitleState state) {
     GameObjectUtility::SafeText(m_labelState, LocalizeUtility::Localize("Title_State_" + enumName(state)));
 }
 
-// So long the title is to be seen, even when the ground stands at once.
+// Keeps the title visible for at least a second, even when the hunting ground loads at once.
 Routine PanelTitle::waitBeforeStart() {
     co_await seconds(1);
     isStart = true;

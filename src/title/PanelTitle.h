@@ -11,7 +11,7 @@ namespace archery {
 ENUM(TitleState, int, None = -1, TitleIntro = 0, ServerSelect, ResouceServerCheck, ForceUpdateApp, RecommendUpdateApp,
      FacebookInit, GoogelePlayGameInit, GameServerLogin, CheckAssetLoadState, Complete)
 
-// The title screen: logo, what is going on, the patch's progress, and the touch that starts the game.
+// The title screen: logo, current loading step, progress bar, and the button that starts the game.
 class PanelTitle : public UIPopupPanel {
 public:
     Ref<SceneObject> m_btnTouchStart;
@@ -24,10 +24,10 @@ public:
                    uiTextureLogo, m_labelState)
 
     void PlayState(TitleState state);
-    void SetTitleProgress(float progress);  // at 1 the bar goes
+    void SetTitleProgress(float progress);  // 1 hides the bar
     void PlayTitleSound();                  // called by the intro's animation
 
-    bool isStart = false;  // the player may go on
+    bool isStart = false;  // the title may be left as soon as loading is complete
 
     void awake() override;
     void OnIn(bool isFirstCall) override;
@@ -37,7 +37,7 @@ public:
 private:
     Routine waitBeforeStart();
     RoutineSlot m_wait;
-    std::vector<std::pair<Ref<UITexture>, std::string>> m_pictures;  // put away while the title is closed
+    std::vector<std::pair<Ref<UITexture>, std::string>> m_pictures;  // unloaded while the title is closed
 };
 
 }  // namespace archery

@@ -118,7 +118,7 @@ void PhaseTitle::updateState() {
     }
 }
 
-// --- where to go and with which content ---
+// --- resource server: the game server's address, texts and patch ---
 
 void PhaseTitle::checkResourceServer() {
     m_isResouceLoading = false;
@@ -169,7 +169,7 @@ void PhaseTitle::patch() {
     AssetManager::Instance()->m_assetBaseUrl = answer.BaseAssetURL;
     VersionManager* patcher = VersionManager::Instance();
     patcher->m_eventProcessing = ofThisPass([this](VersionManager::VersionType type, float progress) {
-        panelTitle->SetTitleProgress(type == VersionManager::VersionType::None ? 1 : progress);  // None: all is done
+        panelTitle->SetTitleProgress(type == VersionManager::VersionType::None ? 1 : progress);  // None: finished
     });
     patcher->LoadResourceData(
         answer.ResourceVersion, answer.RefsFileName, answer.AvFileName, {},
@@ -177,7 +177,7 @@ void PhaseTitle::patch() {
         ofThisPass([this](bool success) { onPatchDone(success); }));
 }
 
-// Tables that cannot be read count as a failed patch, and their file is fetched anew by the retry.
+// Unreadable design tables count as a failed patch; the retry downloads their file again.
 void PhaseTitle::onPatchDone(bool success) {
     if (success && !DataManager::Instance().Load()) {
         VersionManager::Instance()->DropCachedTables();
@@ -218,9 +218,10 @@ void PhaseTitle::showRecommendedUpdate() {
     serverSettings().setInt(LastShown, day);
 }
 
-// --- the game server, and onwards ---
+// --- login, loading the hunting ground, leaving the title ---
 
-// What lies on the device comes too fast for a bar. A ground that cannot be had has told the player by itself.
+// Waits for the hunting ground. Progress stays 0 for a ground on the device: it loads too fast for a bar. If loading
+// fails, RoundGround tells the player.
 void PhaseTitle::followGround() {
     const RoundManager& round = *RoundManager::Instance();
     if (const float progress = round.GetProgress(); progress > 0) panelTitle->SetTitleProgress(progress);
@@ -235,7 +236,7 @@ void PhaseTitle::connect() {
         {m_thisPass.get(), [this] { startOver(); }}, {}, UIPopupLevel::Top);
 }
 
-// A new player would take their place.
+// The stored player cannot be read: offers to retry or quit, because a login would replace them with a new player.
 void PhaseTitle::showUnreadablePlayer() {
     log::error("whoever played here last cannot be read; --reset-account starts as a new player");
     const auto retry = [this] {

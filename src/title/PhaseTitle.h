@@ -1,7 +1,7 @@
 #pragma once
 
-// From the title screen to a logged-in player: a fixed row of states, each with something to do on
-// entry and something to wait for. Whatever goes wrong is a notice whose OK starts the row again.
+// Leads from the title screen to a logged-in player through a fixed sequence of states. Each state has an action on
+// entry and a condition to wait for. Errors show a notice, whose OK button usually restarts the sequence.
 
 #include <optional>
 #include <string>
@@ -30,7 +30,7 @@ protected:
     void OnLeave() override;
 
 private:
-    void startOver();  // from the intro; the title screen stays open
+    void startOver();  // restarts the sequence; the title screen stays open
     void enter(State state);
     void nextState() { enter(static_cast<State>(static_cast<int>(m_state) + 1)); }
     void updateState();
@@ -56,15 +56,15 @@ private:
     }
 
     State m_state = State::None;
-    std::unique_ptr<Tracked> m_thisPass;  // through the title; the owner of what is asked in it
+    std::unique_ptr<Tracked> m_thisPass;  // replaced by startOver(); owner of this pass's callbacks
     bool m_bStart = false;                // the title screen is open
     bool m_isForceUpdateApp = false;
     bool m_isRecommendUpdateApp = false;
     bool m_isLocalFileLoadComplete = false;
     bool m_isResouceLoadComplete = false;
-    bool m_isResouceLoading = false;  // an answer waits to be handled
+    bool m_isResouceLoading = false;  // the resource server's answer has yet to be handled
     std::optional<CResultResourceServer> m_ResourceServerResult;
-    RoutineSlot m_entry;  // into the game
+    RoutineSlot m_entry;  // runs EnterGame()
 };
 
 }  // namespace archery

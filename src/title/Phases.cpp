@@ -40,7 +40,7 @@ void SplashPanel::start() {
     startRoutine(loadMainScene());
 }
 
-// After a restart of the game whoever played before must not pass for the one who logs in next.
+// Opens the title by logging out: after a restart of the game, the previous player must not count as logged in.
 static Routine enterTitle() {
     co_await nextFrame();
     AccountManager::Instance().Logout();
@@ -75,7 +75,7 @@ void PhaseMain::Prepare() {
 
 void PhaseMain::OnEnter() {
     tellMissedDuel();
-    EventManager::SetEvent_GameEnd(&tellMissedDuel, true);  // it may come late
+    EventManager::SetEvent_GameEnd(&tellMissedDuel, true);  // the duel's end may arrive later
     AccountManager::Instance().GameClear();
     UIPopupPanelManager::Play(PrefabManager::panel<PanelMainLobby>(), homeBars());
 }
@@ -104,7 +104,7 @@ Routine EnterGame() {
 void PhaseTutorialTerms::OnEnter() {
     AccountManager::Instance().GameClear();
     PanelTerms* terms = PrefabManager::panel<PanelTerms>();
-    // Without a stored action the login has used it up already: record the step and go on.
+    // Unless the login's start action is still pending, the button records the tutorial step and enters the game.
     if (terms && !terms->HasStartEvent()) {
         terms->SetStartEvent([this] {
             AccountManager::Instance().SetTutorialStep(ETutorialStep::Terms, true);

@@ -1,18 +1,18 @@
 #pragma once
 
-// The phases of the road from the start to the lobby; the title sequence has a file of its own.
+// The phases between the start of the game and the lobby, except the title (PhaseTitle.h).
 
 #include "phases/PhaseBase.h"
 
 namespace archery {
 
-// Where everybody goes who has accepted the terms: a new player into the first hunt, all others to the lobby.
+// Called once the terms are accepted: starts a new player's first hunt, takes everyone else to the lobby.
 Routine EnterGame();
 
-// The login's answer and every notice that the lobby needs have come.
+// True once the login's answer and all server messages that the lobby needs have arrived.
 bool HasPlayerArrived();
 
-// On the splash scene: one frame later the game's own scene is loaded. Loading "splash" again, from
+// The splash scene's component: loads the scene "Main" one frame later. Loading the scene "splash" again, from
 // anywhere, restarts the game at the title with nobody logged in.
 class SplashPanel : public Component {
 public:
@@ -34,7 +34,7 @@ protected:
 class PhaseMain : public PhaseBase {
 public:
     CommonDefine::Phase Id() const override { return CommonDefine::Phase::Main; }
-    static void Prepare();  // makes the home page and its music ahead of its first showing
+    static void Prepare();  // creates the home page and loads its music in advance
 
 protected:
     void OnEnter() override;

@@ -33,7 +33,7 @@ namespace archery {
 
 REGISTER_COMPONENT(QORNetworkManager);
 
-// Whoever takes notices listens by themselves, and has to be there before the first one.
+// Creates the managers that subscribe to server messages: they must exist before the first message arrives.
 static void wakeManagers() {
     AccountManager::Instance();
     RankingManager::Instance();
@@ -44,7 +44,7 @@ static void wakeManagers() {
     RoundManager::Instance();
 }
 
-// --- life ---
+// --- life cycle ---
 
 void QORNetworkManager::OnAwake() {
     CNetworkManager& front = CNetworkManager::Instance();
@@ -76,13 +76,13 @@ void QORNetworkManager::update() {
     if (notice && !notice->HasToBeAnswered()) showConnectionLoss();
 }
 
-// Whoever plays on without a connection reads so until they connect again, whatever has closed the notice.
+// A logged-in player has no connection. update() then shows the notice again whenever something has closed it.
 bool QORNetworkManager::isLost() const {
     return AccountManager::Instance().IsLoggedIn() &&
            CNetworkManager::Instance().NetClientState() == CNetClient::EState::Closed;
 }
 
-// The connection may live on, but what the player has asked for is never answered.
+// The server has not answered in time. Closes the connection, which may still be open, and reports it as lost.
 void QORNetworkManager::giveUp() {
     log::error("the game server does not answer");
     Disconnect();
@@ -105,7 +105,7 @@ static void tellRefusal(EErrorCode code) {
     if (code != EErrorCode::SUCCESS) UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(code));
 }
 
-// A beginner has done what the coach mark has shown.
+// The player has done what the tutorial's coach mark showed: closes it and completes the step.
 static void recordLesson(ETutorialStep step) {
     AccountManager& account = AccountManager::Instance();
     if (!account.ValidCheckTutorial(step, false)) return;
@@ -113,7 +113,7 @@ static void recordLesson(ETutorialStep step) {
     account.SetTutorialStep(step, true);
 }
 
-// The answers that `await` names.
+// Subscribes to an answer that may be passed to await(): it unblocks the input, and a refusal is shown.
 template <class Message>
 void QORNetworkManager::takeAwaited(MessageEvent<Message>& event) {
     if constexpr (requires { Message::ErrorCode; })
@@ -122,8 +122,8 @@ void QORNetworkManager::takeAwaited(MessageEvent<Message>& event) {
         });
 }
 
-// Answers to what the player did in the lobby. Here they end the waiting and a refusal is told; what a success
-// brings comes as a notice before. A page that goes on after its answer listens to the same event.
+// Handles answers to requests from the lobby: unblocks the input and shows refusals. On success, the results arrive in
+// other messages before the answer. A page that continues after an answer subscribes to the same event.
 void QORNetworkManager::assignAnswers() {
     CNetworkManager& front = CNetworkManager::Instance();
 #define TAKE_AWAITED(id, name) takeAwaited(front.name##Event);
@@ -132,18 +132,18 @@ void QORNetworkManager::assignAnswers() {
 #undef TAKE_AWAITED
 #undef NOTHING
 
-    // These do more, or less.
+    // Answers that need more, or less, than that.
     front.ResetCardCurationAckEvent.add(this, [](const auto&) { endWaiting(); });
     front.ResetEventQuestCampaignAckEvent.add(this, [](const auto&) { endWaiting(); });
     front.NotifyOpenedChestRewardInfoEvent.add(this, [](const auto&) { endWaiting(); });
     front.RefreshDailyGiftAndDailyQuestAckEvent.add(this, [](const auto& ack) { tellRefusal(ack->ErrorCode); });
     front.ToggleConsumableItemsAckEvent.add(this, [](const auto& ack) { tellRefusal(ack->ErrorCode); });
-    // The stage of a new lure has yet to load: the lobby ends the waiting then.
+    // On success, the input stays blocked until the lobby has loaded the new lure's stage.
     front.AttachAnimalAckEvent.add(this, [](const auto& ack) {
         noteAnswer();
         if (ack->ErrorCode != EErrorCode::SUCCESS) IsGranted(ack->ErrorCode);
     });
-    // Even when it is refused: whoever cannot change their lure, or open their chest, would never get on.
+    // Refusals complete the tutorial step, too: a player who cannot change the lure or open the chest would be stuck.
     front.AttachAnimalAckEvent.add(this, "tutorial", [](const auto&) { recordLesson(ETutorialStep::LureChange); });
     const auto endIfRefused = [](const auto& ack) {
         const bool isNext = AccountManager::Instance().ValidCheckTutorial(ETutorialStep::ChestOpen, true);
@@ -154,7 +154,7 @@ void QORNetworkManager::assignAnswers() {
     front.OpenVictoryChestAckEvent.add(this, "tutorial", [](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) recordLesson(ETutorialStep::ChestOpen);
     });
-    // A campaign that has begun anew has to be taken up first.
+    // If the event campaign has restarted, it must be reset before rewards can be claimed.
     front.RewardEventMilestoneTierAckEvent.add(this, [](const auto& ack) {
         endWaiting();
         if (ack->ErrorCode == EErrorCode::QUEST_NEED_TO_RESET_EVENT_QUEST_CAMPAIGN && ack->CampaignID > 0)
@@ -178,8 +178,8 @@ bool QORNetworkManager::SendConnect(const std::string& serverUrl) {
     return true;
 }
 
-// A known player logs in at once, a new one accepts the terms first. Where privacy rules apply, both
-// answer the consent questions, a known one only if the rules are new to them.
+// A known player logs in at once, a new one accepts the terms first. Where privacy rules apply, new players answer the
+// consent questions instead, and so do known players for whom these rules did not apply at the last login.
 void QORNetworkManager::OnJoinServerComplete() {
     const GDPRManager& consent = GDPRManager::Instance();
     const bool isNewPlayer = AccountManager::Instance().PID() == 0;
@@ -216,7 +216,7 @@ void QORNetworkManager::SendLogin() {
         DataManager::Instance().GetCommonConfig<int32_t>("GPG_AutoLoginFirstSession_Switch") == 1;
     m_login.play(this, awaitLogin());
     if (!triesPlatform || account.PID() != 0) return CNetworkManager::Instance().Login(std::move(info));
-    constexpr float Patience = 10;  // seconds, in which a player who has signed in before is known
+    constexpr float Patience = 10;  // seconds: enough to recognise a player who has signed in before
     GooglePlayGameManager::Instance().SignIn(answeredWithin(Patience, [info](bool isSignedIn) mutable {
         if (isSignedIn) {
             info.PlatformType = EPlatformType::GooglePlayGames;

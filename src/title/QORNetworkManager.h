@@ -1,8 +1,8 @@
 #pragma once
 
-// The way to the game server: it drives the connection once a frame, logs the player in, ends the waiting for
-// answers and says what was refused, or that the connection is lost. What the server has to tell of the player and
-// the hunt goes to the managers that own the matter; they listen by themselves.
+// The connection to the game server: updates it every frame, logs the player in, unblocks the input when an awaited
+// answer arrives, and tells the player about refused requests and a lost connection. Server messages about the player
+// and the hunt go straight to the managers responsible, which subscribe to them.
 
 #include "core/MonoSingleton.h"
 #include "player/server/ServerRequests.h"
@@ -11,11 +11,12 @@ namespace archery {
 
 class QORNetworkManager : public MonoSingleton<QORNetworkManager>, public ServerRequests {
 public:
-    // The login follows by itself. False, with the reason in the log, when no connection can be set up or the
-    // settings do not allow this server.
+    // Connects and then logs in. Returns false and logs the reason if no connection can be set up or the settings do
+    // not allow this server.
     bool SendConnect(const std::string& serverUrl);
 
-    // The player closes the window. True when the game may end now: the first time they are only asked.
+    // Called when the player closes the window. True: the game may end now. The first time, it asks the player first
+    // and returns false.
     bool OnWantsToQuit();
 
     void OnAwake() override;
@@ -40,9 +41,9 @@ private:
     static void showConnectionLoss();
     static void OnDisconnectOk();
 
-    RoutineSlot m_login;  // its answer is awaited
+    RoutineSlot m_login;  // gives up when the login is not answered in time
     bool m_isDestroy = false;
-    bool m_isChangeServer = false;  // the connection closes because another one opens
+    bool m_isChangeServer = false;  // the connection closes on purpose: not a connection loss
 };
 
 }  // namespace archery

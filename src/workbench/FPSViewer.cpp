@@ -25,7 +25,7 @@ void FPSViewer::start() {
 void FPSViewer::update() {
     readKeys();
     const Clock& clock = world().clock();
-    if (clock.deltaTime <= 0) return;  // the game stands still
+    if (clock.deltaTime <= 0) return;  // the game is paused
     accum += clock.timeScale / clock.deltaTime;
     ++frames;
     if (delay == 0)
@@ -46,7 +46,7 @@ void FPSViewer::readKeys() {
         delay = 0;
 }
 
-// Counts the frames that could have been drawn instead.
+// Wastes time, and counts the frames that could have been drawn meanwhile.
 void FPSViewer::slowDown() {
     using Clock = std::chrono::steady_clock;
     const auto begin = Clock::now();

@@ -1,7 +1,7 @@
 #pragma once
 
-// Shows the frame rate in the label beside it, with its averages; a drag moves it. Keypad plus and minus
-// add and take work that each frame has to do, 0 ends it: so looks the game on a slow machine.
+// Shows the frame rate and its averages in the UILabel on the same object, which can be dragged. To see how the game
+// runs on a slow machine, press keypad plus and minus: they add and remove extra work in each frame. Keypad 0 ends it.
 
 #include <deque>
 
@@ -14,7 +14,7 @@ using namespace engine;
 
 class FPSViewer : public Component {
 public:
-    bool updateColor = true;  // by speed
+    bool updateColor = true;  // the label's colour shows the frame rate
     bool allowDrag = true;
     float frequency = 0.5f;  // scaled seconds between two measurements
     int32_t nbDecimal = 1;
@@ -27,13 +27,13 @@ private:
     Routine measure();
     void readKeys();
     void slowDown();
-    std::string average(size_t count) const;  // of the latest measurements
+    std::string average(size_t count) const;  // of the latest `count` measurements
 
     std::deque<float> m_rates;  // the latest one first
-    float accum = 0;            // of the rates of single frames
+    float accum = 0;            // sum of the frame rates of single frames
     int32_t frames = 0;
-    int64_t delay = 0;    // steps of an empty loop
-    float TimeDelta = 0;  // of the last frame without it
+    int64_t delay = 0;    // extra work per frame: steps of an empty loop
+    float TimeDelta = 0;  // length of the last frame without delay
 };
 
 }  // namespace archery

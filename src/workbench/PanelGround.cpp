@@ -62,7 +62,7 @@ void PanelGround::start() {
 }
 
 Routine PanelGround::load() {
-    SafeSetActive(m_btnFollow, false);  // until there is somebody to follow
+    SafeSetActive(m_btnFollow, false);  // until there are animals to follow
     RoundManager& ground = *RoundManager::Instance();
     const CRefStage* stage = nullptr;
     for (int i = 0; const CRefStage* next = DataManager::Instance().GetStageRefIndex(i); ++i)
@@ -71,7 +71,7 @@ Routine PanelGround::load() {
         log::error("there is no ground ", s_choice.map);
         co_return;
     }
-    // The same seed gives the same animals on the same ways.
+    // The same seed gives the same animals, in the same places and on the same ways.
     seedRandom(s_choice.seed);
     std::vector<int16_t> numbers(256);
     std::ranges::generate(numbers, [] { return static_cast<int16_t>(randomRange(0, 10'001)); });

@@ -1,7 +1,7 @@
 #pragma once
 
-// A hunting ground to look at and to tune animals on, without a server (tools/ground, or hunt --scene Ground).
-// A drag turns the camera, the wheel moves it; with an animal in view it circles round that.
+// A page for developers: shows a hunting ground without a server, to look at it and to tune animals (tools/ground, or
+// hunt --scene Ground). A drag turns the camera, the wheel moves it. While it follows an animal, it circles around it.
 
 #include <string>
 #include <vector>
@@ -14,11 +14,11 @@ namespace archery {
 
 class Animal;
 
-// What to begin with, from the command line.
+// What to show first, from the command line.
 struct GroundChoice {
     std::string map = "MapForest";
     int preset = 1;
-    std::vector<std::string> animals;  // names of models; none: those of the stage
+    std::vector<std::string> animals;  // names of their models; empty: the stage's own
     unsigned seed = 1;
 };
 
@@ -26,7 +26,7 @@ class PanelGround : public UIPopupPanel {
 public:
     inline static GroundChoice s_choice;
 
-    Ref<SceneObject> m_objView;  // takes the drags
+    Ref<SceneObject> m_objView;  // receives the drags
     Ref<SceneObject> m_btnGround, m_btnPreset, m_btnFollow, m_btnStartle, m_btnHit, m_btnShot;
     Ref<UILabel> m_labelInfo;
     FIELDS_DERIVED(PanelGround, UIPopupPanel, m_objView, m_btnGround, m_btnPreset, m_btnFollow, m_btnStartle, m_btnHit,
@@ -44,7 +44,7 @@ private:
     void nextGround();
     void follow();
     void hit();
-    Routine shoot();  // at the animal in view, as a hunt shows the last arrow
+    Routine shoot();  // at the followed animal; looks like the killing shot of a hunt
     void showInfo();
 
     RoutineSlot m_load, m_shot;

@@ -111,7 +111,7 @@ void Animal::PlayAnimation(AnimalState state) {
     const AnimalState previous = std::exchange(m_AnimalState, state);
     m_isMove = state == AnimalState::IdleWalk || state == AnimalState::ExcapeRun;
     SetNavMeshSpeed();
-    m_Steering.SetAvoidancePriority(m_isMove ? 0 : -10);  // who stands lets others pass
+    m_Steering.SetAvoidancePriority(m_isMove ? 0 : -10);  // moving animals give way to standing ones
     if (state == AnimalState::Hit || state == AnimalState::Detected) ClearCoroutine();
     if (state == AnimalState::Detected) m_isDected = false;
     if (!m_Animator) return;
@@ -165,7 +165,7 @@ void Animal::SetSlow(float slow) {
 
 // --- wandering ---
 
-// Resting animals go on from one idle state to the next by themselves.
+// The animator of a resting animal starts the next idle state by itself.
 void Animal::OnStateExit(bool isAnimator, bool isSpawnIdle) {
     if (IsDie() || (isAnimator && m_AnimalState != AnimalState::Idle && !isSpawnIdle)) return;
     const bool isWalking =
@@ -177,7 +177,7 @@ void Animal::OnStateExit(bool isAnimator, bool isSpawnIdle) {
         PlayAnimation(AnimalState::Idle);
 }
 
-// Where no way leads anywhere it rests, and tries again later.
+// If no path is found, the animal rests and tries again later.
 void Animal::OnIdleWalk() {
     PlayAnimation(AnimalState::IdleWalk);
     if (!m_Walk.Start(object().position())) PlayAnimation(AnimalState::Idle);
@@ -224,11 +224,11 @@ void Animal::OnAnimalStateExit(bool isAnimator, const AnimatorStateInfo& info) {
     const bool isLesson = HuntingGround::current().IsTutorial() && AnimalManager::Instance()->ExcapeEndTime() == 0;
     if (!isLesson)
         OnDetectionStateExit(AnimalState::Detected, false);
-    else if (m_AnimalState == AnimalState::Detected)  // it stays until the beginner has learned to shoot
+    else if (m_AnimalState == AnimalState::Detected)  // it does not flee while the player learns to shoot
         OnStateExit(false, false);
 }
 
-// The end of a scare counts only for an animal that nothing else has happened to.
+// The end of an alarm or a hit only counts if nothing else has happened to the animal meanwhile.
 void Animal::OnDetectionStateExit(AnimalState state, bool isGameEnd) {
     constexpr float HurtTime = 2;
     if (state == AnimalState::Detected && (m_AnimalState == state || isGameEnd)) SpawnMovePath(0, false);
@@ -280,7 +280,7 @@ void Animal::UpdateMove() {
     }
 }
 
-// The agent turns the animal, the ground tilts it.
+// The agent turns the animal to the left or right. This function tilts it with the slope.
 void Animal::leanWithSlope() {
     const NavMeshAgent* agent = m_Steering.agent();
     if (!agent || agent->velocity() == Vec3(0)) return;
@@ -291,7 +291,7 @@ void Animal::leanWithSlope() {
     object().setRotation(fromEuler({tilt.x, toEuler(now).y, tilt.z}));
 }
 
-// No foot slides: the steps are as fast as the animal.
+// Matches the steps to the animal's speed, so that its feet do not slide.
 void Animal::fitSteps() {
     const NavMeshAgent* agent = m_Steering.agent();
     const ModelClip* clip = m_Animator && agent && m_isMove ? m_Animator->GetCurrentClip() : nullptr;

@@ -1,8 +1,8 @@
 #pragma once
 
-// An animal of the hunt, or one shown in the lobby. It wanders and rests in the area of its spawn point until
-// an arrow alarms or hits it; then it flees along a course of the ground and is switched off at its end: it
-// has escaped. A dead one falls, and takes no more orders.
+// An animal of the hunt, or one shown in the lobby. It wanders and rests in the area of its spawn point until an arrow
+// alarms or hits it. Then it flees along a course of the ground. At the end of the course it has escaped and is
+// deactivated. A dead animal falls and no longer reacts.
 
 #include <array>
 
@@ -23,7 +23,7 @@ struct CRefAnimal;
 
 class Animal : public MonoBehaviourObject {
 public:
-    // --- made by the AnimalManager, in this order ---
+    // --- setup: the AnimalManager calls these in this order ---
     void SetBaseAnimalInfo(BaseAnimal* info) { m_baseAnimal = info; }
     BaseAnimal* BaseAnimalInfo() const { return m_baseAnimal.get(); }
     void SetSpawnPointInfo(SpawnInfo* info) { m_Walk.SetSpawnPointInfo(info); }
@@ -32,7 +32,7 @@ public:
 
     // --- who it is ---
     const CRefAnimal* RefAnimal() const { return m_RefAnimal; }
-    std::string AnimalName() const;  // a term
+    std::string AnimalName() const;  // a term for Localize()
     EAnimalRarity AnimalRarity() const;
     int32_t AnimalID() const;
     int16_t SpawnID() const { return m_SpawnID; }
@@ -64,13 +64,13 @@ public:
 
     // --- what happens to it ---
     void OnHit(bool isCritical, bool isLeg, int32_t damage, Vec3 hit_pos, Vec3 dir);
-    // An arrow's line passes it at that distance. True when it notices.
+    // An arrow has passed at this distance. Returns true if the animal notices it.
     bool CheckDetect(float dis);
-    bool OnDetect();                                      // the alarm; false when it does not care
+    bool OnDetect();                                      // alarms it; false if it is dead or already disturbed
     void GameEndExcape();                                 // flees at once
     void SetSlow(float slow);                             // share of the usual speed; 0 stops it where it is
-    void SetIdleMoveStop(bool isStop);                    // it is aimed at
-    void OnStateExit(bool isAnimator, bool isSpawnIdle);  // what to do next, while nothing disturbs it
+    void SetIdleMoveStop(bool isStop);                    // whether the player aims at it
+    void OnStateExit(bool isAnimator, bool isSpawnIdle);  // a rest or a walk is over: begins the next one
     void OnAnimalStateExit(bool isAnimator, const AnimatorStateInfo& info);
 
     // --- how it looks ---
@@ -80,13 +80,13 @@ public:
     void SetIKEnable(bool isEnable) { m_Body.SetIKEnable(isEnable); }
     void CheckIKEnable(const Camera::Planes& cam_planes);
 
-    // --- for whoever places it by hand ---
-    void SetOriPos(Vec3 pos) { m_Walk.m_OriPos = pos; }  // it wanders around this
+    // --- for placing it by hand ---
+    void SetOriPos(Vec3 pos) { m_Walk.m_OriPos = pos; }  // the place around which it wanders
     void ClearBezier() { m_Flight.ClearBezier(); }       // the next flight chooses its course anew
-    // Puts the place on what lies there. False, and at the animal's height, where nothing does.
+    // Moves `curr` up or down to the ground. If there is none, returns false and uses the animal's height.
     bool GetCurrHitPos(Vec3& curr) const;
 
-    // --- events of the clips ---
+    // --- events of the animation clips ---
     void ShowEffectForelegLeft() { ShowStepEffect(AnimalRunStep::Foreleg_Left); }
     void ShowEffectForelegRight() { ShowStepEffect(AnimalRunStep::Foreleg_Right); }
     void ShowEffectHindlegLeft() { ShowStepEffect(AnimalRunStep::Hindleg_Left); }
@@ -120,7 +120,7 @@ private:
     float m_HP = 100, m_MaxHP = 100;
     float m_Weight = 0;  // hundredths of a kilogram
     uint8_t m_WeightRank = 0, m_FurRank = 0;
-    bool m_isAnimalBook = false;  // shown, not hunted
+    bool m_isAnimalBook = false;  // shown in the lobby, not hunted
 
     AnimalState m_AnimalState = AnimalState::Idle;
     Ref<Animator> m_Animator;
@@ -142,8 +142,8 @@ private:
     AnimalWalk m_Walk{m_Steering};
     AnimalFlight m_Flight{m_Steering};
     AnimalBody m_Body;
-    RoutineSlot m_DelayMoveCoroutine;  // the start of a flight
-    RoutineSlot m_IdleMoveCoroutine;   // the end of a walk, being aimed at
+    RoutineSlot m_DelayMoveCoroutine;  // starts a flight
+    RoutineSlot m_IdleMoveCoroutine;   // ends the walk of an animal that is aimed at
     RoutineSlot m_DeathUpdateCorutine;
 };
 

@@ -89,9 +89,10 @@ static bool isOverWater(Vec3 place) {
            });
 }
 
-// Where animals wade the water is shallow, and they would lie on its bed as if on ice. It hides what lies deeper.
+// How far a dead animal sinks into the bed of shallow water; 0 elsewhere. If it did not, it would look as if it lay on
+// ice. The water hides what lies deeper.
 float AnimalBody::sinksBy() const {
-    constexpr float Share = 0.8f, Most = 0.15f;  // large ones reach the banks
+    constexpr float Share = 0.8f, Most = 0.15f;  // not more, as large animals also lie on the bank
     const CapsuleCollider* torso = m_listRagdollCollider.empty() ? nullptr : m_listRagdollCollider.front().get();
     return torso && isOverWater(torso->object().position()) ? std::min(torso->radius * Share, Most) : 0;
 }
@@ -121,7 +122,7 @@ void AnimalBody::ActivateRagdoll(bool isEnable, Vec3 dir, Vec3 hit_pos, bool isI
         body->refresh();
     }
 
-    // A falling body needs small steps. They stay until the next animal appears.
+    // A ragdoll needs small physics steps. They stay until the next animal is created.
     world().clock().setFixedStep(isEnable ? 0.005f : 0.08f);
     Physics::Instance().solverIterations = isEnable ? 10 : 6;
     if (!isEnable) return;
@@ -141,7 +142,7 @@ void AnimalBody::ActivateRagdoll(bool isEnable, Vec3 dir, Vec3 hit_pos, bool isI
         pushed->addVelocityAt(dir * tuning.RagdollPushPower + running * tuning.RagdollPushPowerToMoveVel, hit_pos);
 }
 
-// Air slows the limbs less than the torso.
+// Limbs get less drag than the torso.
 void AnimalBody::SetDragWeight(float value) {
     for (size_t i = 0; i < m_listRigidBody.size(); ++i) {
         RigidBody* body = m_listRigidBody[i].get();
@@ -185,7 +186,7 @@ void AnimalBody::SetXRay(bool isXray) {
         if (organ) organ->setEnabled(isCovered);
 }
 
-// The model has its organs only to be hit: what is seen of them are models of their own.
+// In the animal's model the organs are only hit zones. To show them, this creates a separate model for each.
 void AnimalBody::makeViscera() {
     const ModelView& view = *renderer();
     std::vector<std::string> tags{std::string(CommonDefine::tag_Heart), std::string(CommonDefine::tag_Lung),

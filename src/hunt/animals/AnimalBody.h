@@ -1,6 +1,6 @@
 #pragma once
 
-// What can be hit and seen of an animal: its hit zones, the ragdoll that falls, organs and other looks.
+// The body of an animal: its hit zones, the ragdoll that falls when it dies, and its looks, such as visible organs.
 
 #include <vector>
 
@@ -15,18 +15,18 @@ class AnimalIK;
 
 class AnimalBody {
 public:
-    // Only shown animals keep their feet on the ground by the leg solver.
+    // isShown: the animal is shown in the lobby. Only there the leg solver keeps its feet on the ground.
     void Init(SceneObject& model, BaseAnimal* settings, bool isShown);
 
     void SetEnableColliders(bool isEnable);
     bool IsContains(const Collider* collider) const;
-    // Where an arrow that meets a zone there enters what is seen of the animal. A zone is wider than the flesh in it:
-    // an arrow that would pass beside that is drawn towards the zone's middle.
+    // Returns where an arrow that hits the zone at `point` enters the visible skin. A zone is larger than the body part
+    // in it: an arrow that would miss the body part is moved towards the zone's centre.
     Vec3 SkinAt(const Collider& zone, Vec3 point, Vec3 way) const;
 
     void Fall(Vec3 dir, Vec3 hit_pos) { ActivateRagdoll(true, dir, hit_pos, false, false); }
     void ActivateRagdoll(bool isEnable, Vec3 dir, Vec3 hit_pos, bool isInit, bool isRagdollTest);
-    bool IsDeadEnd() const;  // it has come to rest
+    bool IsDeadEnd() const;  // the dead body has come to rest
 
     void SetXRay(bool isXray);            // organs show through the skin
     void SetAnimalShadow(bool isEnable);  // a dark silhouette
@@ -49,7 +49,7 @@ private:
     std::vector<Ref<MeshCollider>> m_Colliders;   // the hit zones
     std::vector<Ref<RigidBody>> m_listRigidBody;  // the torso first
     std::vector<Ref<CapsuleCollider>> m_listRagdollCollider;
-    std::vector<MaterialPointer> m_Materials;  // as loaded
+    std::vector<MaterialPointer> m_Materials;  // the original ones
     std::vector<MaterialPointer> m_listFurMaterials;
     std::vector<Ref<ModelView>> m_listViscera;
     bool m_isXray = false;

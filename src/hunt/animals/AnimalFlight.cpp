@@ -4,7 +4,7 @@
 
 namespace archery {
 
-static constexpr float Step = 0.2f;  // of a segment, from one point to the next
+static constexpr float Step = 0.2f;  // from one point to the next, as a share of the segment
 
 void AnimalFlight::ClearBezier() {
     m_NearCoruse = m_CoruseIndex = -1;
@@ -18,7 +18,7 @@ void AnimalFlight::Start(Vec3 from, bool isReset) {
         m_CurrTime = 0;
     }
     m_Steering.InitRotation();
-    if (!m_Steering.agent() || !m_CurrBezier || m_CurrTime > 0) return;  // it goes on to where it was going
+    if (!m_Steering.agent() || !m_CurrBezier || m_CurrTime > 0) return;  // it keeps its destination
     if (m_isNearPathBeginStart || isReset)
         m_Steering.m_DestPos = m_CurrBezier->GetVec3(0);
     else

@@ -1,6 +1,6 @@
 #pragma once
 
-// The way on which a frightened animal leaves: along a course of the ground, from point to point, to its end.
+// Lets an alarmed animal flee: along a course of the ground, from point to point, to its end.
 
 #include <optional>
 
@@ -13,7 +13,7 @@ class AnimalFlight {
 public:
     explicit AnimalFlight(AnimalSteering& steering) : m_Steering(steering) {}
 
-    // Chooses the course, once in a life, and goes on along it.
+    // The first call chooses a course, further calls continue on it.
     void Start(Vec3 from, bool isReset);
     bool Update();  // false when the course is over
     void ClearBezier();
@@ -25,8 +25,8 @@ private:
     bool SetNextDestPosition();
 
     AnimalSteering& m_Steering;
-    int m_NearCoruse = -1;   // the course
-    int m_CoruseIndex = -1;  // and its segment
+    int m_NearCoruse = -1;   // index of the course
+    int m_CoruseIndex = -1;  // index of its segment
     std::optional<Bezier3> m_CurrBezier;
     float m_CurrTime = 0;  // the place on the segment, from 0 to 1
     bool m_isNearPathBeginStart = false;

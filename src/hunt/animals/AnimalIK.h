@@ -1,6 +1,6 @@
 #pragma once
 
-// Keeps the feet of a shown animal out of the ground, after its clips have moved it.
+// Keeps the feet of an animal in the lobby out of the ground, after its animation has moved them (inverse kinematics).
 
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/Animator.h"
@@ -14,11 +14,11 @@ public:
     struct IKData {
         AnimalRunStep target;
         LegSolver ikSolver;
-        float sole;  // the end node's height above the ground at rest
+        float sole;  // height of the leg's end node above the ground in the rest pose
     };
     struct IKLegWeight {
         AnimalRunStep target = AnimalRunStep::None;
-        AnimationCurve weight;  // over one round of the clip, from 0 to 1
+        AnimationCurve weight;  // over one cycle of the clip, from 0 to 1
         FIELDS(IKLegWeight, target, weight)
     };
     struct IKAniMaskData {
@@ -27,7 +27,7 @@ public:
         FIELDS(IKAniMaskData, targetClip, listLegWeights)
     };
 
-    Ref<Animator> targetAnim;                  // its own object's, unless stated otherwise
+    Ref<Animator> targetAnim;                  // by default the one of its own object
     std::vector<IKAniMaskData> listAniIKMask;  // clips in which legs move freely at times
     std::vector<IKData> listIKData;            // the legs that its model has
 
@@ -38,7 +38,7 @@ public:
 
 private:
     void UpdateIK();
-    uint32_t solveMaskedLegs();  // answers which they were
+    uint32_t solveMaskedLegs();  // returns their AnimalRunStep flags
     void keepOutOfGround(IKData& leg, bool isSnapped);
 
     Ref<ModelView> m_View;

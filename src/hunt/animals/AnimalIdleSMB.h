@@ -7,7 +7,7 @@ namespace archery {
 using namespace engine;
 class Animal;
 
-// On an animal's idle states: draws which one comes next, and tells the animal when one ends.
+// Belongs to an animal's idle states: chooses the next one at random, and tells the animal when one ends.
 class AnimalIdleSMB : public StateMachineBehaviour {
 public:
     int32_t m_IdleCount = 2;

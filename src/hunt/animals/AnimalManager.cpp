@@ -20,7 +20,7 @@ void AnimalManager::OnAwake() {
     Session::OnLogout.add(this, [this] { ClearAll(); });
 }
 
-// Those that are still there, as they were when it began: calls may clear the list.
+// A copy of the list, with the living animals only: calls on them may clear the list itself.
 std::vector<Ref<Animal>> AnimalManager::living() const {
     std::vector<Ref<Animal>> found;
     std::ranges::copy_if(m_listAnimals, std::back_inserter(found),
@@ -206,7 +206,7 @@ bool AnimalManager::CheckAnimalDieOrAllExcape(bool isKillShown) const {
            (m_fExcapeEndTime > 0 && !isKillShown && TimeHelper::realtimeSinceStartup() >= m_fExcapeEndTime);
 }
 
-// Counted from the first question after the animals appeared.
+// The time starts with the first call after the animals have appeared.
 bool AnimalManager::CheckFirstIDleIgnoreTime() {
     if (m_listAnimals.empty()) return false;
     if (m_FirstIdleIgnoreTime == 0) m_FirstIdleIgnoreTime = TimeHelper::time() + CommonDefine::FirstIdleIgnoreTime;
@@ -266,7 +266,7 @@ void AnimalManager::CreateLobbyAnimal(const CRefAnimal* refAnimal, LobbyAnimalTy
     m_isShadow = isShadow;
     m_targetAnimalID = refAnimal->AnimalID;
     if (const auto known = m_dicLobbyAnimal.find(m_targetAnimalID); known != m_dicLobbyAnimal.end()) {
-        if (!known->second) return;  // it is on its way
+        if (!known->second) return;  // it is being loaded
         if (Animal* animal = known->second->get()) {
             animal->SetActive(true);
             ShowAnimal(animal, isShadow);
@@ -308,7 +308,7 @@ void AnimalManager::ShowAnimal(Animal* animal, bool isShadow) {
     if (!animal) return;
     if (m_CurrLobbyAnimal != animal) hideLobbyAnimal();
     m_CurrLobbyAnimal = animal;
-    animal->SetAnimalShadow(isShadow);  // one that is shown already may have been unlocked
+    animal->SetAnimalShadow(isShadow);  // also for an animal already shown: it may be unlocked now
 }
 
 void AnimalManager::RotationAnimal(float degrees) {

@@ -1,8 +1,8 @@
 #pragma once
 
-// Owns the animals of the running hunt, and those that the lobby shows one at a time. It makes them from the
-// server's list, knows which one is aimed at, alarms all of them and tells when the field is empty. Animals may
-// vanish at any time: whoever walks the list skips the missing ones.
+// Owns the animals of the running hunt, and those that the lobby shows one at a time. It creates them from the server's
+// list, knows which one is aimed at, alarms them, and tells when none is left. Animals may be destroyed at any time, so
+// skip null entries of the list.
 
 #include <map>
 #include <memory>
@@ -23,61 +23,64 @@ public:
     // --- making animals ---
     void PreloadSpawnList(const std::vector<const CRefAnimal*>& listAnimals);
     bool IsPreloadComplete() { return m_scriptMainLoader->IsLoadComplete(); }
-    bool IsLoaded(const CRefAnimal& refAnimal) const;  // its art is there; once nothing is under way: it will not come
-    // Random: somewhere in the spawn point's area.
+    bool IsLoaded(const CRefAnimal& refAnimal) const;  // false after IsPreloadComplete means that loading has failed
+    // isRandom: at a random position in the spawn point's area.
     void SpawnAnimal(SpawnInfo* spawnData, std::shared_ptr<CSpawnedAnimalInfo> data, Transform* parent, bool isRandom);
     const std::vector<Ref<Animal>>& ListAnimals() const { return m_listAnimals; }
-    Signal<Animal*> OnSpawn;   // it stands in its place
-    Signal<Animal*> OnNotice;  // it has noticed the hunter
+    Signal<Animal*> OnSpawn;   // an animal has been placed
+    Signal<Animal*> OnNotice;  // an animal has noticed the hunter
 
     // --- the shot ---
     Animal* AimAnimal() const { return m_AimAnimal.get(); }
-    // What the camera looks at, seen through with the X-ray. The point stays as it is when that is no animal.
+    // Returns the animal that the camera looks at, or null. Changes aimPoint only if there is one. isXray: shows its
+    // organs.
     Animal* CheckAnimalAim(Vec3& aimPoint, bool isXray = false);
     void ClearAimAnimals(bool isXrayClear);
     Animal* FindAnimal(const Collider* collider) const;
     bool CheckHitLastDie(const Collider* collider, int32_t damage) const;
-    // True when it dies of it.
+    // Returns true if the hit kills the animal.
     bool OnHit(Animal* animal, int32_t hitResult, bool isCritical, int32_t damage, Vec3 hit_pos, Vec3 dir);
-    // A miss: animals near the arrow's line may notice it, and then all do.
+    // After a miss: animals near the arrow's path may notice it. If one does, all are alarmed.
     void CheckDetect(Vec3 arrowStart, Vec3 arrowEnd, Vec3 player_pos);
     void SetSlowAnimals(float slow);
 
     // --- the field ---
     void StartRound();
     bool IsAllDetect() const { return m_isAllDetect; }
-    // All flee, a beginner's too: alarmed, or at once after a kill. The field is over a while later.
+    // Makes all animals flee, also in the tutorial: at once or, if isTimeOut, after an alarm. Also starts the time
+    // after which the hunt is over.
     void GameEndExcape(bool isTimeOut);
-    float ExcapeEndTime() const { return m_fExcapeEndTime; }  // real time; 0: not set
+    float ExcapeEndTime() const { return m_fExcapeEndTime; }  // in real time; 0: not set
     bool CheckAnimalDie() const;
-    // All have escaped or their time is up, which does not count while a kill is being shown.
+    // True if all animals have escaped, or if their time is up. The time does not count while a kill is being shown.
     bool CheckAnimalDieOrAllExcape(bool isKillShown = false) const;
-    bool CheckFirstIDleIgnoreTime();  // aimed animals stop from now on
+    bool CheckFirstIDleIgnoreTime();  // false in the first seconds, when animals do not stop for the aim
 
     // --- displays ---
-    Animal* GetAnimalInfo(int& index) const;  // the one after it, round and round
+    Animal* GetAnimalInfo(int& index) const;  // the one after `index`, starting over after the last
     Animal* GetAnimalSpawn(int16_t spawnID) const;
-    void GetAnimalOutViewport(std::vector<Vec3>& list) const;  // those off the screen that can still be hunted
-    // Also where on the interface the one nearest to the anchor is, as the anchor sees it.
+    void GetAnimalOutViewport(std::vector<Vec3>& list) const;  // viewport positions of living animals off the screen
+    // Like GetAnimalOutViewport. Also projects the animals onto the interface, and sets nearPos to the one nearest to
+    // the anchor, in the anchor's coordinates.
     void GetAnimalOutViewportAndNearPos(std::vector<Vec3>& list, Vec3& nearPos, const Transform* anchor,
                                         bool isHead) const;
     void CheckFrustum(Camera& camera);
 
     // --- animals shown in the lobby ---
-    // Where the model of each kind stands; set by the lobby.
+    // Returns the parent object for an animal of this type; set by the lobby.
     std::function<Transform*(LobbyAnimalType)> GetAnimalPos;
     void CreateLobbyAnimal(const CRefAnimal* refAnimal, LobbyAnimalType type, bool isShadow);
     void ShowAnimal(Animal* animal, bool isShadow);
     void RotationAnimal(float degrees);
-    void DragAnimal(Vec2 movement);  // a finger turns it
+    void DragAnimal(Vec2 movement);  // turns the shown animal
 
     // --- clearing ---
     void Initialize() { ClearSpawnData(); }
     void ClearInGame();
     void ClearLobby();
     void Clear();
-    void ClearLoaded();  // requests under way, too
-    void ClearAll();     // and the loaded templates
+    void ClearLoaded();  // also cancels requests
+    void ClearAll();     // also destroys the templates
 
     // --- for animals and loader ---
     void OnAnimalStateExit(Animator& animator, const AnimatorStateInfo& info);
@@ -108,16 +111,16 @@ private:
     void ClearSpawnData();
     void hideLobbyAnimal();
 
-    std::vector<Ref<Animal>> m_listAnimals;  // in the order of their arrival
+    std::vector<Ref<Animal>> m_listAnimals;  // in the order in which they were placed
     Ref<Animal> m_AimAnimal, m_XrayAnimal;
     bool m_isAllDetect = false;
     float m_fExcapeEndTime = 0;
-    float m_FirstIdleIgnoreTime = 0;  // game time; 0: not begun
+    float m_FirstIdleIgnoreTime = 0;  // game time when aiming begins to stop animals; 0: not set
     std::unique_ptr<loaderAnimal> m_scriptMainLoader;
-    std::map<int, AnimalSpawnData> m_dicSpawnData;  // by request: -1, -2, ...
+    std::map<int, AnimalSpawnData> m_dicSpawnData;  // by request number: -1, -2, ...
     int m_SpawnIndex = 0;
 
-    std::map<int32_t, std::optional<Ref<Animal>>> m_dicLobbyAnimal;  // by id; without value: still loading
+    std::map<int32_t, std::optional<Ref<Animal>>> m_dicLobbyAnimal;  // by animal ID; nullopt: still loading
     Ref<Animal> m_CurrLobbyAnimal;
     bool m_isShadow = false;
     int32_t m_targetAnimalID = 0;

@@ -6,7 +6,7 @@ namespace archery {
 
 using namespace engine;
 
-// On an animal's states "Hit" and "Detect": the AnimalManager hears when they end.
+// Belongs to an animal's states "Hit" and "Detect": tells the AnimalManager when they end.
 class AnimalStateSMB : public StateMachineBehaviour {
 public:
     void OnStateExit(Animator& animator, const AnimatorStateInfo& info, int layer) override;

@@ -106,7 +106,7 @@ AnimalSteering::Turn AnimalSteering::SetRotationPath(bool isRun) {
     if (!sample(probe, 1, found) || found == m_RotatePos) return Turn::None;
     m_RotatePos = found;
     m_isRotation = SetNavDestination(found);
-    // At the land's edge the probe may lie so near that nobody would set out for it.
+    // At the edge of the land the probe point may be so near that the agent would not move at all.
     if (m_isRotation && walker->remainingDistance() <= walker->stoppingDistance) m_isRotation = false;
     return m_isRotation ? Turn::Turning : Turn::None;
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-// Brings one animal to a place on the navigation mesh. An animal that looks elsewhere first follows probe
-// points beside its nose, so that it walks a bow and does not turn on the spot.
+// Moves one animal to a place on the navigation mesh. If the animal faces another direction, it first follows probe
+// points a little beside its nose, so that it walks in a curve and does not turn on the spot.
 
 #include "engine/navigation/NavMeshAgent.h"
 
@@ -13,23 +13,23 @@ class AnimalSteering {
 public:
     enum class Turn { Lost = -1, None = 0, Turning = 1 };
 
-    // Stands on the mesh from now on. Without an agent nothing moves.
+    // isWalking: puts the animal on the mesh. Without an agent nothing moves.
     void Init(NavMeshAgent* agent, bool isWalking);
-    NavMeshAgent* agent() const;  // none while it is switched off
+    NavMeshAgent* agent() const;  // null while it is disabled
     void SetSpeed(float speed, float rate = 1);
-    void SetAvoidancePriority(int change);  // to the model's own
+    void SetAvoidancePriority(int change);  // relative to the model's own priority
     void SetStopped(bool isStopped);
 
     Vec3 m_DestPos{0};
     void InitRotation();
-    // A way to the place, and the place itself as it lies on the mesh. False when no way leads there.
+    // Finds a path to `pos`, and the point on the mesh that is nearest to it. False if there is no path.
     bool GetNavMeshPath(Vec3 pos, Vec3& found);
-    // Sets out on the way found last, or straight to the place; the animal may have to turn first.
+    // Both set out: on the path found last, or straight to m_DestPos. The animal may have to turn first.
     void StartPath(bool isRun);
     void StartStraight(bool isRun);
-    bool SetNavDestination(Vec3 pos);  // not while the map is hidden
-    bool UpdatePath() const;           // it has arrived
-    // One step of the turn towards the destination. Lost: it is there, or does not come nearer.
+    bool SetNavDestination(Vec3 pos);  // false while the map is hidden
+    bool UpdatePath() const;           // true once it has arrived
+    // Makes one step of the turn towards m_DestPos. Lost: the animal has arrived, or the turn leads away from it.
     Turn SetRotationPath(bool isRun);
     bool IsTurning() const { return m_isRotation; }
 
@@ -40,8 +40,8 @@ private:
     NavMeshPath m_NavMeshPath;
     float m_NavMeshStopDis = 1;
     int m_AvoidancePriority = 50;
-    Vec3 m_RotatePos{0};    // the last probe
-    float m_PrevAngle = 0;  // degrees that were left to turn
+    Vec3 m_RotatePos{0};    // the last probe point
+    float m_PrevAngle = 0;  // degrees that were left to turn at the last step
     bool m_isRotation = false;
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 
-// Where an animal wanders while nothing disturbs it: to places around the middle of an area, and after a
-// while to the next area of its spawn point.
+// Lets an animal wander while nothing disturbs it: to random places in an area, and after a while in the next area of
+// its spawn point.
 
 #include "hunt/animals/AnimalSteering.h"
 #include "hunt/ground/SpawnInfo.h"
@@ -13,9 +13,9 @@ public:
     explicit AnimalWalk(AnimalSteering& steering) : m_Steering(steering) {}
 
     void SetSpawnPointInfo(SpawnInfo* info);
-    Vec3 m_OriPos{0};  // the areas lie around it
+    Vec3 m_OriPos{0};  // the areas are relative to this place
 
-    // Sets out for a new place. False when no way was found.
+    // Starts a walk to a new place. False if no path was found.
     bool Start(Vec3 from);
     bool Update();  // false when the walk is over
     bool IsZoneNew() const { return m_NextIdleWalkTime < 0; }
@@ -29,7 +29,7 @@ private:
     Ref<SpawnInfo> m_SpawnPointInfo;
     Bounds m_WalkBound;
     IdleWalkBoundInfo m_IdleWalkBoundInfo;
-    float m_NextIdleWalkTime = 0;  // game time; -1: the area is new, 0: the time there has not begun
+    float m_NextIdleWalkTime = 0;  // when to change the area, in game time; -1: the area is new, 0: not set yet
 };
 
 }  // namespace archery

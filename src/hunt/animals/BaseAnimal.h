@@ -1,6 +1,6 @@
 #pragma once
 
-// What an animal's template says of it. An object without this component is no animal.
+// The settings in an animal's template. An object without this component is not an animal.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/audio/AudioClip.h"
@@ -13,10 +13,10 @@ namespace archery {
 class BaseAnimal : public MonoBehaviourObject {
 public:
     Ref<ModelView> m_Renderer;
-    float m_DetectRange = 10;                                   // how near an arrow may pass unnoticed
+    float m_DetectRange = 10;                                   // it notices arrows that pass closer than this
     std::vector<std::shared_ptr<AudioClip>> m_listAnimalSound;  // by AnimalSoundTypes
     Ref<NavMeshAgent> m_NavMeshAgent;
-    // Metres a second; the animal's row in the tables goes before them.
+    // Metres per second. Only used for an animal without a row in the tables.
     float m_IdleWalkSpeed = 0.9375f;
     float m_ExcapeHurtSpeed = 0.9375f;
     float m_ExcapeWalkSpeed = 3;

@@ -1,6 +1,6 @@
 #pragma once
 
-// Beside a ragdoll: tells when its torso meets the ground.
+// On the same object as a Ragdoll: reports when the ragdoll's torso touches the ground.
 
 #include <functional>
 

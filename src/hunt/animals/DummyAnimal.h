@@ -1,6 +1,6 @@
 #pragma once
 
-// An animal's puppet for test scenes: plays the animations and goes where another object is.
+// A stand-in for an animal in test scenes: plays its animations and follows another object.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/animation/Animator.h"
@@ -18,7 +18,7 @@ public:
     virtual void SetAnimatorSpeed(float speed);
     bool IsContains(const Collider* col) const;
 
-    // The clips' events find their receivers.
+    // Empty receivers for the events of the animation clips.
     void ShowEffectForelegLeft() {}
     void ShowEffectForelegRight() {}
     void ShowEffectHindlegLeft() {}

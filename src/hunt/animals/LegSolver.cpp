@@ -15,7 +15,7 @@ static Quat rotationOf(const Mat4& place) {
         glm::mat3(glm::normalize(Vec3(place[0])), glm::normalize(Vec3(place[1])), glm::normalize(Vec3(place[2]))));
 }
 
-// Turns a node in its joint by a turn that is seen from the model.
+// Rotates a node by a rotation that is given in the model's coordinates.
 static void turn(ModelView& view, int node, Quat by) {
     const int parent = view.model->nodes[static_cast<size_t>(node)].parent;
     const Quat outer = parent < 0 ? Quat(1, 0, 0, 0) : rotationOf(view.nodePlaces()[static_cast<size_t>(parent)]);

@@ -1,7 +1,7 @@
 #pragma once
 
-// Bends one leg of a model's pose so that its foot comes to a place: the lower leg turns in the knee, in the
-// plane in which it is bent already, and the whole leg in the hip.
+// Bends one leg of a model so that its foot reaches a target: the knee bends in the plane in which it is already bent,
+// and the whole leg turns at the hip.
 
 #include "engine/model/ModelView.h"
 
@@ -11,12 +11,12 @@ using namespace engine;
 
 struct LegSolver {
     int upper = -1, lower = -1, foot = -1;  // nodes, from hip to foot
-    Vec3 target{0};                         // in the world
+    Vec3 target{0};                         // in world coordinates
     float weight = 1;                       // 0 leaves the leg as it is
 
-    // The leg that ends in that node; false when there is none.
+    // Finds the leg that ends in node `end`. False if there is none.
     bool find(const Model& model, int end);
-    // Changes the pose; whoever has solved all legs calls poseChanged().
+    // Changes the pose. Call view.poseChanged() after all legs have been solved.
     void solve(ModelView& view) const;
 };
 

@@ -11,7 +11,7 @@
 
 namespace archery {
 
-// Art that was asked for, and who waits for it.
+// A requested asset, and who waits for it.
 struct loaderAnimal::loadDataAnimal {
     std::vector<int> listID;
     std::string targetName;  // as the first caller gave it
@@ -46,13 +46,13 @@ struct loaderAnimal::loadTexData {
     }
 
     void Execute(const delegateAssetLoading& callback) {
-        const std::vector<std::string> names = listToLoad;  // answers that come at once shorten the list
+        const std::vector<std::string> names = listToLoad;  // callbacks that come at once shorten listToLoad
         for (const std::string& name : names)
             if (const std::string fullName = FullName(name); !fullName.empty())
                 ResourceManager::AssetBundleLoad(fullName, AssetEnum::AnimalTex, callback, false, false, {}, name);
     }
 
-    // True once nothing is missing.
+    // Returns true when the last missing texture has arrived.
     bool UpdateTexture(const std::string& name, const TexturePointer& texture) {
         if (!texture || !std::erase(listToLoad, name)) return false;
         dicLoadedTex[name] = texture;
@@ -124,7 +124,7 @@ void loaderAnimal::GetAnimals(const delegateAnimalCallback& callback,
         if (animal) GetAnimal(callback, animal->AnimalID, std::string(animal->ArtAssetID), 0);
 }
 
-// The first copy is the template; it stays hidden below the animals' manager.
+// The first copy is the template. It stays hidden, as a child of the AnimalManager.
 SceneObject* loaderAnimal::MakeTemplate(const std::string& name, const SceneObject& art) {
     SceneObject* animal = SceneObject::instantiate(art);
     animal->setParent(AnimalManager::Instance()->TransSelf(), false);
@@ -141,7 +141,7 @@ SceneObject* loaderAnimal::MakeTemplate(const std::string& name, const SceneObje
 
 void loaderAnimal::OnCompleteLoadAnimal(bool is_default, const std::string& name, AssetEnum, const AssetObject& obj) {
     if (is_default) return;
-    // Out of the list first: a callback may ask for more.
+    // Answered requests leave the list first, as their callbacks may add new ones.
     const auto isOther = [&](const loadDataAnimal& request) { return request.assetName != name; };
     const auto middle = std::stable_partition(m_listLoadingData.begin(), m_listLoadingData.end(), isOther);
     const std::vector<loadDataAnimal> answered(middle, m_listLoadingData.end());

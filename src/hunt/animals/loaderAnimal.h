@@ -1,7 +1,7 @@
 #pragma once
 
-// Makes animals from the names of their art. The first copy that arrives becomes the hidden template, gets
-// its textures and serves all that follow at once, until ClearPool. The AnimalManager owns the one loader.
+// Creates animals from the names of their assets. The first copy becomes a hidden template, which gets its textures.
+// Later requests copy it at once, until ClearPool. The AnimalManager owns the only loader.
 
 #include <map>
 #include <string>
@@ -14,8 +14,8 @@ namespace archery {
 
 struct CRefAnimal;
 
-// The animal is a copy of the caller's own, switched on, or none when the art is no animal. `arg` is what the
-// caller gave: below 0 for animals of the hunt, else for shown ones.
+// The animal is an active copy that belongs to the caller; null if the asset is missing or not an animal. `arg` is what
+// the caller passed: below 0 for animals of the hunt, otherwise for those shown in the lobby.
 using delegateAnimalCallback =
     Delegate<bool /*is_default*/, const std::string& /*name*/, int /*ID*/, SceneObject* /*animal*/, int /*arg*/>;
 
@@ -24,13 +24,13 @@ public:
     loaderAnimal();
     ~loaderAnimal() override;
 
-    // Without a callback the art is only fetched. Who asks for what is under way gets the argument of the
-    // first who did: fetch before you spawn.
+    // Without a callback the asset is only loaded. All requests made while an asset is loading get the `arg` of the
+    // first one, so load the assets before you spawn animals.
     void GetAnimal(const delegateAnimalCallback& callback, int id, const std::string& asset_name, int arg);
     void GetAnimals(const delegateAnimalCallback& callback, const std::vector<const CRefAnimal*>& listAnimals);
     bool IsLoaded(const std::string& asset_name) const { return FindTemplate(asset_name); }
-    bool IsLoadComplete() override;  // no art is under way; textures may be
-    // Takes back the requests of the hunt, or all others. Nobody is called.
+    bool IsLoadComplete() override;  // no model is being loaded; textures may be
+    // Cancels the requests of the hunt or, if not clear_from_ingame, all others. Their callbacks are not called.
     using loaderBase::Clear;
     void Clear(bool clear_from_ingame);
     void ClearPool();  // destroys the templates

@@ -48,7 +48,7 @@ const EquipList* ArcherPlayer::GetEquipItem(EquipTypes type) const {
     return itemsOf(m_Equipments, type);
 }
 
-// The first item of its kind that fits.
+// Returns the first item of type Item that meets the condition.
 template <class Item, class Condition>
 static std::shared_ptr<Item> findItem(const EquipList* list, Condition isWanted) {
     if (!list) return nullptr;
@@ -77,8 +77,8 @@ std::shared_ptr<ConsumEquipment> ArcherPlayer::GetEquippedConsumItem(EConsumable
 
 // --- the figure ---
 
-// Models make the places that things hang on when they wake; under an archer who is switched off they would
-// not yet.
+// Activates the copy before it gets its parent: in awake() a model creates the objects that things hang on, and under
+// an inactive archer awake() would not yet be called.
 static SceneObject* putOn(const SceneObject* original, Transform* parent) {
     if (!original || !parent) return nullptr;
     SceneObject* const made = SceneObject::instantiate(*original);
@@ -92,7 +92,7 @@ static Transform* placeOn(const Ref<Transform>& part, std::string_view name) {
     return view ? view->nodeObject(name) : nullptr;
 }
 
-// A costume is the whole figure, dressed in it.
+// The model of a costume is the whole figure wearing it, and replaces the character's own model.
 std::string ArcherPlayer::figureOf(const EquipMap& equipment) {
     const auto character = findItem<CharacterEquipment>(itemsOf(equipment, EquipTypes::Character), isAttached);
     if (!character) return {};
@@ -107,7 +107,7 @@ void ArcherPlayer::Load(bool isLobby) {
     clearTurn(true);
     ReSetPosition();
     const std::string figure = figureOf(m_Equipments);
-    if (m_trShape && !figure.empty() && figure != m_FigureAssetID) m_trShape->destroyNow();  // with the bow in its hand
+    if (m_trShape && !figure.empty() && figure != m_FigureAssetID) m_trShape->destroyNow();  // and the bow in its hand
     if (!figure.empty() && !m_trShape) {
         m_FigureAssetID = figure;
         m_trShape = putOn(ResourceManager::GetCharacter(figure), m_trShapeParent.get());
@@ -152,7 +152,7 @@ Transform* ArcherPlayer::GetTransformArrow() const {
 }
 
 void ArcherPlayer::showArrow(bool isVisible) {
-    if (m_objArrow) m_objArrow->setActive(isVisible);  // not as one that flies
+    if (m_objArrow) m_objArrow->setActive(isVisible);  // ArrowObject::SetActive would make it fly
 }
 
 void ArcherPlayer::ReSetPosition() {
@@ -165,7 +165,7 @@ void ArcherPlayer::ClearCharacter(bool isClearAll) {
     clearTurn(true);
     if (!isClearAll) return;
     m_Equipments.clear();
-    if (m_trShape) m_trShape->destroyNow();  // with all that it wears
+    if (m_trShape) m_trShape->destroyNow();  // and everything that it wears
 }
 
 // --- where it stands ---
@@ -188,7 +188,7 @@ void ArcherPlayer::SetLobbyRotation(float degrees) {
     if (m_trShapeParent) m_trShapeParent->setRotation(fromEuler({0, degrees, 0}) * m_trShapeParent->rotation());
 }
 
-// --- a stroke ---
+// --- a shot ---
 
 void ArcherPlayer::clearStroke() {
     AudioManager::Instance()->StopPlaySound(SoundTypes::BowReady);
@@ -217,7 +217,7 @@ void ArcherPlayer::SetShotStep(ShotSteps step, bool isEvent) {
     if (isEvent) m_CurrReload = m_ReloadMax;
 }
 
-// The next arrow lies on the bow when the hand has brought it there.
+// Shows the next arrow on the bow once the reload animation has brought the hand there.
 Routine ArcherPlayer::nockArrow() {
     constexpr float Brought = 0.8f;
     showArrow(false);
@@ -229,7 +229,7 @@ Routine ArcherPlayer::nockArrow() {
     showArrow(true);
 }
 
-// The bow creaks while it is drawn, and goes on as long as it is held.
+// Plays the sound of drawing the bow, then loops another one as long as the bow is held.
 Routine ArcherPlayer::drawSounds() {
     AudioManager::Instance()->PlaySound(SoundTypes::BowReady, false, 1);
     if (!m_Animator) co_return;
@@ -301,7 +301,7 @@ void ArcherPlayer::PlayAnimationShot() {
         EffectManager::Instance()->ShowEffect(CommonDefine::EffectTypes::Shoot, m_trBowEffectPos.get());
 }
 
-// The trigger stays set until the next frame begins the state.
+// Checks the trigger, too, as the animator enters the state only in the next frame.
 bool ArcherPlayer::IsReloading() const {
     return m_isReloading && m_Animator && activeInHierarchy() &&
            (m_Animator->GetFloat("ReloadTrigger") > 0 || m_Animator->GetCurrentStateInfo().IsName("Reload"));
@@ -402,7 +402,7 @@ void ArcherPlayer::MovePlayer(float x, float /*y*/) {
     m_DestPos = object().position() + GetCharacterRigth() * std::clamp(x, -Ahead, Ahead);
     if (!m_isMoveUsed) m_MoveCoroutine.play(this, move());
     m_isMoveUsed = true;
-    // Nobody walks on the spot.
+    // At the limit of its way the archer stands, and does not walk on the spot.
     if (!m_MoveCoroutine.isRunning()) return PlayAnimation(AniState::Idle);
     PlayAnimation(x > 0 ? AniState::MoveRight : AniState::MoveLeft);
 }
@@ -452,7 +452,7 @@ int32_t ArcherPlayer::GetPredictionDamage() const {
                    CommonDefine::DamageScoreModifier);
 }
 
-// What mastery and booster add to every hit.
+// The bonus of bow mastery and booster, which applies to every hit.
 float ArcherPlayer::constantBonus() const {
     const auto mastery = GetEquippedBowMasteryItem();
     const auto booster = GetEquippedConsumItem(EConsumableItemEffectType::BaseDamageIncrese);

@@ -1,9 +1,9 @@
 #pragma once
 
-// The archer of a player: who they are, what they carry, and the figure that shows it. It draws, shoots and
-// reloads, turns and steps aside within its limits, and knows what damage a hit of its bow does.
+// An archer: the player's profile and equipment, and the 3D figure that shows them. The figure draws the bow, shoots
+// and reloads, and turns and steps aside within limits. The archer also knows the damage of a hit.
 //
-// The PlayerManager makes archers from the template "Hunt/ArcherPlayer" and owns them.
+// The PlayerManager creates archers from the template "Hunt/ArcherPlayer" and owns them.
 
 #include <optional>
 #include <string>
@@ -24,7 +24,7 @@ public:
     NESTED_ENUM(AniState, int32_t, None = 0, Intro, Idle, MoveRight, MoveLeft, ShotReady, Shot, Reload, LobbyIdle,
                 InGameReady, BackTurn)
 
-    Ref<Transform> m_trShapeParent;  // root of the figure; it carries the yaw
+    Ref<Transform> m_trShapeParent;  // root of the figure; its rotation is the yaw
     FIELDS(ArcherPlayer, m_trShapeParent)
 
     // --- who it is ---
@@ -41,19 +41,19 @@ public:
     const Profile& Who() const { return m_profile; }
     bool IsDeath = false;  // has left or lost
 
-    // --- what it carries: copies of its own ---
+    // --- equipment: the archer's own copies ---
     void SetEquipment(const EquipMap& equipment) { m_Equipments = CopyEquipInfos(equipment); }
-    const EquipList* GetEquipItem(EquipTypes type) const;      // none without that kind
+    const EquipList* GetEquipItem(EquipTypes type) const;      // null if there is none of this type
     int32_t GetEquippedCharacterID() const;                    // 0: none
-    std::shared_ptr<BowEquipment> GetEquippedBowItem() const;  // these answer none when there is none
+    std::shared_ptr<BowEquipment> GetEquippedBowItem() const;  // null if there is none, like the next two
     std::shared_ptr<BowMasteryEquipment> GetEquippedBowMasteryItem() const;
     std::shared_ptr<ConsumEquipment> GetEquippedConsumItem(EConsumableItemEffectType type) const;
 
     // --- the figure ---
-    static std::string figureOf(const EquipMap& equipment);  // its model's AssetID; empty: nobody wears it
-    void Load(bool isLobby);                                 // at once
+    static std::string figureOf(const EquipMap& equipment);  // AssetID of the model; empty without a character
+    void Load(bool isLobby);                                 // done when it returns
     void LobbyLoad(const EquipMap& equipment);
-    void LoadEquipShape(const BaseEquipment& item);  // a bow takes the place of the former one
+    void LoadEquipShape(const BaseEquipment& item);  // replaces the model of the bow
     bool IsLoadComplete() const { return true; }
     const std::string& ArrowAssetID() const { return m_ArrowAssetID; }
     Transform* GetTransformArrow() const;  // the arrow that rests on the bow
@@ -65,14 +65,14 @@ public:
     void SetLobbyPosition(Transform* anchor);
     void SetLobbyRotation(float degrees);
 
-    // --- a stroke ---
+    // --- a shot ---
     void SetShotStep(ShotSteps step, bool isEvent);
     void PlayAnimation(AniState state);
     void PlayInGameReady() { PlayAnimation(AniState::InGameReady); }
     void PlayLobbyAnimation();
-    void PlayAnimationShot();                           // an arrow less
+    void PlayAnimationShot();                           // uses up an arrow
     bool IsReload() const { return m_CurrReload > 0; }  // there are arrows left to draw
-    bool IsReloading() const;                           // from the call that begins it
+    bool IsReloading() const;                           // true from the call that starts it
     void ResetPose() {}
 
     // --- turning and stepping aside ---
@@ -85,18 +85,18 @@ public:
     void MovePlayer(float x, float y);
     Vec3 GetCharacterRigth() const;
     Vec3 GetCharacterForward() const;
-    Vec3 GetCharacterEuler() const;    // in the world
-    float GetCharacterEulerY() const;  // of the figure alone
+    Vec3 GetCharacterEuler() const;    // in world coordinates
+    float GetCharacterEulerY() const;  // relative to the archer's object
     Quat GetCharacterRotY() const;     // about the vertical axis
 
     // --- damage ---
-    // Uses up one of the numbers shared with the opponent: once for each shot that hits.
+    // Draws one of the random numbers that both players of a duel share: both games must call it equally often.
     int32_t GetDamage(int32_t hitResult, float distance, bool isPerfect) const;
-    int32_t GetPredictionDamage() const;  // for displays; uses up none
+    int32_t GetPredictionDamage() const;  // for displays; draws no random number
     float GetRange() const;               // 0 without a bow
 
 private:
-    void clearStroke();  // sounds and motions that belong to the present step
+    void clearStroke();  // ends the sounds and movements of the present shot step
     void clearTurn(bool isReset);
     void clearMove();
     void setRealTime(bool isReal);
@@ -118,18 +118,18 @@ private:
 
     Ref<Transform> m_trShape, m_trBow, m_trBowEffectPos, m_objArrow;
     Ref<Animator> m_Animator, m_BowAnimator;
-    int32_t m_bowID = 0;  // whose model it holds
+    int32_t m_bowID = 0;  // the bow whose model is loaded
     std::string m_FigureAssetID, m_ArrowAssetID;
 
-    int32_t m_ReloadMax = 1, m_CurrReload = 1;  // arrows that the bow takes, and those that are left
+    int32_t m_ReloadMax = 1, m_CurrReload = 1;  // arrows that the bow holds, and arrows left
     AniState m_AniState = AniState::None;
     bool m_isReloading = false;
-    RoutineSlot m_StepCoroutine;  // what follows within a shot step
+    RoutineSlot m_StepCoroutine;  // sounds and the next arrow during a shot step
 
     float m_DestEulerY = 0;
     RoutineSlot m_RotateCoroutine;
     std::optional<Vec3> m_DestPos;
-    bool m_isMoveUsed = false;  // at its end it takes no further steps until it has stopped
+    bool m_isMoveUsed = false;  // set by the first step; at the limit no more follow until clearMove()
     RoutineSlot m_MoveCoroutine;
 };
 

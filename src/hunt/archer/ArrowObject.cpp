@@ -51,7 +51,7 @@ void ArrowObject::SetParent(Transform* parent) {
 
 // --- what it strikes ---
 
-// Just ahead of the tip: flights end at surfaces, not in them.
+// A point just ahead of the tip, as flights end at a surface and not inside it.
 Vec3 ArrowObject::probe() const {
     constexpr float Ahead = 0.1f;
     return object().transformPoint({0, 0, FrontOffset() + Ahead});
@@ -66,7 +66,7 @@ void ArrowObject::lateUpdate() {
     const uint32_t layers = ~layerMask(CommonDefine::Layer_Player, CommonDefine::Layer_Arrow,
                                        CommonDefine::Layer_MoveArrow, CommonDefine::Layer_Animal);
     const auto hits = Physics::Instance().sphereCastAll(from, Radius, glm::normalize(way), glm::length(way), layers);
-    for (const PhysicsHit& hit : std::vector(hits)) {  // effects may cast, too
+    for (const PhysicsHit& hit : std::vector(hits)) {  // copied, as effects may use the physics, too
         const bool wasStruck = hit.distance <= 0;
         if (wasStruck || !ShowHitEffect(hit.collider->object(), hit.point)) continue;
         m_struckUpTo.reset();

@@ -1,6 +1,7 @@
 #pragma once
 
-// Takes the events of an archer's clips: the string is let go, a foot comes down. It stands beside the Animator.
+// Receives the events of an archer's animation clips: the arrow leaves the bow, or a foot touches the ground. Belongs
+// on the same object as the Animator.
 
 #include "engine/object/Component.h"
 

@@ -14,7 +14,7 @@ namespace archery {
 
 REGISTER_COMPONENT(CameraManager);
 
-// Of the killing shot: beside the arrow, and round what it hits.
+// Camera clips of a killing shot: beside the flying arrow, and around the animal that it hits.
 static constexpr std::string_view FlyClip = "Shot01_fly", EndClip = "Shot01_end";
 
 void CameraManager::EndGame() {
@@ -28,7 +28,7 @@ void CameraManager::Clear() {
     stopRoutines();
 }
 
-// --- steps of a stroke ---
+// --- steps of a shot ---
 
 void CameraManager::listen(bool isListening) {
     EventManager::SetEvent_ShotStep({this, &CameraManager::SetShotStep}, isListening);
@@ -51,7 +51,7 @@ void CameraManager::AnimationPlay(std::string_view clip) {
     if (m_Animation && m_Animation->hasClip(clip)) AniUtility::ResetPlay(m_Animation.get(), clip);
 }
 
-// --- the string is let go ---
+// --- the string is released ---
 
 void CameraManager::StartCameraShotView(bool isShotHitCam) {
     StopMove();
@@ -82,7 +82,7 @@ void CameraManager::StartCameraArrowFlyView(Transform* arrow, Transform* target,
 Routine CameraManager::BackToShotCoroutine(Vec2 fov) {
     constexpr float Duration = 0.25f;
     const View start = CurrentView();
-    const View end{m_ShotView.position, m_ShotView.rotation, glm::min(m_ShotView.fov, fov)};  // as near as it was
+    const View end{m_ShotView.position, m_ShotView.rotation, glm::min(m_ShotView.fov, fov)};  // never zooms out
     for (float move = 0; move < 1; move += TimeHelper::CheckDeltaTime() / Duration) {
         Show(Between(start, end, move));
         co_await nextFrame();
@@ -93,7 +93,7 @@ Routine CameraManager::BackToShotCoroutine(Vec2 fov) {
 void CameraManager::UpdateArrowFly() {
     if (!m_ArrowFlyTarget) return;
     object().setPosition(m_ArrowFlyTarget->position());
-    object().setRotation(lookRotation(m_ArrowFlyTarget->forward()));  // the arrow may spin
+    object().setRotation(lookRotation(m_ArrowFlyTarget->forward()));  // without the arrow's spin
 }
 
 void CameraManager::StartCameraHitInterpolationView(float playTime, Vec3 lastPos) {
@@ -101,7 +101,7 @@ void CameraManager::StartCameraHitInterpolationView(float playTime, Vec3 lastPos
     Play(Move::ToHit, HitInterpolationCoroutine(playTime - TimeHelper::updateDeltaTime(), lastPos));
 }
 
-// From beside the arrow to where the closing clip begins.
+// Moves the camera from beside the arrow to where the closing clip begins.
 Routine CameraManager::HitInterpolationCoroutine(float duration, Vec3 lastPos) {
     if (!m_ArrowFinishTarget) co_return;
     const auto rootView = [this] {
@@ -122,7 +122,7 @@ Routine CameraManager::HitInterpolationCoroutine(float duration, Vec3 lastPos) {
 
     const float began = TimeHelper::time();
     for (float move = duration > 0 ? 0 : 1; move < 1; move = TimeHelper::DurationTime(began) / duration) {
-        const float share = ease(EaseType::EaseInSine, move);  // the arrow leads, so that it stays in view
+        const float share = ease(EaseType::EaseInSine, move);  // slow at first, so that the arrow stays in view
         View view = Between(start, end, share);
         view.fov.x = glm::mix(start.fov.x, end.fov.x, move);
         Show(view);
@@ -135,7 +135,7 @@ Routine CameraManager::HitInterpolationCoroutine(float duration, Vec3 lastPos) {
     m_ClosingShare = 1;
 }
 
-// --- it has hit ---
+// --- the arrow has hit ---
 
 CameraManager::View CameraManager::GetFinishView(Vec3 lastPos) {
     View view = CurrentView();
@@ -147,7 +147,8 @@ CameraManager::View CameraManager::GetFinishView(Vec3 lastPos) {
     return view;
 }
 
-// The way from what has been hit to an eye; a little above it, as low land would be in the way.
+// Returns what blocks the view between the hit animal and the camera. Looks from a little above the animal's place, as
+// low land would be in the way.
 static PhysicsHit inTheWay(Vec3 middle, Vec3 eye) {
     constexpr float Radius = 0.3f, Above = 0.5f;
     static const uint32_t solid = layerMask(CommonDefine::Layer_GroundObject, CommonDefine::Layer_Tree,
@@ -158,9 +159,10 @@ static PhysicsHit inTheWay(Vec3 middle, Vec3 eye) {
     return length > 0 ? Physics::Instance().sphereCast(middle, Radius, way / length, length, solid) : PhysicsHit();
 }
 
-// Metres from the closing clip's own place back to where all of the animal fills the narrower side of the picture.
+// How many metres the camera steps back from its place in the closing clip, so that the whole animal fills the narrower
+// side of the picture.
 float CameraManager::WantedStepBack(Vec3 eye) const {
-    constexpr float Filled = 1.9f;  // of the side, by a reach that holds every pose and is twice what one needs
+    constexpr float Filled = 1.9f;  // of the side: the bounds hold every pose and are twice as large as one needs
     const ModelView* body = m_ArrowFinishTarget ? m_ArrowFinishTarget->getComponent<ModelView>() : nullptr;
     const Camera* camera = MainCamera();
     if (!body || !camera) return 0;
@@ -168,7 +170,7 @@ float CameraManager::WantedStepBack(Vec3 eye) const {
     return body->bounds().radius / (side * Filled) - glm::length(eye);
 }
 
-// The closing clip is seen from the first side on which nothing stands where it begins and ends.
+// Turns the closing clip to the first side on which nothing blocks the view at its start and end.
 void CameraManager::TurnToClearSide(View& view) {
     const AnimationState* closing = m_Animation ? m_Animation->state(EndClip) : nullptr;
     if (!closing || !m_CameraRoot) return;
@@ -227,7 +229,7 @@ void CameraManager::cameraUpdate() {
     if (m_CameraState == GameCameraState::ArrowFly || m_CameraState == GameCameraState::ArrowFinish) KeepEyeClear();
 }
 
-// The animal leaps once more before it lies.
+// The camera follows the dying animal, which leaps once more before it lies still.
 void CameraManager::FollowFall() {
     constexpr float Speed = 4;
     if (!m_Torso) return;
@@ -236,7 +238,8 @@ void CameraManager::FollowFall() {
     object().setPosition(object().position() + Vec3(step.x, 0, step.z));
 }
 
-// Where a clip leads the eye into the ground, a bush or behind a tree it stays before that, but never in the animal.
+// If a clip leads the camera into the ground, into a bush or behind a tree, the camera stops in front of it, but never
+// inside the animal.
 void CameraManager::KeepEyeClear() {
     if (!m_Camera || !m_CameraRoot) return;
     const float nearest = glm::mix(0.2f, 1.0f, m_ClosingShare);

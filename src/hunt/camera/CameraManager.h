@@ -1,10 +1,10 @@
 #pragma once
 
-// The cameras of hunt and lobby: one shows the land, the other draws the archer over it with a view of its
-// own. They follow the stroke from behind the archer, through the zoom of the drawn bow, to the arrow that
-// flies and what it hits; in the lobby they look at the archer.
+// The cameras of hunt and lobby: one shows the land, the other draws the archer over it with its own field of view.
+// During a shot they look from behind the archer, zoom in while the bow is drawn, and then follow the arrow to what it
+// hits. In the lobby they look at the archer.
 //
-// It stands on the object of the template "Hunt/Cameras", in the scene.
+// The component is part of the template "Hunt/Cameras", which stands in the scene.
 
 #include "core/MonoSingleton.h"
 #include "hunt/camera/CameraViews.h"
@@ -13,17 +13,17 @@ namespace archery {
 
 class CameraManager : public SceneSingleton<CameraManager, CameraViews> {
 public:
-    std::shared_ptr<AnimationClip> m_clipShot;  // the kick of a shot
+    std::shared_ptr<AnimationClip> m_clipShot;  // kick of the camera when an arrow is shot
     FIELDS_DERIVED(CameraManager, CameraViews, m_clipShot)
 
-    void InitEvent() { listen(true); }  // while a round is active
+    void InitEvent() { listen(true); }  // handles events while a round is active
     void ClearEvent() { listen(false); }
     void SetShotStep(ShotSteps step, bool isEvent);
     ShotSteps ShotStep() const { return m_ShotStep; }
     bool WaitAnimation() const;  // a shot is still being shown
 
     // --- a shot ---
-    void StartCameraShotView(bool isShotHitCam);  // one that the camera will follow
+    void StartCameraShotView(bool isShotHitCam);  // isShotHitCam: the camera will follow the arrow
     void StartCameraArrowFlyView(Transform* arrow, Transform* target, bool isSlow, bool isFlyCam);
     void UpdateArrowFly();
     void StartCameraHitInterpolationView(float playTime, Vec3 lastPos);  // seconds of game time
@@ -48,11 +48,11 @@ private:
     void KeepEyeClear();
 
     Ref<Transform> m_ArrowFlyTarget;     // the arrow
-    Ref<Transform> m_ArrowFinishTarget;  // what it hits
-    Ref<Transform> m_Torso;              // of the animal that falls
-    Vec3 m_TorsoPos{0};                  // where the camera looks for it
-    float m_ClosingShare = 0;            // of the way from beside the arrow to the closing clip
-    View m_ShotView;                     // when the string was let go
+    Ref<Transform> m_ArrowFinishTarget;  // what the arrow hits
+    Ref<Transform> m_Torso;              // torso of the falling animal
+    Vec3 m_TorsoPos{0};                  // follows m_Torso smoothly, and the camera with it
+    float m_ClosingShare = 0;            // the camera's way from beside the arrow (0) to the closing clip (1)
+    View m_ShotView;                     // the view when the string was released
 };
 
 }  // namespace archery

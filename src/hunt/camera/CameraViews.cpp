@@ -13,12 +13,12 @@ namespace archery {
 
 using DuplicationZoom = CommonDefine::CameraDuplicationZoomIn;
 
-// How much of a move a frame makes; all of it where it takes no time.
+// The share of a movement that this frame makes; 1 if the movement takes no time.
 static float shareOfFrame(float duration) {
     return duration > 0 ? TimeHelper::CheckDeltaTime() / duration : 1;
 }
 
-// The quickest way to the target that does not swing beyond it.
+// Moves `current` towards `target` as fast as is possible without overshooting (critically damped spring).
 static Vec3 smoothDamp(Vec3 current, Vec3 target, Vec3& velocity, float smoothTime) {
     const float seconds = TimeHelper::CheckDeltaTime(), pull = 2 / smoothTime, left = std::exp(-pull * seconds);
     const Vec3 way = current - target, step = (velocity + way * pull) * seconds;
@@ -79,7 +79,7 @@ void CameraViews::SetCameraState(GameCameraState state) {
     m_DuplicationMoveRate = 0;
 }
 
-// Takes over from where a clip has led the camera.
+// Moves this object to where a clip has led the camera, and resets the objects below it.
 void CameraViews::ClearCam() {
     if (m_Camera) {
         object().setRotation(m_Camera->object().rotation());
@@ -122,7 +122,7 @@ void CameraViews::cameraUpdate() {
     AnimalManager::Instance()->CheckFrustum(*MainCamera());
 }
 
-// They are off where there is no land to see, and cost nothing.
+// Where there is no land to show, the cameras are off and cost nothing.
 void CameraViews::UpdateCameras() {
     const uint32_t archer = layerMask(CommonDefine::Layer_Player);
     const bool isOn = SceneAir::current() && m_CameraState != GameCameraState::None;
@@ -138,7 +138,7 @@ void CameraViews::UpdateCameras() {
     }
 }
 
-// Gently while the bow is drawn and put down; where the view changes at once the archer does as well.
+// Moves the archer smoothly while the bow is drawn or lowered, and at once where the view also changes at once.
 void CameraViews::MoveArcherAside(SceneObject& eye) const {
     constexpr float Speed = 8;
     const bool isAiming = m_CameraState == GameCameraState::ZoomInView || m_CameraState == GameCameraState::ShotView ||
@@ -178,7 +178,7 @@ void CameraViews::UpdateZoomInView() {
     m_Target->XRotatePlayer(turn.x, RotateInGameView_Max);
 }
 
-// --- the stroke ---
+// --- a shot ---
 
 float CameraViews::GetAimLength() const {
     return tuning().ZoomInPlayerCamTime;
@@ -210,7 +210,8 @@ void CameraViews::StartCameraZoomOutView() {
     if (!IsMoving(Move::ZoomOut)) Play(Move::ZoomOut, CameraZoomOutViewCoroutine(m_Target, tuning().ZoomOutTIme));
 }
 
-// How the animal takes it. Neither the next draw nor a turn waits for that; a draw begins right there.
+// Shows for a moment how the animal reacts to the hit. The player need not wait for this: turning ends it, and drawing
+// the bow zooms in from this view.
 Routine CameraViews::SeeHitCoroutine() {
     constexpr float Duration = 0.8f;
     const float began = TimeHelper::time();
@@ -251,7 +252,7 @@ Routine CameraViews::CameraZoomInViewCoroutine(bool isGlide) {
     co_await AnimalZoomCoroutine();
 }
 
-// Slowly closer to the animal in the aim, and back when there is none.
+// Zooms in slowly on the animal in the aim, and out again when there is none.
 Routine CameraViews::AnimalZoomCoroutine() {
     const TempInfoManager& tune = tuning();
     const auto fovFor = [&](const Animal& animal) {
@@ -315,7 +316,7 @@ void CameraViews::ResetLobbyView(Transform* anchor) {
     StopMove();
     StopAnimation();
     ClearCam();
-    m_ActiveCamera = false;  // else it would go back behind the archer
+    m_ActiveCamera = false;  // otherwise the view would go back behind the archer
     Show(GetLobbyView(anchor, m_LobbyViewOffset));
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 
-// The two cameras of hunt and lobby, and where they stand while no arrow flies: behind the archer, closer and
-// closer while the bow is drawn, and before the archer in the lobby. Base of the CameraManager.
+// The two cameras of hunt and lobby, and their views while no arrow flies: behind the archer, zooming in while the bow
+// is drawn, and in front of the archer in the lobby. Base class of CameraManager.
 //
-// Code moves this object; clips move m_CameraRoot between it and the cameras.
+// Code moves this object. Clips move m_CameraRoot, which is its child and the parent of the cameras.
 
 #include "core/CommonDefine.h"
 #include "core/MonoBehaviourObject.h"
@@ -20,16 +20,16 @@ public:
     using GameCameraState = CommonDefine::GameCameraState;
 
     // --- set by the scene ---
-    Ref<Camera> m_Camera;        // of the land
+    Ref<Camera> m_Camera;        // shows the land
     Ref<Camera> m_PlayerCamera;  // draws the archer over it
     Ref<Transform> m_CameraRoot;
     Ref<Animation> m_Animation;
-    Ref<CameraFOVUpdate> m_PlayerCamFOV;                          // on while both cameras show the same
-    Vec3 m_ZoomOutViewOffset{0.4f, 1.8f, -1.8f};                  // from the archer: right, up, ahead
-    float m_ZoomOutViewRot = 0;                                   // degrees down, where the animals are
-    float m_NewZoomViewOffset = 2;                                // how far up when they aim down as far as they can
-    float RotateInGameView_Max = 15, RotateInGameView_Min = -15;  // that far, in degrees
-    Vec3 m_AimArcherOffset{0};  // of the archer's camera while they aim, so that they hide no animals
+    Ref<CameraFOVUpdate> m_PlayerCamFOV;          // on while both cameras have the same field of view
+    Vec3 m_ZoomOutViewOffset{0.4f, 1.8f, -1.8f};  // from the archer: right, up, ahead
+    float m_ZoomOutViewRot = 0;                   // degrees that it looks down, towards the animals
+    float m_NewZoomViewOffset = 2;                // camera height when the archer aims down as far as possible
+    float RotateInGameView_Max = 15, RotateInGameView_Min = -15;  // how far one can aim down and up, in degrees
+    Vec3 m_AimArcherOffset{0};  // moves m_PlayerCamera while aiming, so that the archer hides no animals
     Vec3 m_LobbyViewOffset{0, 1.45f, -2.5f}, m_LobbyViewRot{6.5f, 0, 0};
     Vec3 m_ResultViewOffset{0.37f, 1.55f, -2.88f};
     float m_ResultFov = 65;
@@ -41,15 +41,15 @@ public:
     GameCameraState CameraState() const { return m_CameraState; }
     bool IsCameraViewMove() const;
 
-    // --- the stroke ---
-    void StartRoundView(ArcherPlayer* archer);  // glides to them
+    // --- a shot ---
+    void StartRoundView(ArcherPlayer* archer);  // glides to its place behind the archer
     void NextPlayRound(ArcherPlayer* archer, bool isMyTurn);
-    void SetCameraRotation(float degrees);  // up and down; 0 leaves it to the archer again
-    bool m_ActiveCamera = false;            // it follows the archer
-    bool IsImmediatelyZoomOutView = true;   // and turns at once with them
+    void SetCameraRotation(float degrees);  // turns down, or up if negative; 0 forgets all such turns
+    bool m_ActiveCamera = false;            // the camera follows the archer
+    bool IsImmediatelyZoomOutView = true;   // the camera turns with the archer at once, not smoothly
     float GetAimLength() const;             // seconds until the bow is drawn
-    void SeeHit() { m_isHitToSee = true; }  // what this stroke has hit is looked at before the next
-    // Share of the usual speed at which a drag turns while zoomed in on an animal; 0: as usual.
+    void SeeHit() { m_isHitToSee = true; }  // the view stays on the hit before it goes back to the archer
+    // Drags turn the view slower while it is zoomed in on an animal: at this share of the usual speed. 0: not slower.
     float DuplicationMoveRate() const { return m_DuplicationMoveRate; }
 
     // --- lobby ---
@@ -63,12 +63,12 @@ protected:
     struct View {
         Vec3 position{0};
         Quat rotation{1, 0, 0, 0};
-        Vec2 fov{60};  // of the land's camera, of the archer's
+        Vec2 fov{60};  // of m_Camera and m_PlayerCamera
     };
-    // What moves the view; one thing at a time.
+    // The movements of the view. Only one runs at a time.
     enum class Move { StartRound, ZoomOut, ZoomIn, AnimalZoom, ToHit, ToShot, SeeHit, FakeLastShot, Result };
 
-    void SetCameraState(GameCameraState state);  // ends a clip; the picture stays
+    void SetCameraState(GameCameraState state);  // stops a running clip; the picture does not jump
     void StartCameraZoomOutView();
     void StartCameraZoomInView();
 
@@ -83,9 +83,9 @@ protected:
     void StopAnimation();
     void CheckCollisionGround();
 
-    Ref<ArcherPlayer> m_Target;  // whose stroke is shown
+    Ref<ArcherPlayer> m_Target;  // the archer whose shots are shown
     bool m_isMine = false;
-    bool m_isHitToSee = false;  // before the view goes back behind the archer
+    bool m_isHitToSee = false;  // set by SeeHit
     ShotSteps m_ShotStep = ShotSteps::None;
     GameCameraState m_CameraState = GameCameraState::None;
 
@@ -105,7 +105,7 @@ private:
 
     RoutineSlot m_Moving;
     Move m_Move{};
-    std::optional<float> m_DestEulerX;  // where a drag has led the view, in degrees, down
+    std::optional<float> m_DestEulerX;  // pitch set by drags, in degrees downwards
     CommonDefine::CameraDuplicationZoomIn m_DuplicationZoomIn{};
     float m_DuplicationMoveRate = 0;
     float m_checkFrustumTime = 0;

@@ -7,7 +7,7 @@ namespace archery {
 
 using namespace engine;
 
-// On a root object of a stage's map: what the hunting ground sounds like.
+// On a root object of a stage's map: the hunting ground's ambient sound.
 class BaseRound : public Component {
 public:
     std::shared_ptr<AudioClip> m_clipAMB;

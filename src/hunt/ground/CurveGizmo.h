@@ -7,7 +7,7 @@ namespace archery {
 
 using namespace engine;
 
-// Marks the two ends of a curve in a scene, for whoever edits it; the game itself does nothing with it.
+// Marks the two ends of a curve for people who edit the scene. The game does not use it.
 class CurveGizmo : public Component {
 public:
     Ref<SceneObject> startPoint;

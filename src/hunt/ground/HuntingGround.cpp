@@ -20,7 +20,7 @@ HuntingGround::~HuntingGround() {
 
 // --- stage and mode ---
 
-// The rows are looked up each time: they change when the tables are loaded again.
+// Table rows are not cached, as they change when the tables are loaded again.
 const CRefStage* HuntingGround::CurrStageRef() const {
     return DataManager::Instance().GetStageRef(m_CurrStageID);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-// The ground that is hunted on, as archer and animals know it: its stage and mode, where the archer stands, and
-// where animals live and flee. The RoundManager is the only one, and changes it.
+// The current hunting ground, as archer and animals know it: its stage and mode, where the archer stands, and where
+// animals live and flee. The RoundManager is the only instance; all others only read it.
 
 #include <optional>
 #include <vector>
@@ -18,12 +18,12 @@ struct CRefStage;
 
 class HuntingGround {
 public:
-    static const HuntingGround& current();  // an empty one while there is none
+    static const HuntingGround& current();  // an empty ground if there is no RoundManager
     HuntingGround(const HuntingGround&) = delete;
     HuntingGround& operator=(const HuntingGround&) = delete;
 
     bool IsVisibleRoundObject() const { return m_isVisibleRoundObject; }
-    bool IsTutorial() const { return m_isTutorial; }  // the player's first hunts
+    bool IsTutorial() const { return m_isTutorial; }  // true in the player's first hunts
 
     // --- stage and mode ---
     int32_t CurrStageID() const { return m_CurrStageID; }
@@ -31,28 +31,28 @@ public:
     const CRefStage* CurrStageRef() const;
     EGameMode CurrStageGameMode() const { return m_CurrGameMode; }
     double GetRoundTurnTime() const;          // seconds
-    double GetRoundStartRunningTime() const;  // until the animals flee by themselves
-    float TimeOutDuration() const;            // until fleeing animals are gone
+    double GetRoundStartRunningTime() const;  // seconds until the animals flee by themselves
+    float TimeOutDuration() const;            // seconds until fleeing animals count as gone
 
     // --- where the archer stands ---
-    Transform* GetStartTransform() const;  // none without a preset
+    Transform* GetStartTransform() const;  // null without a preset
     Vec3 GetStartPos() const;
     float GetMoveAbleX() const;
 
     // --- where animals live and flee ---
     const std::vector<Ref<SpawnInfo>>& ListSpawnInfos() const { return m_listSpawnInfos; }
-    bool IsLoadSpawnData() const { return m_LoadSpawnData; }  // all animals stand in their places
-    // The segment on which an animal starts to flee: of the way that claims its place, else the nearest one.
-    // None, and -1, without a way.
+    bool IsLoadSpawnData() const { return m_LoadSpawnData; }  // the animals have been placed
+    // The course segment on which an animal at `pos` starts to flee. If a course claims this place, its first segment,
+    // and isBeginStart is true; otherwise the nearest segment. Without a course: nullopt, and both indices are -1.
     std::optional<Bezier3> GetNearCoruseBezier(Vec3 pos, int& course, int& index, bool& isBeginStart) const;
-    std::optional<Bezier3> GetNextCoruseBezier(int course, int index) const;  // none after the last one
+    std::optional<Bezier3> GetNextCoruseBezier(int course, int index) const;  // nullopt after the last one
 
 protected:
     HuntingGround() = default;
     ~HuntingGround();
     void makeCurrent() { s_current = this; }
 
-    // Takes the places and ways from the preset; those of the tutorial in the tutorial.
+    // Reads spawn points and courses from the preset; in the tutorial only the spawn points made for it, if any.
     void findCourses();
     void clearCourses();
 

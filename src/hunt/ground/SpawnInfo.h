@@ -1,6 +1,6 @@
 #pragma once
 
-// A place where an animal of the hunt appears, and the areas around it where it wanders.
+// A spawn point: a place where an animal of the hunt appears, and the areas around it where it wanders.
 
 #include <vector>
 
@@ -10,7 +10,7 @@
 
 namespace archery {
 
-// An area to wander in, seen from the animal's place, and for how many seconds.
+// An area to wander in, relative to the position where the animal appeared, and for how many seconds.
 struct IdleWalkBoundInfo {
     Bounds IdlwWalkBounds;
     float IdleWalkTime = 0;
@@ -31,10 +31,12 @@ public:
     int32_t SpawnIndex();  // the number in the object's name: 2 for "Spawn2"; 1 without one
     const std::vector<Ref<CourseObject>>& ListMovePath();
 
-    // Where an animal is put; random: somewhere in the own area, drawn from the shared numbers.
+    // The position for a new animal: the spawn point itself, or a random position in its first area. Uses the random
+    // numbers that both players of a duel share.
     Vec3 GetPos(bool isRandom) const;
     IdleWalkBoundInfo GetStartIdleWalkZone() const;
-    // Another of the further areas, drawn from the shared numbers; the previous one when there is none.
+    // A random one of the further areas, but not `prevZone`. Returns `prevZone` if there is no other. Uses the shared
+    // random numbers, too.
     IdleWalkBoundInfo GetNextIdleWalkZone(const IdleWalkBoundInfo& prevZone) const;
     bool ValidCheckIdleWalkZone() const;
 
@@ -42,8 +44,8 @@ public:
 
 private:
     bool m_isTutorial = false;
-    float m_IdleWalkTime = 0;  // seconds in the own area
-    Bounds m_WalkBounds;       // the own area
+    float m_IdleWalkTime = 0;  // seconds in the first area
+    Bounds m_WalkBounds;       // the first area
     std::vector<IdleWalkBoundInfo> m_listWalkIdles;
     std::optional<std::vector<Ref<CourseObject>>> m_ListMovePath;
     int32_t m_SpawnIndex = 0;

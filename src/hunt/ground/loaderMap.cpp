@@ -100,7 +100,7 @@ void loaderMap::OnLoadedMapObject(bool is_default, const std::string& name, Asse
     CheckCompleted();
 }
 
-// Also an answer without an object is one.
+// An asset that failed counts as answered, too, so that the ground does not wait for it.
 void loaderMap::CheckCompleted() {
     std::erase_if(m_listLoadingData, [this](const auto& waiting) {
         const auto answer = m_dicObjects.find(waiting.second.name);

@@ -1,8 +1,8 @@
 #pragma once
 
-// Brings a hunting ground into the running game: its scene beside what is there, its textures and sounds, and
-// one of the presets that say where animals live. The RoundManager owns the one loader and asks for a preset
-// when the ground is complete.
+// Loads a hunting ground: its scene, which is added to the running world, its textures and sounds, and one of the
+// presets that say where animals live. The RoundManager owns the only loader and requests a preset once the ground is
+// loaded.
 
 #include <map>
 #include <string>
@@ -19,35 +19,36 @@ namespace archery {
 class BasePreset;
 struct CRefStage;
 
-using delegatePresetCallback = Delegate<const std::string& /*name*/, BasePreset* /*none when it failed*/>;
+using delegatePresetCallback = Delegate<const std::string& /*name*/, BasePreset* /*null if loading failed*/>;
 
 class loaderMap : public Tracked {
 public:
     NESTED_ENUM(LoadState, int32_t, Null = 0, WaitLoading, Complete)
 
-    // The scene is named like its asset. The ground's directional lights are added to the caller's list, which
-    // must live until Clear; it may be null. A direct load takes the scene from the built-in ones.
+    // The loaded scene gets the name of its asset. The ground's directional lights are added to `list`, which may be
+    // null and must live until Clear. A direct load uses a built-in scene instead of a bundle.
     void LoadAsync(const std::string& map_asset, bool is_direct_load, std::vector<Ref<Light>>* list);
-    // The scene stands there and all its textures and sounds were answered, or it failed. Ask every frame.
+    // True once the scene is loaded and all its textures and sounds have arrived or failed, or if the scene itself
+    // failed. Call it every frame: the first call carries out a direct load.
     bool IsLoadComplete();
-    bool IsLoadFailed() const;  // complete, but there is no ground
-    float GetProgress() const;  // how much of the scene has arrived; 1 once it stands
+    bool IsLoadFailed() const;  // complete, but without a scene
+    float GetProgress() const;  // loaded share of the scene, 0 to 1
 
-    // Places one of the stage's presets, drawn by lot, on the loaded ground.
+    // Places one of the stage's presets on the loaded ground: a random one, or in the tutorial always the same one.
     void LoadPreset(const delegatePresetCallback& callback, const CRefStage* stage_info, bool is_tutorial);
 
-    std::shared_ptr<AudioClip> GetLoadedBGMClip(bool is_bgm) const;  // the music, else the ambience
-    void Clear();                                                    // forgets the ground and takes all requests back
+    std::shared_ptr<AudioClip> GetLoadedBGMClip(bool is_bgm) const;  // true: the music, false: the ambience
+    void Clear();                                                    // forgets the ground and cancels all requests
 
-    // For the workbench: this preset in place of one drawn by lot; 0 for none.
+    // Set by the workbench: the number of the preset to use instead of a random one. 0: none.
     inline static int s_chosenPreset = 0;
 
 private:
-    // A texture or a sound that was asked for, and where it belongs.
+    // A requested texture or sound, and where it belongs.
     struct loadData {
-        std::string name;                                          // the full one
-        std::vector<std::pair<std::string, std::string>> targets;  // of a texture: material and property
-        bool is_bgm = false;                                       // of a sound: music, else ambience
+        std::string name;                                          // the full asset name
+        std::vector<std::pair<std::string, std::string>> targets;  // for a texture: materials and their properties
+        bool is_bgm = false;                                       // for a sound: music; false: ambience
     };
 
     void OnSceneProgress(const std::string&, float progress) { m_progress = progress; }
@@ -73,7 +74,7 @@ private:
     std::string m_targetPresetName;
     bool m_isPresetAwaited = false;
     std::vector<std::pair<AssetEnum, loadData>> m_listLoadingData;
-    std::map<std::string, AssetObject> m_dicObjects;  // answered, by full name
+    std::map<std::string, AssetObject> m_dicObjects;  // answers by full name; without an object if an asset failed
     std::vector<MaterialPointer> m_listMapMaterials;
 };
 

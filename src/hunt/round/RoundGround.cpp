@@ -31,7 +31,7 @@ bool RoundGround::hasMode(int stageID, EGameMode mode) {
     return data.GetStageRef(stageID) && data.GetStageInfo(stageID, mode);
 }
 
-// Whoever asks for the stage that is there or on its way has nothing to wait for but that.
+// If the stage is already loaded or being loaded, its map is not loaded again.
 void RoundGround::LoadMainMap(int stageID) {
     m_isTutorial = AccountManager::Instance().ValidCheckTutorial(ETutorialStep::SoloMode, false);
     const bool isLoaded = m_result == LoadResult::Loaded;
@@ -70,7 +70,7 @@ void RoundGround::CreateRound(int stageID, EGameMode mode) {
 }
 
 Routine RoundGround::LoadSceneCoroutine() {
-    co_await nextFrame();  // the former ground is gone by then
+    co_await nextFrame();  // by then the former ground is destroyed
     resources().releaseUnused();
     m_loaderMap->LoadAsync(m_szAddSceneName, false, &m_listDirectionalLight);
     while (!m_loaderMap->IsLoadComplete()) co_await nextFrame();
@@ -99,7 +99,7 @@ Routine RoundGround::ResetPresetCoroutine() {
     m_result = LoadResult::Loaded;
 }
 
-// The former preset stays until another one has come, and for good when none does.
+// The former preset stays until the new one has arrived. If none arrives, it stays for good.
 Routine RoundGround::changePreset() {
     m_isPresetAwaited = true;
     m_loaderMap->LoadPreset({this, &RoundGround::OnPresetLoaded}, CurrStageRef(), isTutorialPreset());
@@ -148,7 +148,7 @@ bool RoundGround::SceneLoaded() {
     return true;
 }
 
-// The last light on the layer for it, else the first one.
+// The sun is the last directional light on the layer "Sun" or, without one, the first directional light.
 void RoundGround::SetSun() {
     m_Sun = m_listDirectionalLight.empty() ? nullptr : m_listDirectionalLight.front();
     for (const auto& light : m_listDirectionalLight)
@@ -179,7 +179,7 @@ void RoundGround::ClearScene() {
 void RoundGround::stopLoading() {
     if (m_result != LoadResult::Loading) return;
     if (!m_CurrPreset) return UnLoadRound();
-    m_LoadCoroutine.clear();  // only another preset is on its way
+    m_LoadCoroutine.clear();  // only another preset was being loaded
     m_isPresetAwaited = false;
     if (m_arrivedPreset) m_arrivedPreset->object().destroy();
     m_result = LoadResult::Loaded;
@@ -198,8 +198,8 @@ void RoundGround::rememberLure() {
     if (lure && lure->StageID() == m_CurrStageID) m_formerLure = lure->ItemID;
 }
 
-// Of the ground that the player came from, else of the latest that needs no download. 0: there is none, or they have
-// yet to learn that lures can be changed.
+// Returns the lure of a ground that needs no download: the one that the player came from, otherwise the latest one.
+// Returns 0 if there is none, or if the tutorial has not yet shown the player how to change lures.
 int32_t RoundGround::lureOfReadyGround() const {
     const AccountManager& account = AccountManager::Instance();
     if (account.ValidCheckTutorial(ETutorialStep::LureChange, false)) return 0;
@@ -212,8 +212,8 @@ int32_t RoundGround::lureOfReadyGround() const {
     return 0;
 }
 
-// Out of a hunt the way leads home; from there, and from the title, to the title, which looks for newer files, or to
-// a ground that is there.
+// Tells the player that the ground is missing. During a hunt the answer leads to the home page. Otherwise it leads to
+// the title, which looks for newer files, or to a ground that is on the device.
 void RoundGround::fail(const std::string& reason) {
     log::error("no hunting ground: ", reason);
     UnLoadRound();

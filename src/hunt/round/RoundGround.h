@@ -1,10 +1,10 @@
 #pragma once
 
-// Changes the hunting ground: loads the map of a stage with one of its presets, and shows or hides it. Base of the
-// RoundManager.
+// Loads and changes the hunting ground, which is the map of a stage with one of its presets, and shows or hides it.
+// Base class of RoundManager.
 //
-// A load ends as loaded or failed. A failed one has told the player, whose OK leads back to where the game can
-// go on; whoever waits for the ground need not care. A newer load takes the place of one under way.
+// A load ends as Loaded or Failed. After a failure the player has already been told, and their answer leads back to
+// where the game can go on, so callers need not handle it. A newer load replaces one that is still running.
 
 #include <memory>
 #include <string>
@@ -23,27 +23,28 @@ public:
     RoundGround();
     ~RoundGround() override;
 
-    // The solo map of a stage, behind the lobby. After a hunt on the same stage only its preset changes.
+    // Loads the solo map of a stage, which is also shown behind the lobby. After a hunt on the same stage only its
+    // preset changes.
     void LoadMainMap(int stageID);
-    // False, with nothing changed, when the stage has no duels.
+    // Returns false and changes nothing if the stage has no duels.
     bool LoadDuelMap(int stageID);
     enum class LoadResult { None, Loading, Loaded, Failed };
     LoadResult Result() const { return m_result; }
     bool IsLoadComplete() const { return m_result == LoadResult::Loaded; }
     float GetProgress() const;
 
-    void ResetPreset();    // the animals of the next hunt live elsewhere
-    bool SetPresetLoad();  // takes a built-in preset instead, at once; false when there is none
+    void ResetPreset();    // loads another preset: the animals of the next hunt live elsewhere
+    bool SetPresetLoad();  // uses a built-in preset instead, at once; false if there is none
     void ClearScene();
 
-    void SetVisbleRoundObject(bool isVisible);  // also counts for a map that comes later
-    void SetEffectVolume();                     // to what the player has set, for the map's own sounds
+    void SetVisbleRoundObject(bool isVisible);  // also applies to maps loaded later
+    void SetEffectVolume();                     // gives the map's sounds the volume that the player has set
     Light* Sun() const { return m_Sun.get(); }
     BaseRound* GetCurrRound() const { return m_CurrRound.get(); }
 
 protected:
     static bool hasMode(int stageID, EGameMode mode);
-    void stopLoading();  // what was there before serves on
+    void stopLoading();  // if only a preset was being loaded, the former one stays
     void PlayRoundBGM(bool bgmOn);
 
 private:
@@ -62,13 +63,13 @@ private:
     int32_t lureOfReadyGround() const;
 
     LoadResult m_result = LoadResult::None;
-    int32_t m_formerLure = 0;     // leads to the latest ground that stood here
-    RoutineSlot m_LoadCoroutine;  // the map's load, or its preset's change
+    int32_t m_formerLure = 0;     // item ID of the lure that leads to the last loaded ground
+    RoutineSlot m_LoadCoroutine;  // loads the map, or only another preset
     std::unique_ptr<loaderMap> m_loaderMap;
     std::string m_szAddSceneName;  // the map that is loaded or being loaded
     bool m_isPresetAwaited = false;
     Ref<BasePreset> m_arrivedPreset;
-    std::vector<std::pair<Ref<SceneObject>, bool>> m_dicRootObjects;  // with their switches as loaded
+    std::vector<std::pair<Ref<SceneObject>, bool>> m_dicRootObjects;  // the map's, with their original active state
     std::vector<Ref<Light>> m_listDirectionalLight;
     Ref<Light> m_Sun;
     Ref<BaseRound> m_CurrRound;

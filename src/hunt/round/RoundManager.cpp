@@ -41,7 +41,8 @@ void RoundManager::followServer() {
     on(front.NotifyOpponentHuntingRoundStartInfoEvent, [] { EventManager::ExcuteEvent_OpponentRounStart(); });
 }
 
-// A duel begins only for a player who still waits for it. Its clock may be set again while it runs.
+// A duel is not started here, but by PhaseInGameDuelReady, if the player still waits for it. This notice may also come
+// while a duel runs, to change its end time.
 void RoundManager::OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info) const {
     PlayerManager::Instance()->SetRemainTime(info.EndTime);
     if (CurrStageGameMode() == EGameMode::Duel) return;
@@ -50,7 +51,7 @@ void RoundManager::OnNotifyFieldStartInfo(const CNotifyFieldStartInfo& info) con
     EventManager::ExcuteEvent_GameStart();
 }
 
-// When it comes too late for another round, the duel's end is on its way.
+// STAGE_ENDED_FIELD: the request came too late for another round, and the notice of the duel's end will follow.
 void RoundManager::OnStartHuntingRoundAck(const CStartHuntingRoundAck& ack) {
     if (ack.ErrorCode == EErrorCode::STAGE_ENDED_FIELD) return;
     if (!ServerRequests::IsGranted(ack.ErrorCode)) return;
@@ -95,7 +96,7 @@ void RoundManager::SetPlayerInfo() {
     players.RegisterPlayerOpponetInfo(profile, equipment);
 }
 
-// The archer hears of each shot before the camera does.
+// The archer is registered before the camera, so that it handles each shot step first.
 void RoundManager::SetActiveRound(bool isActive, bool isActiveScene) {
     if (isActiveScene) SetVisbleRoundObject(true);
     InputManager::Instance()->SetActive(isActive);
@@ -121,7 +122,7 @@ void RoundManager::EndGame() {
     AudioManager::Instance()->StopFadeAMB(0.5f);
 }
 
-// Whoever looks at something, or hangs on it, goes first.
+// The order matters: objects that look at others, or hang on them, are cleared first.
 void RoundManager::clearHunt() {
     if (auto* cameras = CameraManager::Existing()) cameras->Clear();
     if (auto* effects = EffectManager::Existing()) effects->Clear();

@@ -1,7 +1,7 @@
 #pragma once
 
-// Conducts a hunt: leads from the lobby into it, switches its rounds on and off for touch, archer and camera, and
-// clears up behind all that took part. It is the one hunting ground too, and keeps the scores.
+// Controls a hunt: starts it from the lobby, switches touch, archer and camera on and off for its rounds, and cleans up
+// after it. It is also the current HuntingGround and keeps the scores.
 
 #include "core/MonoSingleton.h"
 #include "hunt/round/RoundGround.h"
@@ -19,16 +19,17 @@ public:
     void OnAwake() override;
 
     int64_t MatchRoomID = 0;  // the server's id of the field
-    // From the lobby to the ready phase. False when the stage of a solo hunt is not the loaded one.
+    // Leaves the lobby for the phase that prepares the hunt. False if a solo hunt's stage is not the loaded one.
     bool StartInGameReady(EGameMode mode, int stageID);
-    int32_t GetTargetStageID();  // the stage asked for, once
-    // Without a server: the player as the account knows them, in a duel against a guest who is their equal.
+    int32_t GetTargetStageID();  // returns the requested stage and resets it to 0
+    // For hunts without a server: registers the player as the account knows them, and in a duel a guest with the same
+    // equipment as opponent.
     void SetPlayerInfo();
     void SetActiveRound(bool isActive, bool isActiveScene);
     void StartRound();
-    void EndGame();  // for all that takes part in it
+    void EndGame();  // ends the hunt for everything that takes part in it
 
-    void Clear(bool isAll);  // between games; all: forgets the stage and its map too
+    void Clear(bool isAll);  // between hunts; isAll: also forgets the stage and its map
     void CrearStageInfo();
 
 private:

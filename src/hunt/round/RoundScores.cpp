@@ -44,7 +44,7 @@ int32_t RoundScores::GetAnimalScore(bool isMy, int32_t animalID) const {
     return found == scores.end() ? 0 : found->second;
 }
 
-// The last notices of a duel that was left may have come late.
+// Scores must be cleared here, too: the last notices of a former duel may have come after its end.
 void RoundScores::SetSelectLureInfo(const std::vector<int32_t>& animalIDs) {
     const int32_t chosen = m_SelectAnimalLure;
     clearScores();

@@ -1,8 +1,8 @@
 #pragma once
 
-// How a game went, as the server's notices tell it: who ended a round and with what score, and the end of the
-// field. Also the animals that may be lured in a duel, with the one chosen for the next round. The
-// RoundManager is the only one of its kind.
+// The results of a hunt or duel, from the server's notices: who ended a round with what score, and how the field ended.
+// Also the animals that can be lured in a duel, and the one chosen for the next round. RoundManager is the only
+// instance.
 
 #include <map>
 #include <memory>
@@ -27,25 +27,25 @@ class RoundScores {
 public:
     using AnimalScores = std::map<int32_t, int32_t>;  // by animal
 
-    // --- notices; the events are raised when everything here is up to date ---
+    // --- notices: events are raised after everything here has been updated ---
     void OnNotifyHuntingRoundEndInfo(const std::shared_ptr<CNotifyHuntingRoundEndInfo>& packet);
     void OnNotifyFieldEndInfo(const std::shared_ptr<CNotifyFieldEndInfo>& packet);
-    // The newest of that player; none before the first.
+    // The latest notice about this player; null before the first one.
     std::shared_ptr<CNotifyHuntingRoundEndInfo> GetRoundEndPacket(int64_t pid) const;
     std::shared_ptr<CNotifyFieldEndInfo> PacketGameEnd() const { return m_PacketGameEnd; }
-    std::shared_ptr<CFieldResultInfo> OwnFieldResult() const;  // none when the player is not in it
+    std::shared_ptr<CFieldResultInfo> OwnFieldResult() const;  // null if the player is not in it
     void ForgetGameEnd() { m_PacketGameEnd = nullptr; }        // the player has seen it
 
-    // --- scores: the player's own, else the opponent's ---
+    // --- scores; isMy: the player's own, otherwise the opponent's ---
     int32_t GetTotalScore(bool isMy) const;
     int32_t GetAnimalScore(bool isMy, int32_t animalID) const;
-    AnimalScores& DicAnimalScoreInfos() { return m_dicAnimalScoreInfos; }  // best ones that the results have shown
+    AnimalScores& DicAnimalScoreInfos() { return m_dicAnimalScoreInfos; }  // best scores shown on result pages so far
 
     // --- the lures of a duel ---
-    void SetSelectLureInfo(const std::vector<int32_t>& animalIDs);  // a duel begins, with no scores yet
+    void SetSelectLureInfo(const std::vector<int32_t>& animalIDs);  // a duel begins: also clears the scores
     void SelectAnimalLure(int32_t animalID);                        // 0 for none
     int32_t GetSelectAnimalLureID() const { return m_SelectAnimalLure; }
-    const SelectAnimalLureInfo* GetSelectAnimalLureInfo(bool isSelect) const;  // the chosen one, or the first other
+    const SelectAnimalLureInfo* GetSelectAnimalLureInfo(bool isSelect) const;  // the chosen one; false: the first other
 
 protected:
     void clearScores();

@@ -10,7 +10,7 @@
 namespace archery {
 
 void RoundSpawns::SetCoruse() {
-    SpawnStop();  // it walks the list of places
+    SpawnStop();  // a running spawn uses the list of spawn points
     findCourses();
 }
 
@@ -63,15 +63,15 @@ Routine RoundSpawns::SpawnAnimals(int32_t animalID) {
     while (m_SpawnLoadCoroutine.isRunning()) co_await nextFrame();
 }
 
-// Later rounds of a duel keep the places of the first, if that had its animals.
+// Later rounds of a duel keep the spawn points of the first round, unless that round never placed its animals.
 void RoundSpawns::LoadSpawnData(int turn, AnimalList list) {
     const bool hasPlaces = std::ranges::any_of(m_listSpawnInfos, [](const auto& place) { return bool(place); });
     if (turn <= 1 || !hasPlaces) SetCoruse();
     if (!m_SpawnLoadCoroutine.isRunning()) m_SpawnLoadCoroutine.play(this, SpawnLoadCoroutine(std::move(list)));
 }
 
-// Both players of a duel draw the same places in the same situation: a place is drawn only where there is a
-// choice, and each one once before any is used again.
+// Both players of a duel must get the same places. So a shared random number is drawn only if there is more than one
+// place left. Each place is used once before any is used again.
 Routine RoundSpawns::SpawnLoadCoroutine(AnimalList list) {
     if (!m_CurrPreset || list.empty() || m_listSpawnInfos.empty()) co_return;
     while (CameraManager::Instance()->IsCameraViewMove()) co_await nextFrame();
@@ -93,7 +93,7 @@ Routine RoundSpawns::SpawnLoadCoroutine(AnimalList list) {
     co_await SpawnLateCoroutine(std::move(late));
 }
 
-// Each takes the place that was drawn for it.
+// Places the animals whose models came late, each at the place that was drawn for it.
 Routine RoundSpawns::SpawnLateCoroutine(std::vector<Arrival> late) {
     while (m_CurrPreset && !late.empty()) {
         const bool isLastChance = IsPreloadComplete();
@@ -106,7 +106,7 @@ Routine RoundSpawns::SpawnLateCoroutine(std::vector<Arrival> late) {
     }
 }
 
-// False when its model is not there.
+// Returns false if the animal's model is not loaded.
 bool RoundSpawns::spawn(const Arrival& arrival) const {
     if (!hasModel(arrival.animal)) return false;
     AnimalManager::Instance()->SpawnAnimal(arrival.place.get(), arrival.animal, &m_CurrPreset->object(), true);

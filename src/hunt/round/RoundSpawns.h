@@ -1,7 +1,7 @@
 #pragma once
 
-// Puts the server's animals on the places of the current preset, one a frame and out of sight where that is
-// possible. Base of the RoundGround.
+// Places the server's animals at the spawn points of the current preset: one per frame and, if possible, out of sight.
+// Base class of RoundGround.
 
 #include "hunt/ground/HuntingGround.h"
 #include "net/game/FieldInfos.h"
@@ -12,16 +12,16 @@ class RoundSpawns : public MonoBehaviourObject, public HuntingGround {
 public:
     using AnimalList = std::vector<std::shared_ptr<CSpawnedAnimalInfo>>;
 
-    // The next animals and the hunting round that they belong to; their models load from now on.
+    // Sets the animals of the given hunting round, and starts loading their models.
     void PreloadSpawnData(AnimalList list, int round);
     bool IsPreloadComplete() const;
-    Routine AwaitModels(float patience, int32_t animalID = 0) const;  // of that kind, or of all; seconds at most
-    bool HasModels(int32_t animalID = 0) const;                       // they have come
-    Routine SpawnAnimals(int32_t animalID = 0);  // does not wait for other kinds; ends when all stand in place
+    Routine AwaitModels(float patience, int32_t animalID = 0) const;  // patience in seconds; animalID 0: all kinds
+    bool HasModels(int32_t animalID = 0) const;                       // they are loaded; animalID 0: all kinds
+    Routine SpawnAnimals(int32_t animalID = 0);  // waits only for models of this kind; ends when all animals are placed
     void SpawnStop() { m_SpawnLoadCoroutine.clear(); }
     void SpawnClear();
 
-    void SetCoruse();  // takes places and ways from the preset
+    void SetCoruse();  // reads spawn points and courses from the preset
 
 private:
     struct Arrival {

@@ -6,7 +6,7 @@ namespace archery {
 
 using namespace engine;
 
-// A source of its own that sounds only during a hunt.
+// Plays its own audio source, but only during a hunt.
 class AudioObject3D : public Component {
 public:
     Ref<AudioSource> m_3DAudioSource;

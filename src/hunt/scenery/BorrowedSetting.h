@@ -1,7 +1,7 @@
 #pragma once
 
-// A setting of the whole game that things of a scene change while they exist. The newest one's value counts; when all
-// are gone, in whatever order, it is as it was before the first.
+// A global setting that scene objects override while they exist. The newest override counts. Once all of them are gone,
+// in any order, the original value returns.
 
 #include <algorithm>
 #include <utility>
@@ -12,7 +12,7 @@ namespace archery {
 template <class Value>
 class BorrowedSetting {
 public:
-    // Both answer what the setting is to be from now on.
+    // Both return the value that the setting must get now.
     Value take(const void* borrower, Value before, Value value) {
         if (m_borrowers.empty()) m_original = before;
         m_borrowers.emplace_back(borrower, value);

@@ -11,7 +11,7 @@ using namespace engine;
 class CameraFOVUpdate : public Component {
 public:
     Ref<Camera> m_Target;
-    Ref<Camera> m_DestTarget;  // follows
+    Ref<Camera> m_DestTarget;  // gets the field of view of m_Target
 
     void lateUpdate() override;
     FIELDS(CameraFOVUpdate, m_Target, m_DestTarget)

@@ -1,6 +1,6 @@
 #pragma once
 
-// Keeps its object turned to a target.
+// Keeps its object facing a target.
 
 #include "engine/object/SceneObject.h"
 

@@ -23,7 +23,7 @@ void CameraResolution::cameraUpdate() {
     if (m_screenAspect != Camera::s_screenAspect) UpdateCamera();
 }
 
-// Always from the camera's own values, so that one change of the screen does not add to the last.
+// Always starts from the camera's original values, so that repeated changes do not add up.
 void CameraResolution::UpdateCamera() {
     if (!m_Camera || !(Camera::s_screenAspect > 0)) return;
     m_screenAspect = Camera::s_screenAspect;

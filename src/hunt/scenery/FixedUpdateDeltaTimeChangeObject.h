@@ -1,6 +1,6 @@
 #pragma once
 
-// While it exists, the physics takes steps of another length.
+// Changes the length of the physics steps while it exists.
 
 #include "engine/object/SceneObject.h"
 

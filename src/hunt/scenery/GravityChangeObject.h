@@ -1,6 +1,6 @@
 #pragma once
 
-// While it exists, things fall differently.
+// Changes gravity while it exists.
 
 #include "engine/object/SceneObject.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-// Lets the player look through what stands in the way: the models of the list fade to an alpha, and those that
-// are no longer in it fade back.
+// Makes models that block the view transparent: those in m_listProcessTarget fade to a given alpha, and those that are
+// no longer in it fade back.
 
 #include <list>
 
@@ -15,7 +15,7 @@ public:
     FIELDS(SeeThroughFader, m_listProcessTarget)
 
     void ProcessTrasparent(float fadein_time, float fadeout_time, float target_alpha);  // seconds
-    // None for a model that is as it was.
+    // Null for a model that is not faded.
     const TransparentData* Find(const ModelView* model) const;
 
 private:

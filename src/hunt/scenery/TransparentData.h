@@ -9,13 +9,13 @@ using namespace engine;
 
 ENUM(TransparentState, int32_t, None = 0, ToTransparent, ToOpaque)
 
-// One model that is seen through for a while: it shows a transparent copy of its material, whose alpha runs
-// to a target, and gets its own back in the end.
+// Fades one model: it shows a transparent copy of its material, whose alpha moves to a target value. Reset() gives it
+// its own materials back.
 class TransparentData {
 public:
     explicit TransparentData(ModelView* target);
 
-    // Within so many seconds from the next Advance on; without a time at once after it.
+    // Starts a fade that lasts `seconds` from the next Advance on; 0 seconds: it ends with the Advance after that.
     void ChangeState(TransparentState newState, float newTarget, float seconds);
     void Advance(double now);
     bool IsFading() const { return processTime > 0; }
@@ -23,7 +23,7 @@ public:
     float Alpha() const { return currValue; }
 
     void SetAlpha(float alpha);
-    void Reset();  // back to its own material
+    void Reset();  // back to its own materials
     bool IsVisible(const Camera::Planes& planes) const;
 
 private:
@@ -32,10 +32,10 @@ private:
     Ref<ModelView> targetRenderer;
     float currValue = 0, startValue = 1, targetValue = 1;
     std::optional<double> startTime;
-    float processTime = 0;  // of the way in a second
+    float processTime = 0;  // share of the fade per second; 0: not fading
     TransparentState state = TransparentState::None;
     MaterialPointer matTransparent;
-    std::optional<std::vector<MaterialPointer>> matPrevOpaque;  // while it shows the transparent one
+    std::optional<std::vector<MaterialPointer>> matPrevOpaque;  // its own, while it shows the transparent one
 };
 
 }  // namespace archery

@@ -12,7 +12,7 @@ using HitTypes = CommonDefine::HitTypes;
 
 static constexpr float ArrowRadius = 0.01f;
 
-// --- what it hits ---
+// --- what an arrow hits ---
 
 static int32_t bodyPart(std::string_view tag) {
     if (tag == CommonDefine::tag_Head) return static_cast<int32_t>(HitTypes::Head);
@@ -66,10 +66,10 @@ std::optional<ArrowHit> ArrowPath::Strike(Vec3 pos, Vec3 dir, float distance) {
     return hit;
 }
 
-// --- its way ---
+// --- the flight path ---
 
 std::optional<Vec3> ArrowPath::WayTo(const Animal& animal, Vec3 touched, Vec3 eye, Vec3 ahead) {
-    constexpr float Deeper = 0.04f;  // than the skin, which an arrow would only graze
+    constexpr float Deeper = 0.04f;  // aims below the skin, which the arrow would only graze
     const Vec3 beside = touched - (eye + ahead * glm::dot(touched - eye, ahead));
     const Vec3 inside = beside == Vec3(0) ? touched : touched + glm::normalize(beside) * Deeper;
     for (const Vec3 way : {ahead, glm::normalize(inside - eye)})

@@ -141,7 +141,7 @@ float PlayerManager::AnimalStartRunningTimeCheck() const {
     return static_cast<float>(1 - RemainAnimalStartRunningTime() / m_AnimalStartRunningTime);
 }
 
-// --- strokes ---
+// --- rounds and steps of a shot ---
 
 ArcherPlayer* PlayerManager::NextPlayerSetting() {
     ClearArrowInfo();
@@ -159,7 +159,7 @@ void PlayerManager::EndRound(const CNotifyKilledAnimalInfo& report) {
     m_AnimalKillInfo = report;
     ServerRequests::SendKilledAnimalInfo(report.SpawnID, report.KillShotType, report.KillDamage, report.Distance);
     if (report.SpawnID == 0) return AnimalManager::Instance()->Clear();
-    AccountManager& account = AccountManager::Instance();  // beginners are shown the way to animals
+    AccountManager& account = AccountManager::Instance();  // counts, as only the first hunts show the way to animals
     account.SetTutorialAnimalFindDirCount(static_cast<uint8_t>(account.TutorialAnimalFindDirCount() + 1));
 }
 
@@ -235,7 +235,7 @@ bool PlayerManager::EndField() {
     return !std::exchange(m_isServerGameEnd, true);
 }
 
-// None once the field is over: what is asked then has nobody to ask.
+// Null once the field is over, so that notices opened later close at once.
 Tracked* PlayerManager::whileHunting() {
     if (!m_whileHunting && !IsGameEndCheck()) m_whileHunting = std::make_unique<Tracked>();
     return m_whileHunting.get();
@@ -251,7 +251,7 @@ void PlayerManager::InitGameInfo() {
     m_CurrTurn = 1;
     m_PlayerTurnTime = CommonDefine::DefaultPlayerTurnTime;
     SetSlowItem(false);
-    stopRoutines();  // also an arrow that still flies
+    stopRoutines();  // also stops an arrow that still flies
 }
 
 void PlayerManager::EndGame() {

@@ -1,8 +1,8 @@
 #pragma once
 
-// The players of a hunt: the own archer, who also stands in the lobby, what is known of a duel's opponent,
-// and where the stroke stands. A stroke goes None, Ready (the bow is drawn), Shot (let go), ArrowFly, None;
-// the hunt's events move it on.
+// The players of a hunt: the player's own archer, who also stands in the lobby, and the opponent of a duel. It also
+// knows the step of the current shot: None, Ready (the bow is drawn), Shot (the string is released), ArrowFly, and None
+// again. The events of the EventManager change the step.
 
 #include "core/MonoSingleton.h"
 #include "engine/base/DateTime.h"
@@ -17,15 +17,15 @@ public:
     using Profile = ArcherPlayer::Profile;
 
     // --- archers ---
-    ArcherPlayer* CreatePlayer(SceneObject* parent = nullptr);  // switched off; none without its template
+    ArcherPlayer* CreatePlayer(SceneObject* parent = nullptr);  // inactive; null without its template
     void RegisterPlayer(Profile profile, const EquipMap& equipment);
     void RegisterPlayerOpponetInfo(Profile profile, const EquipMap& equipment);
     ArcherPlayer* OpponetInfo() const { return m_OpponetInfo.get(); }
     void AllPlayerLoad();
     bool IsLoadComplete() const { return m_MyCharacter && m_MyCharacter->IsLoadComplete(); }
-    void InitPlayerPostion();    // to the start point
-    void ResultPlayerPositin();  // back there, and turned to the player
-    void StartRound();           // gets ready
+    void InitPlayerPostion();    // the archer goes to the start point
+    void ResultPlayerPositin();  // back to the start point, turning to the camera
+    void StartRound();           // the archer gets ready
     void ActivePlayer();
     int64_t GetCurrentPlayerPID() const { return m_MyCharacter ? m_MyCharacter->Who().PID : 0; }
     bool IsPlayerDie() const { return !m_MyCharacter || m_MyCharacter->IsDeath; }
@@ -39,20 +39,20 @@ public:
     void SetLobbyPosition(Transform* anchor);
     void SetLobbyRotation(float degrees);
 
-    // --- time, by the server's clock; all in seconds ---
+    // --- time: in seconds, by the server's clock ---
     void SetPlayerTurnTime();
     double PlayerTurnTime() const { return m_PlayerTurnTime; }
     double PlayerRemainTime() const override;
     void SetRemainTime(DateTime end) { m_RemainTime = end; }
     void SetRemainTime(double fromNow);
-    void SetAnimalStartRunningTime();  // from now on
+    void SetAnimalStartRunningTime();  // starts the countdown until the animals flee
     double AnimalStartRunningTime() const { return m_AnimalStartRunningTime; }
     double RemainAnimalStartRunningTime() const;
-    float AnimalStartRunningTimeCheck() const;  // 0 to 1, when they flee
+    float AnimalStartRunningTimeCheck() const;  // 0 to 1; at 1 the animals flee
     double GiveUpActiveTime() const { return m_GiveUpActiveTime; }
     float GiveUpActiveScoreRatio() const { return m_GiveUpActiveScoreRatio; }
 
-    // --- strokes ---
+    // --- rounds ---
     ArcherPlayer* NextPlayerSetting();
     void NextPlayer();
     void EndRound(const CNotifyKilledAnimalInfo& report) override;
@@ -60,16 +60,16 @@ public:
     bool m_isMyTurn = false;
     int32_t EmoticonCount() const { return m_EmoticonCount; }
     void SetEmoticonCount(int32_t count) { m_EmoticonCount = std::max(count, 0); }
-    bool m_isServerGameEnd = false;                           // the server has ended the field
+    bool m_isServerGameEnd = false;                           // the server has ended the field (hunt or duel)
     bool m_isRoundEnd = false;                                // the server knows how this round ended
-    std::optional<CNotifyKilledAnimalInfo> m_AnimalKillInfo;  // what it was told
-    bool EndField();                                          // by the server; false when it had ended before
-    Tracked* whileHunting();                                  // the owner of what ends with the field
+    std::optional<CNotifyKilledAnimalInfo> m_AnimalKillInfo;  // what the server was told
+    bool EndField();                                          // by the server; false if it had already ended
+    Tracked* whileHunting();                                  // asker of notices that close when the field ends
     bool IsGameEndCheck() const { return m_isServerGameEnd || IsPlayerDie(); }
     bool IsAnimalKill() const { return m_AnimalKillInfo && m_AnimalKillInfo->SpawnID != 0; }
 
     // --- shot steps and what the player does ---
-    void InitEvent() { listen(true); }  // while a round is active
+    void InitEvent() { listen(true); }  // handles events while a round is active
     void ClearEvent() { listen(false); }
     void SetShotStep(ShotSteps step, bool isEvent);
     ShotSteps ShotStep() const { return m_ShotStep; }

@@ -20,7 +20,7 @@ namespace archery {
 using CamType = PlayerShots::ShotCamMovingType;
 using SoundTypes = CommonDefine::SoundTypes;
 
-static constexpr float ShownFlightSpeed = 2.5f;  // arrows are seen to fly faster than their path says
+static constexpr float ShownFlightSpeed = 2.5f;  // arrows are shown flying this much faster than computed
 
 static void playSound(SoundTypes type) {
     AudioManager::Instance()->PlaySound(type, false, 1);
@@ -28,7 +28,7 @@ static void playSound(SoundTypes type) {
 
 // --- the sight ---
 
-// It is wider than an arrow, so that an arrow turns a little towards what it touches.
+// The sight is wider than an arrow. So the arrow's direction is turned a little towards what the sight touches.
 PlayerShots::Aim PlayerShots::TakeAim() const {
     Aim aim{nullptr, Vec3(0), Vec3(0, 0, 1)};
     const Camera* camera = CameraManager::Instance()->MainCamera();
@@ -39,7 +39,7 @@ PlayerShots::Aim PlayerShots::TakeAim() const {
     return way ? Aim{seen, aim.point, *way} : aim;
 }
 
-// --- the string is let go ---
+// --- the string is released ---
 
 ArrowObject* PlayerShots::makeArrow() {
     constexpr const char* DefaultArrow = "BowShort_arrow";
@@ -70,7 +70,7 @@ void PlayerShots::decideHit(Shot& shot) const {
     shot.isLastShot = AnimalManager::Instance()->CheckHitLastDie(shot.hit.collider.get(), shot.damage);
 }
 
-// Lessons and last moments are always followed closely.
+// In the tutorial and in the last seconds the camera always follows the arrow.
 CamType PlayerShots::SetShotCamMovingType() const {
     if (AccountManager::Instance().ValidCheckTutorial(ETutorialStep::Championship, false) ||
         PlayerRemainTime() <= tuning().FollowHitLastTimeCheck)
@@ -79,7 +79,7 @@ CamType PlayerShots::SetShotCamMovingType() const {
     return randomRange(0.0f, 1.0f) < tuning().HitCamRate ? CamType::None : CamType::ChaseAndSlowHitCam;
 }
 
-// A stroke that cannot go on gives the bow back, once everybody has heard of the present step.
+// Cancels a shot that cannot go on, once all handlers of the present step have been called.
 static Routine giveUp() {
     co_await nextFrame();
     EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::None, true);
@@ -112,14 +112,15 @@ void PlayerShots::SetShotInfo() {
     startRoutine(releaseAnyway(m_shot));
 }
 
-// The archer's clip says when the arrow leaves. One that does not, or that is cut short, holds nobody up.
+// Normally an event in the archer's animation releases the arrow. This does it if the event is missing or the animation
+// is interrupted.
 Routine PlayerShots::releaseAnyway(ShotPointer shot) {
     constexpr float LongestClip = 4;
     co_await realSeconds(LongestClip);
     if (isCurrent(shot) && !m_isArrowFly) EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::ArrowFly, true);
 }
 
-// Animals that will be hit wait for the arrow.
+// If the arrow will hit an animal, all animals stand still until then.
 void PlayerShots::present(const Shot& shot) {
     const bool isChased = shot.isLastShot && shot.cam == CamType::ChaseAndSlowHitCam;
     CameraManager::Instance()->StartCameraShotView(isChased);
@@ -145,7 +146,7 @@ void PlayerShots::SetArrowMove() {
     if (!m_shot) return m_ArrowMoveCoroutine.play(this, giveUp());
     m_isArrowFly = true;
     ArrowObject* arrow = m_shot->arrow.get();
-    if (!arrow) return;  // the stroke is over
+    if (!arrow) return;  // it has been destroyed, which ends the shot
     if (m_MyCharacter) {
         placeAtBow(*arrow);
         arrow->SetActive(true);
@@ -157,14 +158,14 @@ void PlayerShots::SetArrowMove() {
     m_ArrowMoveCoroutine.play(this, ArrowMoveUpdateCoroutine());
 }
 
-// At that time of its path, facing its way.
+// Moves the arrow to its position at this time of the flight, facing its direction.
 static void place(const PlayerShots::Shot& shot, float time) {
     const Vec3 point = shot.path.at(time), way = shot.path.next(time) - point;
     if (way != Vec3(0)) shot.arrow->object().setRotation(lookRotation(way));
     shot.arrow->SetPos(point);
 }
 
-// --- it strikes ---
+// --- the arrow hits ---
 
 static Vec3 flightDirection(const PlayerShots::Shot& shot) {
     return shot.end == shot.start ? Vec3(0) : glm::normalize(shot.end - shot.start);
@@ -188,7 +189,7 @@ static void PlayHitEffect(const PlayerShots::Shot& shot) {
     effects.ShowEffect(isRed ? Effects::AnimalHitRed : Effects::AnimalHit, parent, place, Vec3(1), Vec3(0));
 }
 
-// The arrow stays where it is, or vanishes when it has met nothing.
+// The arrow stays in what it has hit. If it has hit nothing, it vanishes.
 static void stick(const PlayerShots::Shot& shot) {
     if (!shot.arrow) return;
     shot.arrow->SetParent(shot.hit.parent());
@@ -201,7 +202,7 @@ static void strike(const PlayerShots::Shot& shot) {
     PlayHitEffect(shot);
 }
 
-// The same, slowly: it sinks in before everybody's eyes, in real time.
+// Like strike(), but the arrow visibly sinks in, in real time.
 static Routine MoveArrowInnerCoroutine(const PlayerShots::Shot& shot) {
     PlayHitEffect(shot);
     const Vec3 way = shot.arrow->object().forward() * tuning().ArrowMoveInLength;
@@ -230,7 +231,7 @@ static Routine showKill(const PlayerShots::Shot& shot) {
     }
 }
 
-// After a kill the others flee at once.
+// After a kill the other animals flee at once.
 static bool scatter() {
     AnimalManager& animals = *AnimalManager::Instance();
     if (!animals.CheckAnimalDie()) return false;
@@ -239,7 +240,7 @@ static bool scatter() {
     return true;
 }
 
-// --- a flight whose end is known ---
+// --- a flight that will hit an animal ---
 
 static Routine replay(const PlayerShots::Shot& shot) {
     constexpr float ZoomShare = 0.3f, ShortestZoom = 0.1f, ZoomTimeScale = 0.2f;
@@ -277,7 +278,8 @@ static Routine replay(const PlayerShots::Shot& shot) {
 }
 
 Routine PlayerShots::ShotHitAnimalArrowMoveCoroutine(ShotPointer shot) {
-    // The damage is decided already. The opponent's game draws another number here, and so must this one.
+    // The damage is already known. But the opponent's game draws another shared random number here, so this one must,
+    // too.
     drawDamage(*shot);
     if (shot->hit.animal) co_await replay(*shot);
     if (!shot->arrow || !shot->hit.animal) {
@@ -295,7 +297,7 @@ Routine PlayerShots::ShotHitAnimalArrowMoveCoroutine(ShotPointer shot) {
 
 // --- a flight that may still meet something ---
 
-// Up to the next point of its path everything ahead is tried, so that nothing is skipped in long frames.
+// Checks everything up to the next point of the path, so that nothing is skipped in long frames.
 static Routine fly(PlayerShots::Shot& shot) {
     const float offset = shot.arrow->FrontOffset();
     place(shot, 0);
@@ -315,7 +317,7 @@ static Routine fly(PlayerShots::Shot& shot) {
 }
 
 Routine PlayerShots::ShotRealTimeArrowMoveCoroutine(ShotPointer shot) {
-    constexpr float NeedShotDistance = 15;  // a kill from nearer is not worth a view of its own
+    constexpr float NeedShotDistance = 15;  // the camera does not show closer kills specially
     co_await fly(*shot);
     if (!shot->arrow) co_return;
     if (shot->hit.isAnimal()) {
@@ -335,7 +337,7 @@ Routine PlayerShots::ShotRealTimeArrowMoveCoroutine(ShotPointer shot) {
     if (shot->hit.isAnimal()) scatter();
 }
 
-// --- what comes of it ---
+// --- the result of the shot ---
 
 void PlayerShots::SetArrowMoveFinish(const ShotPointer& shot) {
     AnimalManager& animals = *AnimalManager::Instance();

@@ -14,20 +14,20 @@ public:
     void OnAwake() override;
     void lateUpdate() override;
 
-    ArrowObject* CreateArrow(Vec3 pos);  // none without a template
+    ArrowObject* CreateArrow(Vec3 pos);  // null without a template
     bool CalculateArrowMove(const ArrowObject* arrow, Vec3 forward);
-    Routine ArrowMoveCoroutine();  // flies along the path found last
+    Routine ArrowMoveCoroutine();  // an arrow flies along the path found last
 
     const std::vector<Vec3>& ListPos() const { return m_listPos; }
 
     Ref<SceneObject> m_objArrow;  // the template
-    Ref<Transform> m_TempParent;  // of the markers
-    int32_t m_Managerindex = 0;   // 1: falls faster and faster; otherwise evenly
+    Ref<Transform> m_TempParent;  // parent of the markers
+    int32_t m_Managerindex = 0;   // 1: the arrow falls faster and faster; otherwise evenly
     float m_Gravity = 1.5f;
     int32_t m_FPS = 10;  // points of the path in a second
     int32_t m_Sec = 5;
     float m_Speed = 4;
-    uint32_t m_LayerMask = ~0u;  // what stops it
+    uint32_t m_LayerMask = ~0u;  // layers that stop the arrow
     FIELDS(TestArrowManager, m_objArrow, m_TempParent, m_Managerindex, m_Gravity, m_FPS, m_Sec, m_Speed, m_LayerMask)
 
 private:

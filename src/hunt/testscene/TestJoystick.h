@@ -20,7 +20,7 @@ public:
     float HorizontalClamp01() const { return Horizontal() / m_moveThreshold; }
 
     Ref<UISprite> m_background, m_joystick;  // base and knob
-    float m_moveThreshold = 50;              // farther than this the base is pulled along
+    float m_moveThreshold = 50;              // pixels; a knob farther away pulls the base along
     float m_verticalValue = 1, m_horizontalValue = 1;
     FIELDS(TestJoystick, m_background, m_joystick, m_moveThreshold, m_verticalValue, m_horizontalValue)
 
@@ -29,7 +29,7 @@ private:
     void drag(Vec2 delta);
     void show();
 
-    Vec2 m_rootPoint{0}, m_currPoint{0};  // of base and knob on the screen
+    Vec2 m_rootPoint{0}, m_currPoint{0};  // screen positions of base and knob
 };
 
 }  // namespace archery

@@ -1,6 +1,6 @@
 #pragma once
 
-// For a developer's test scene: a character that the arrow keys walk.
+// For a developer's test scene: a character that walks with the arrow keys.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/animation/Animator.h"
@@ -18,7 +18,7 @@ public:
     FIELDS(TestPlayer, m_Animator)
 
 private:
-    Vec3 m_inputVec{0};  // over the ground, as the camera looks
+    Vec3 m_inputVec{0};  // direction on the ground, relative to the camera's view
 };
 
 }  // namespace archery

@@ -82,7 +82,7 @@ void PanelInGameProfile::SetVisibleHPAimTarget(Animal* animal, bool isVisible) {
     if (auto* object = find(animal)) object->SetVisibleHP(isVisible);
 }
 
-// What would have brought down an animal that lives on.
+// The hint after a hit that did not kill: what would have killed the animal.
 static std::string clueFor(const Animal& animal, int32_t hitType) {
     const ArcherPlayer* archer = PlayerManager::Instance()->m_MyCharacter.get();
     const bool isFar =

@@ -1,7 +1,7 @@
 #pragma once
 
-// Lies under the display of a hunt: a mark over every animal, and the banner that names the killing shot. While
-// it is open it hears of animals and hits by itself.
+// Shows a mark over every animal, and the banner that names the killing shot. Lies under the display of a hunt. While
+// it is open, it listens for animals and hits itself.
 
 #include "ingame/display/PanelInGameProfileObject.h"
 #include "ui/panels/UIPopupPanel.h"
@@ -19,9 +19,9 @@ public:
                    m_HeadShot, m_BodyShot, m_Critical)
 
     void SetAnimal(Animal* animal);
-    void SetDamage(Animal* animal, int32_t hitType, bool isCritical);  // it has taken the damage
+    void SetDamage(Animal* animal, int32_t hitType, bool isCritical);  // call it after the damage is applied
     void SetDetect(Animal* animal);
-    void SetVisibleHP(bool isVisible);  // of all that are hurt
+    void SetVisibleHP(bool isVisible);  // of all wounded animals
     void SetVisibleHPAimTarget(Animal* animal, bool isVisible);
     bool IsKillShown() const { return m_aniShotResult && m_aniShotResult->object().activeSelf(); }
 
@@ -37,7 +37,7 @@ private:
     Routine playShotResult();
 
     std::vector<Ref<PanelInGameProfileObject>> m_listObjects;
-    RoutineSlot m_AnimaitonCoroutine;  // of the banner
+    RoutineSlot m_AnimaitonCoroutine;  // plays the banner
 };
 
 }  // namespace archery

@@ -88,7 +88,7 @@ void PanelInGameProfileObject::overlayUpdate() {
     if (LobbyManager::Instance()->GameState() != LobbyManager::GameStateTypes::InGame) return;
     if (!m_Target) return SetActive(false);
     object().setLocalScale(Vec3(scale()));
-    constexpr float VisibleRest = 0.12f;  // of the bar, as long as it lives
+    constexpr float VisibleRest = 0.12f;  // part of the bar that stays visible while the animal lives
     if (m_HP) m_HP->setValue(m_Target->IsDie() ? 0 : std::max(m_Target->RateHP(), VisibleRest));
     if (!m_isKillShot && !m_Target->IsDie() && m_Target->activeSelf())
         moveToHead();
@@ -96,7 +96,7 @@ void PanelInGameProfileObject::overlayUpdate() {
         SetActive(false);
 }
 
-// Larger when the camera zooms in, and over an animal that falls close by.
+// Larger when the camera zooms in and, while a killing shot is shown, when the camera is close to the animal.
 float PanelInGameProfileObject::scale() const {
     const Camera* camera = CameraManager::Instance()->MainCamera();
     if (!camera) return 1;
@@ -111,15 +111,15 @@ void PanelInGameProfileObject::moveToHead() {
     if (!m_Target) return;
     Vec3 place, seen;
     UIUtility::Get3DPostoWorldPoint2(m_Target->HeadPos(), place, seen);
-    const bool isBehind = seen.z < 0;  // and would be seen in the wrong place
+    const bool isBehind = seen.z < 0;  // behind the camera, where the projection is wrong
     object().setPosition(isBehind ? Vec3(100000, 0, 0) : place);
     keepClueInPicture();
 }
 
-// As long as the animal is there too.
+// Shifts the hint sideways so that it stays on the screen as long as the animal does.
 void PanelInGameProfileObject::keepClueInPicture() {
     if (!m_DamageCritical || !m_labelClue) return;
-    constexpr float Rim = 20;  // of the ribbon around the words
+    constexpr float Rim = 20;  // of the ribbon around the text
     const float half = (m_labelClue->width / 2 + Rim) * object().localScale().x;
     const float x = object().localPosition().x, room = UIRoot::Width / 2 - half;
     const float aside = std::clamp(std::clamp(x, -room, room) - x, -half, half);

@@ -18,7 +18,7 @@ using GameObjectUtility::SafeSetActive;
 
 namespace {
 
-// It hits in both; beyond the bow's range only with a part of its strength.
+// Colors of the crosshair when it is on an animal. Beyond the bow's range an arrow still hits, but does less damage.
 constexpr Color InRange{0.42f, 1, 0.45f}, OutOfRange{1, 0.72f, 0.16f};
 
 CameraManager& cameras() {
@@ -28,7 +28,7 @@ PlayerManager& players() {
     return *PlayerManager::Instance();
 }
 
-// A question, a notice or the input blocker lies over the land.
+// True while a question, a notice or the input blocker covers the landscape.
 bool isCovered() {
     return UIPopupPanelManager::Instance()->IsOpenPanelPopup() || UIPopupPanelManager::IsActiveInputDefence();
 }
@@ -68,7 +68,7 @@ void PanelIngameAim::OnIn(bool) {
 void PanelIngameAim::OnOut() {
     m_AimAnimal = nullptr;
     EventManager::SetEvent_ShotStep({this, &PanelIngameAim::SetShotStep}, false);
-    // A finger that is still down no longer moves anything while the panel leaves.
+    // While the panel closes, a finger that is still down must not move anything.
     m_ShotStep = ShotSteps::None;
     m_isActiveIngame = false;
 }
@@ -92,11 +92,11 @@ void PanelIngameAim::lateUpdate() {
 
 bool PanelIngameAim::OnPressFunction(SceneObject* touched, bool isPressed) {
     const bool isLand = touched && touched == m_objTopViewClickArea;
-    const bool isAlone = InputHelper::FingerCount() == (isPressed ? 1 : 0);  // a lifted one counts no more
+    const bool isAlone = InputHelper::FingerCount() == (isPressed ? 1 : 0);  // a lifted finger is not counted any more
     const bool isShooting = m_ShotStep == ShotSteps::Shot || m_ShotStep == ShotSteps::ArrowFly;
     m_isReload = false;
     if (m_isCameraRotMove && !isPressed && touched == m_objCameraRotClickArea) {
-        SetCameraRot(false);  // at any time, or the archer would turn on without a finger
+        SetCameraRot(false);  // even while touches are off, or the archer would keep turning
         return false;
     }
     if (!m_isActiveIngame || isShooting || cameras().IsCameraViewMove() || players().IsReloadingPlayer()) {
@@ -165,7 +165,7 @@ void PanelIngameAim::ValidReload() {
 // --- the stick ---
 
 void PanelIngameAim::InitPoint() {
-    constexpr float MouseDpi = 400;  // a hand moves a mouse farther than a finger, and no inch lies under it
+    constexpr float MouseDpi = 400;  // instead of the screen's: a hand moves a mouse farther than a finger
     m_moveThreshold = std::max(1.0f, std::round((InputHelper::IsMouse() ? MouseDpi : UIRoot::screenDpi()) / 2.54f));
     m_verticalValue = m_horizontalValue = std::max(1.0f, std::round(m_moveThreshold * 0.1f));
     m_rootPoint = m_currPoint = UIEvents::Instance().lastTouchPosition();
@@ -178,7 +178,7 @@ void PanelIngameAim::SetDragPoint(Vec2 pixels) {
 }
 
 void PanelIngameAim::aim() {
-    if (InputHelper::IsPressUp()) {  // lifted while the camera moved, when it could not shoot
+    if (InputHelper::IsPressUp()) {  // the finger was lifted while the camera moved and no shot was possible
         SetShotReadyCancel();
         return;
     }
@@ -188,13 +188,13 @@ void PanelIngameAim::aim() {
         const float zoomed = cameras().DuplicationMoveRate();
         const float speed = zoomed > 0 ? tuning().DuplicationCamRotationSpeedMax * zoomed : 1;
         const Vec2 turn = pull() * speed * TimeHelper::CheckDeltaTime();
-        // To the camera, 0 means to look straight ahead again.
+        // A rotation by 0 would make the camera look straight ahead again.
         if (turn.y != 0) EventManager::ExcuteEvent_CameraRotation(-turn.y * m_horizontalValue);
         EventManager::ExcuteEvent_RotationPlayer(turn.x * m_verticalValue, false);
     }
 }
 
-// Once everything stands as it is about to be seen: an arrow that leaves now flies where the sight shows.
+// Called when everything has its final position in this frame: an arrow shot now flies where the crosshair points.
 void PanelIngameAim::overlayUpdate() {
     if (m_ShotStep == ShotSteps::Ready) CheckAnimalInAim();
 }
@@ -268,7 +268,7 @@ Routine PanelIngameAim::fillTrigger() {
         if (m_trTriggerClick) m_trTriggerClick->setLocalScale(Vec3(std::min(t, 1.0f)));
         co_await nextFrame();
     }
-    SetVisibleTrigger(false);  // ends this routine
+    SetVisibleTrigger(false);  // also stops this routine; the next line still runs
     SafeSetActive(m_objFullCharge, true);
 }
 
@@ -302,7 +302,7 @@ void PanelIngameAim::SetVisibleCancel(bool isVisible, bool isAni) {
     m_CancelCoroutine.clear();
     if (!m_btnCancel) return;
     if (isVisible) {
-        SafeSetActive(m_btnCancel, false);  // it may be leaving, and comes anew
+        SafeSetActive(m_btnCancel, false);  // restarts its animation, as the button may just be disappearing
         SafeSetActive(m_btnCancel, true);
         return;
     }

@@ -1,12 +1,11 @@
 #pragma once
 
-// Aiming by touch, the base of the displays of hunt and duel. A press on the land draws the bow, a push turns the aim,
-// letting go shoots. It raises the shot's steps on the EventManager and learns them back from there, so that
-// archer, camera and display change together.
+// Aiming by touch: the base class of the displays of solo hunt and duel. Pressing the landscape draws the bow, dragging
+// turns the aim, letting go shoots. The panel announces each step of a shot through the EventManager and reacts only
+// when it receives that event itself, so that archer, camera and display change together.
 //
-// The finger holds a stick: the farther it is from where it was when the bow was drawn, the faster the aim
-// turns. A second finger, the cancel button, or anything that comes between the player and the land puts the
-// arrow back.
+// The finger works like a joystick: the farther it is from where it was when the bow was drawn, the faster the aim
+// turns. A second finger, the cancel button, or a popup over the landscape cancels the shot.
 
 #include "core/CommonDefine.h"
 #include "engine/ui/UISprite.h"
@@ -25,20 +24,20 @@ public:
     Ref<Transform> m_trCrosshair;
     Ref<UISprite> m_sprReload, m_sprCrosshair, m_sprCrosshairAni;
     Ref<SceneObject> m_objFullCharge;
-    Ref<SceneObject> m_objTopViewClickArea, m_objCameraRotClickArea;  // where a touch draws; where it turns the archer
-    Ref<SceneObject> m_objTrigger, m_btnTrigger;                      // draws as well; what is seen of it
+    Ref<SceneObject> m_objTopViewClickArea, m_objCameraRotClickArea;  // touch areas: draw the bow; turn the archer
+    Ref<SceneObject> m_objTrigger, m_btnTrigger;                      // also draws the bow; its visible part
     Ref<Transform> m_trTriggerClick;                                  // grows while the bow is drawn
     FIELDS_DERIVED(PanelIngameAim, UIPopupPanel, m_btnCancel, m_objAim, m_trCrosshair, m_sprReload, m_sprCrosshair,
                    m_sprCrosshairAni, m_objFullCharge, m_objTopViewClickArea, m_objCameraRotClickArea, m_objTrigger,
                    m_btnTrigger, m_trTriggerClick)
 
-    bool m_isReload = false;  // the player holds the land to draw as soon as that is possible
+    bool m_isReload = false;  // the player keeps pressing, so the bow is drawn as soon as possible
 
     // --- for the phases ---
-    virtual void SetActiveInGame(bool isActive) { m_isActiveIngame = isActive; }  // whether touches count
+    virtual void SetActiveInGame(bool isActive) { m_isActiveIngame = isActive; }  // whether touches are handled
     virtual void SetShotReady();
 
-    // --- touches; the object that was pressed, and whether it was something of another kind ---
+    // --- touches; OnPressFunction returns true when a subclass may handle the touched object ---
     virtual bool OnPressFunction(SceneObject* touched, bool isPressed);
     virtual void OnDragEvent(SceneObject* touched, Vec2 pixels);
     virtual void SetShotReadyCancel();
@@ -54,25 +53,25 @@ public:
     virtual void SetShotStepArrowFly() {}
 
     // --- panel ---
-    void awake() override;  // then OnAwake
+    void awake() override;  // calls OnAwake at its end
     virtual void OnAwake() {}
     virtual void OnLateUpdate() {}
     void OnIn(bool isFirstCall) override;
     void OnOut() override;
     void OnUpdate() override;
-    void lateUpdate() override;  // then OnLateUpdate
+    void lateUpdate() override;  // calls OnLateUpdate at its end
     void overlayUpdate() override;
 
 protected:
     void SetVisibleTrigger(bool isVisible);
     void SetVisibleAim(bool isVisible);
-    void InitTrigger();     // empty, and no longer filling
+    void InitTrigger();     // empties the trigger and stops filling it
     void ResetCrosshair();  // white, without its ring
     bool IsDrawn() const { return m_ShotStep == ShotSteps::Ready && !m_ShotReadyTriggerCoroutine.isRunning(); }
 
     ShotSteps m_ShotStep = ShotSteps::None;
     bool m_isActiveIngame = false;
-    float m_PointMoveTime = 0;  // game time from which a held aim drifts; 0: never
+    float m_PointMoveTime = 0;  // game time from which an aim that is held still drifts; 0: never
     Ref<Animal> m_AimAnimal;
 
 private:
@@ -85,13 +84,13 @@ private:
     void aim();
 
     // --- the stick ---
-    void InitPoint();  // its middle is where the finger is now
+    void InitPoint();  // centers the stick on the finger
     void SetDragPoint(Vec2 pixels);
-    Vec2 pull() const { return (m_currPoint - m_rootPoint) / m_moveThreshold; }  // up to 1
+    Vec2 pull() const { return (m_currPoint - m_rootPoint) / m_moveThreshold; }  // how far the stick is pushed, up to 1
 
-    // In pixels; the middle follows a finger that is farther away.
+    // The radius of the stick in pixels. A finger that goes farther pulls the center along.
     float m_moveThreshold = 50;
-    // Degrees a second at full pull. The first is for the horizontal pull, which turns about the vertical axis.
+    // Degrees per second at full pull. m_verticalValue turns about the vertical axis, so it is for horizontal pulls.
     float m_verticalValue = 10, m_horizontalValue = 15;
     Vec2 m_rootPoint{0}, m_currPoint{0};
     bool m_isCameraRotMove = false;

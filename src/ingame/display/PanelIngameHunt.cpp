@@ -66,7 +66,7 @@ void PanelIngameHunt::AskToGiveUp(const std::string& question, std::function<voi
 
 bool PanelIngameHunt::OnPressFunction(SceneObject* touched, bool isPressed) {
     const bool isRight = touched && touched == m_btnArrowRight, isLeft = touched && touched == m_btnArrowLeft;
-    if (m_isSideMove && !isPressed && (isRight || isLeft)) {  // at any time, or the archer would walk on
+    if (m_isSideMove && !isPressed && (isRight || isLeft)) {  // even with touches off, or the archer walks on
         stopWalking();
         return false;
     }
@@ -170,7 +170,7 @@ void PanelIngameHunt::TimeOutWarning() {
     m_SecondTimeUpdateCoroutine.play(this, showTimeOut());
 }
 
-// After the arrow that has alarmed them: its hit is seen first.
+// Waits first, so that the player sees the hit of the arrow that has alarmed the animals.
 Routine PanelIngameHunt::showWarning() {
     constexpr float HitIsSeen = 1.3f;
     co_await realSeconds(HitIsSeen);
@@ -183,7 +183,7 @@ Routine PanelIngameHunt::showWarning() {
 
 Routine PanelIngameHunt::showTimeOut() {
     const auto end = [] { return AnimalManager::Instance()->ExcapeEndTime(); };
-    while (end() == 0) co_await nextFrame();  // the animals are still about to flee
+    while (end() == 0) co_await nextFrame();  // 0: the animals do not flee yet
     SafeSetActive(m_sprSecondTimeOut, true);
     const float duration = RoundManager::Instance()->TimeOutDuration();
     while (m_sprSecondTimeOut) {

@@ -1,12 +1,12 @@
 #pragma once
 
-// What the displays of hunt and duel show of the hunt itself: the signs of animals beyond the screen's edges,
-// the arrows that step aside, and the warning, with its clock, once all animals flee.
+// The parts that the displays of solo hunt and duel share: marks for animals beyond the screen's edges, arrow buttons
+// for stepping aside, and the warning with its clock once all animals flee.
 //
-// The middle of the picture belongs to the animals, on every screen. Above it stands what the hunt tells: scores,
-// clocks and reports, and in the left corner the way out, of the hunt or of the drawn bow, where no aiming finger
-// passes. Below it lies what the player uses: UI/Hunt/Controls. Once the bow is drawn, signs and hints take the place
-// of what is of no use then, and an arrow on its way has the picture to itself until its hit has been seen.
+// Layout: the middle of the screen stays free for the animals. Above it is information: scores, clocks and reports. The
+// upper left corner, where no aiming finger passes, has the button that leaves the hunt or, while the bow is drawn,
+// lowers it. Below the middle are the controls: UI/Hunt/Controls. While the bow is drawn, marks and hints replace the
+// controls that are of no use then. While an arrow flies, and until its hit has been shown, the display is faded out.
 
 #include "engine/audio/AudioClip.h"
 #include "ingame/display/PanelIngameRadar.h"
@@ -29,7 +29,7 @@ public:
 
     // --- for the phases ---
     void TimeOutWarning();
-    virtual void HideWarning();  // also when a killing shot is on its way
+    virtual void HideWarning();  // also called when a killing shot is on its way
 
     void OnAwake() override;
     void OnIn(bool isFirstCall) override;
@@ -44,15 +44,15 @@ public:
 protected:
     void clearWarning();
     void StopAnimalFindUpdateCoroutine();
-    void stopWalking();  // the archer too
-    // The question is a term.
+    void stopWalking();  // and tells the archer to stop
+    // `question` is a term: the key of a translated text.
     void AskToGiveUp(const std::string& question, std::function<void()> giveUp);
-    // Where the living ones are that the camera does not see, (0, 0) to (1, 1) being the screen.
+    // Fills `offScreen` with the positions of living animals out of sight. The screen reaches from (0, 0) to (1, 1).
     virtual void findAnimals(std::vector<Vec3>& offScreen);
 
 private:
     void fade();
-    void SetVisibleBesideAim(bool isVisible);  // what is of no use while the bow is drawn
+    void SetVisibleBesideAim(bool isVisible);  // shows or hides m_listHiddenInAim
     Routine showAnimals();
     Routine showWarning();
     Routine showTimeOut();

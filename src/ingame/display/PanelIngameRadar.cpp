@@ -111,7 +111,7 @@ float PanelIngameRadar::CheckFindAnimal() const {
     return angle > 180 ? angle - 360 : angle;
 }
 
-// Fast while the animal is far to the side, then slower. The feet stand still for the last bit.
+// Turns fast while the animal is far to the side, then slower. The feet stand still for the last bit.
 Routine PanelIngameRadar::turnToAnimal() {
     CameraManager::Instance()->IsImmediatelyZoomOutView = true;
     const Ref<ArcherPlayer> archer = PlayerManager::Instance()->m_MyCharacter;
@@ -140,7 +140,7 @@ void PanelIngameRadar::SetCameraRot(bool isPressed) {
     PanelIngameAim::SetCameraRot(isPressed);
 }
 
-// Who has the radar's help holds the aim still.
+// While the radar shows an animal, the aim does not drift.
 void PanelIngameRadar::SetPointMoveTime() {
     if (m_CurrFindAnimal)
         m_PointMoveTime = 0;

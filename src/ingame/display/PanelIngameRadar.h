@@ -1,8 +1,8 @@
 #pragma once
 
-// The boosters and the radar of the displays of hunt and duel. The strip of boosters appears first, then the
-// radar if the player has one, and only then touches count. The radar shows one animal at a time: the next one
-// when it is tapped, and the archer turns to it; else the one that is aimed at.
+// The boosters and the radar in the displays of solo hunt and duel. The strip of boosters appears first, then the radar
+// if the player has one, and only then are touches handled. The radar shows one animal at a time: a tap on the radar
+// shows the next animal and turns the archer to it; otherwise it shows the animal in the aim.
 
 #include <optional>
 #include <set>
@@ -21,7 +21,7 @@ public:
     // --- set in the template ---
     Ref<Animation> m_aniRader;
     Ref<SceneObject> m_btnRader;
-    Ref<SceneObject> m_objSearch, m_objFindAnimal;  // without and with an animal
+    Ref<SceneObject> m_objSearch, m_objFindAnimal;  // the radar without an animal; with one
     Ref<UITexture> m_texFindAnimal;
     Ref<UILabel> m_labelFindAnimalScore, m_labelFindAnimalName, m_labelFindAnimalWeight;
     Ref<UIStarPoint> m_spFindAnimalFur;
@@ -33,7 +33,7 @@ public:
                    m_texFindAnimal, m_labelFindAnimalScore, m_labelFindAnimalName, m_labelFindAnimalWeight,
                    m_spFindAnimalFur, m_objBooster, m_aniBooster, m_gridConsumItem, m_listCounsumItems)
 
-    // What the animal brings at least if the player kills it; none without a sound row or an archer.
+    // The least score for killing this animal; nullopt without an archer or a valid row in the design tables.
     static std::optional<int> PredictedScore(const Animal& animal);
 
     void OnAwake() override;
@@ -43,15 +43,15 @@ public:
     void SetShotStep(ShotSteps step, bool isEvent) override;
 
 protected:
-    void useBoosters(const std::set<EConsumableItemEffectType>& effects);     // in the hunt that begins now
-    void SetVisibleBooster(bool isVisible, bool isRader, bool isActiveGame);  // active: touches count once it is there
+    void useBoosters(const std::set<EConsumableItemEffectType>& effects);     // for the hunt that begins now
+    void SetVisibleBooster(bool isVisible, bool isRader, bool isActiveGame);  // isActiveGame: then enables touches
     virtual void SetFindAnimalInfo(Animal* animal, bool isMoveAim);
     void StopRaderAnimalCoroutine();
 
 private:
     void OnClickRader();
     void SetVisibleBtnRader(bool isVisible);
-    float CheckFindAnimal() const;  // degrees to the right of where the camera looks
+    float CheckFindAnimal() const;  // degrees from the camera's view to the radar's animal; right is positive
     Routine appear(bool isRader);
     Routine turnToAnimal();
 

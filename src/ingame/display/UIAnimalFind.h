@@ -17,7 +17,7 @@ public:
     void SetActive(bool state) override;
 
 private:
-    void HideDirection(int count);  // all after the first so many
+    void HideDirection(int count);  // hides all marks after the first `count`
 
     int m_VisibleCount = 0;
 };

@@ -1,8 +1,8 @@
 #pragma once
 
-// Lets the texture beside it show a player of the duel in what they wear: yourself warmly lit, the opponent in a cold
-// light and from the other side. What an opponent wears is known by their profile picture, when that is an outfit's
-// face; else they are drawn as somebody who is not taken for you.
+// Shows a player of the duel in the texture of the same object: yourself in warm light, the opponent in cold light and
+// from the other side. The opponent's outfit is known only if their profile picture is the face of an outfit. Otherwise
+// the opponent is shown as a character other than yours.
 
 #include "engine/ui/UITexture.h"
 
@@ -16,7 +16,7 @@ public:
     std::string pose = "Stand";  // or "Aim"
     FIELDS(DuelFigure, isOpponent, pose)
 
-    void onEnable() override;  // the next duel has other players
+    void onEnable() override;  // loads the picture anew, as each duel has other players
     void onDisable() override;
 
 private:

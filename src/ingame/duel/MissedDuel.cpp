@@ -21,7 +21,7 @@ static const char* outcome(EFieldResultType type) {
     }
 }
 
-// Whoever has given up knows.
+// A player who gave up knows the result already.
 void tellMissedDuel() {
     const auto end = RoundManager::Instance()->PacketGameEnd();
     const auto own = RoundManager::Instance()->OwnFieldResult();

@@ -1,6 +1,6 @@
 #pragma once
 
-// A duel may be decided without the player: they were away, or not ready in time. They read so once they are home.
+// Tells the player on the home page how a duel ended without them, because they were away or not ready in time.
 
 namespace archery {
 

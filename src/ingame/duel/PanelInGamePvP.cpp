@@ -55,7 +55,7 @@ void PanelInGamePvP::OnIn(bool isFirstCall) {
 
 // --- from round to round ---
 
-// Whatever the player was doing ends here, and the next round finds the controls as new.
+// Stops whatever the player was doing and resets the controls for the next round.
 void PanelInGamePvP::endHunting() {
     stopWalking();
     StopRaderAnimalCoroutine();
@@ -95,8 +95,8 @@ void PanelInGamePvP::ReadyHunting() {
     RefreshTutorialReadyStep();
 }
 
-// The button lies where the trophy over it had its own. It comes when that has gone, and so one tap too many meets
-// nothing.
+// The start button is where the trophy page above has its own button. It appears only after that page has closed, so
+// that one tap too many does not start a round.
 void PanelInGamePvP::OnFocus() {
     if (std::exchange(m_isReadyBeneath, false) && !m_isStartHunting)
         PlayAnimaition(m_aniStartHuntingButton, m_clipStartHuntingButtonIn);
@@ -141,7 +141,7 @@ void PanelInGamePvP::SetFinishMode() {
 }
 
 void PanelInGamePvP::showBanner(bool isDuelOver) {
-    SafeSetActive(m_objFinish, false);  // so that it comes anew
+    SafeSetActive(m_objFinish, false);  // restarts its animation
     SafeSetActive(m_objFinish, true);
     SafeSetActive(m_objlabelFisish, isDuelOver);
     SafeSetActive(m_labelResult, !isDuelOver);
@@ -173,7 +173,7 @@ void PanelInGamePvP::RefreshSelectAnimalLure() {
     RefreshWinningAnimalInfo();
 }
 
-// Whichever card is tapped, the other lure is next.
+// A tap on either card brings the other lure to the front.
 void PanelInGamePvP::OnClickSelectAnimalLure() {
     m_isTutorialAnimalLure = false;
     showArrows();
@@ -203,7 +203,7 @@ bool PanelInGamePvP::isAhead(const Ref<UIAnimalLureSelectSlot>& card) const {
     return best && best->my > best->opponent;
 }
 
-// Who leads with the lure in front, but not with the other, should rather hunt the other.
+// A player who leads on the front lure's animal, but not on the other, is advised to hunt the other one.
 void PanelInGamePvP::RefreshWinningAnimalInfo() {
     for (const auto& card : {m_AnimalLureInfo1, m_AnimalLureInfo2})
         if (card) card->SetVisibleWinning(isAhead(card));
@@ -237,7 +237,7 @@ void PanelInGamePvP::RefreshConsumItem() {
             if (widget) widget->RefreshItem();
 }
 
-// Those that are on now help in this round.
+// The boosters that are switched on now are used in this round.
 void PanelInGamePvP::SetBoosterItem() {
     std::set<EConsumableItemEffectType> effects;
     for (const auto& widget : m_listCounsumItems) {
@@ -249,7 +249,8 @@ void PanelInGamePvP::SetBoosterItem() {
     useBoosters(effects);
 }
 
-// One that is off also tells what it is good for. Until their lesson is over all go on together.
+// Returns whether a tap may switch the booster. If it is off, its description is shown, too. Until the booster lesson
+// is over, single taps do nothing: the lesson switches all boosters on together.
 bool PanelInGamePvP::mayToggle(const UIConsumItemInfo& widget) {
     if (AccountManager::Instance().ValidCheckTutorial(ETutorialStep::DuelModeBoosterItem, true)) return false;
     const auto item = AccountManager::Instance().GetConsumeItem(widget.ConsumItemID());
@@ -263,7 +264,7 @@ bool PanelInGamePvP::mayToggle(const UIConsumItemInfo& widget) {
 
 // --- in a round ---
 
-// The score stands out when it would be the player's best on that animal.
+// Highlights the score if it would be the player's best on that animal.
 void PanelInGamePvP::SetFindAnimalInfo(Animal* animal, bool isMoveAim) {
     PanelInGamePvPBoard::SetFindAnimalInfo(animal, isMoveAim);
     const CRefAnimal* row = animal ? animal->RefAnimal() : nullptr;
@@ -309,7 +310,7 @@ void PanelInGamePvP::RefreshTutorialReadyStep() {
             break;
         case Hint::Start:
             m_nextHint = Hint::None;
-            m_isTutorialAnimalLure = false;  // its arrow goes with its words
+            m_isTutorialAnimalLure = false;  // the arrow disappears with its hint
             SafeSetActive(m_btnStartHunt, true);
             showHint("TutorialDuel3");
             break;
@@ -320,25 +321,26 @@ void PanelInGamePvP::RefreshTutorialReadyStep() {
     if (m_tutorialStep == Tutorial::BoosterItemDuel) pointAtBoosters();
 }
 
-// Whoever has none gets on without the lesson.
+// Starts the booster lesson. A player without boosters skips it.
 void PanelInGamePvP::pointAtBoosters() {
     m_tutorialStep = Tutorial::None;
     AccountManager& account = AccountManager::Instance();
     if (!account.GetConsumeItemAble() || !m_aniReady || !m_clipReadyIn)
         return account.SetTutorialStep(ETutorialStep::DuelModeBoosterItemEnd, true);
     PanelPopupTutorial::PlayTutorialTarget(&m_aniReady->object(), Tutorial::BoosterItemDuel);
-    UIUtility::InitAnimation(m_aniReady.get(), m_clipReadyIn->clipName(), -1);  // in motion it would stop half way
+    UIUtility::InitAnimation(m_aniReady.get(), m_clipReadyIn->clipName(), -1);  // to its end: the lesson would stop it
     m_TutorialContinueCoroutine.play(this, endBoosterLesson());
 }
 
-// The clock waits for the lesson, unless the opponent is a player, too: then it covers the duel only for moments.
+// The duel's clock stands still during the lesson, unless the opponent is a real player. Then the lesson ends by itself
+// after a few seconds, as it covers the running duel.
 Routine PanelInGamePvP::endBoosterLesson() {
     constexpr double Longest = 8;
     AccountManager& account = AccountManager::Instance();
     const auto left = [] { return PlayerManager::Instance()->PlayerRemainTime(); };
     const double begin = left();
     while (begin - left() < Longest) co_await nextFrame();
-    if (!account.ValidCheckTutorial(ETutorialStep::DuelModeBoosterItem, true)) co_return;  // it is learned
+    if (!account.ValidCheckTutorial(ETutorialStep::DuelModeBoosterItem, true)) co_return;  // the lesson is done
     account.SetTutorialStep(ETutorialStep::DuelModeBoosterItem, true);
     PanelPopupTutorial::HideTutorial();
 }

@@ -1,8 +1,7 @@
 #pragma once
 
-// The display of a duel, from its start to its end. Between the player's rounds it is the ready screen: two lure
-// cards, of which the front one is hunted next, the boosters, and the button that starts the round. Then it is the
-// display of a hunt.
+// The display of a whole duel. Between the player's rounds it is the ready screen: two lure cards, of which the front
+// one is hunted next, the boosters, and the button that starts the round. In a round it is the display of a hunt.
 
 #include "ingame/duel/PanelInGamePvPBoard.h"
 #include "ingame/duel/UIAnimalLureSelectSlot.h"
@@ -17,8 +16,8 @@ public:
     std::shared_ptr<AnimationClip> m_clipStartHuntingButtonIn, m_clipStartHuntingButtonOut;
     Ref<SceneObject> m_btnStartHunt;
     Ref<SceneObject> m_btnAnimalLureUpgrade;
-    Ref<SceneObject> m_objStartHuntEffect, m_objStartHuntDimmed;       // it is the better choice, or the other lure is
-    Ref<SceneObject> m_objChangeLureCard;                              // says so
+    Ref<SceneObject> m_objStartHuntEffect, m_objStartHuntDimmed;       // glow or dimming: this lure is advised, or not
+    Ref<SceneObject> m_objChangeLureCard;                              // advises to change the lure
     Ref<Animation> m_aniAniamlLure;                                    // swaps the cards
     Ref<UIAnimalLureSelectSlot> m_AnimalLureInfo1, m_AnimalLureInfo2;  // in front and behind
     Ref<Animation> m_aniReady;                                         // the strip of boosters
@@ -27,11 +26,11 @@ public:
     std::vector<Ref<UIConsumItemInfo>> m_listStartCounsumItems;  // one for each effect
     Ref<UIToolTipAnimation> m_ToolTipConsumItem;
     std::shared_ptr<AnimationClip> m_clipRaderIn;  // the controls of a round appear
-    Ref<SceneObject> m_objFinish;                  // a banner over the land
+    Ref<SceneObject> m_objFinish;                  // banner: animals got away, or duel over
     Ref<Animation> m_aniFinish;
-    Ref<UILabel> m_labelResult;          // of a round
-    Ref<SceneObject> m_objlabelFisish;   // of the duel
-    Ref<SceneObject> m_btnTutorialStep;  // touched anywhere, the next hint comes
+    Ref<UILabel> m_labelResult;          // banner text after a round
+    Ref<SceneObject> m_objlabelFisish;   // banner text after the duel
+    Ref<SceneObject> m_btnTutorialStep;  // covers the screen; a touch shows the next hint
     Ref<SceneObject> m_objTutorialStepContinue, m_objTutorialStepMsg, m_objTutorialStep1Arrow;
     Ref<UILabel> m_labelTutorialsStepMsg;
     Ref<SceneObject> m_objTutorialArrowStart, m_objTutorialArrowAnimalLure;
@@ -47,12 +46,12 @@ public:
 
     // --- for the phase ---
     void ReadyHunting();  // the player may begin a round
-    void StartHunting();  // it has begun
-    // A round of either player is over; without a notice nothing happens.
+    void StartHunting();  // the round has begun
+    // Called when a round of either player is over. Does nothing if `info` is null.
     void SetResultPacket(const std::shared_ptr<CNotifyHuntingRoundEndInfo>& info);
     void SetFinishMode();  // the duel is over
 
-    void OnAnimaitonEventAnimalLure();  // half way through the swap, when the other card comes to the front
+    void OnAnimaitonEventAnimalLure();  // animation event halfway through the swap: the other card comes to the front
 
     void OnAwake() override;
     void OnIn(bool isFirstCall) override;
@@ -86,7 +85,7 @@ private:
     // --- lessons: hints in the first duel, later the boosters ---
     NESTED_ENUM(Hint, int32_t, Scores, Lures, Start, None)
     void SetTutorial();
-    void RefreshTutorialReadyStep();  // the next one
+    void RefreshTutorialReadyStep();  // shows the next hint
     void showHint(std::string_view term);
     void HideTutorialStep();
     void showArrows();
@@ -96,11 +95,11 @@ private:
 
     CommonDefine::TutorialStep m_tutorialStep = CommonDefine::TutorialStep::None;  // the lesson of this duel
     Hint m_nextHint = Hint::None;
-    bool m_isTutorialAnimalLure = false, m_isTutorialStart = false;  // arrows that are still due
+    bool m_isTutorialAnimalLure = false, m_isTutorialStart = false;  // hint arrows that the player has yet to follow
     bool m_isTutorialArrowRight = false, m_isTutorialArrowLeft = false;
 
     bool m_isStartHunting = false;  // a round of the player runs
-    bool m_isReadyBeneath = false;  // the next one can begin, but the trophy still covers it
+    bool m_isReadyBeneath = false;  // the next round can begin, but the trophy page still covers the button
     RoutineSlot m_AnimalLureInfoCoroutine, m_FinishAniCoroutine, m_TutorialContinueCoroutine;
 };
 

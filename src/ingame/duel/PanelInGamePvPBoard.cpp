@@ -105,7 +105,7 @@ void PanelInGamePvPBoard::showAnimals() {
     }
 }
 
-// It may come late, when another animal is shown already.
+// The icon may arrive late, when another animal is already shown.
 void PanelInGamePvPBoard::OnCompleteIcon(bool, const std::string& name, AssetEnum, const AssetObject& icon) {
     const std::pair<Ref<UITexture>, int32_t> pictures[] = {{m_texAnimal1, m_scores[0].animalID},
                                                            {m_texAnimal2, m_scores[1].animalID},

@@ -1,7 +1,7 @@
 #pragma once
 
-// What the display of a duel tells of both players: the scoreboard with the clock, and a box that reports each of
-// the opponent's rounds. On each of the two animals only a player's best round counts.
+// The part of the duel display that is about both players: the scoreboard with the clock, and a box that reports each
+// of the opponent's rounds. For each of the two animals only a player's best round counts.
 
 #include <array>
 
@@ -26,8 +26,8 @@ public:
     Ref<UILabel> m_labelAnimal2, m_labelScoreMy2, m_labelScoreOpponent2;
     Ref<Animation> m_aniOppoentHunt;
     std::shared_ptr<AnimationClip> m_clipOpponentHuntIntro, m_clipOpponentHuntOutro;
-    Ref<SceneObject> m_objOpHunting, m_objOpHuntingFail, m_objOpHuntingSuccess;  // how the round stands
-    Ref<SceneObject> m_objHunted;                                                // what it has brought
+    Ref<SceneObject> m_objOpHunting, m_objOpHuntingFail, m_objOpHuntingSuccess;  // state of the opponent's round
+    Ref<SceneObject> m_objHunted;                                                // animal and score of that round
     Ref<UITexture> m_texOpHuntingAnimal;
     Ref<UILabel> labelOpHuntingAnimalName, m_labelOpScore;
     Ref<UIGrid> m_gridOpConsumItem;
@@ -41,14 +41,14 @@ public:
                    m_gridOpConsumItem, m_listOpHuntingCounsumItems)
 
     // --- for the phase ---
-    void UpdateTimerDuel(double sec);  // also offers to give up: late, and to whoever is far behind
+    void UpdateTimerDuel(double sec);  // also shows the give-up button: late, and if the player is far behind
 
     void OnAwake() override;
     void OnIn(bool isFirstCall) override;
     void OnOut() override;
 
 protected:
-    // The best rounds on one of the two animals.
+    // Both players' best scores on one of the two animals.
     struct AnimalScore {
         int32_t animalID = 0, my = 0, opponent = 0;
     };
@@ -56,9 +56,9 @@ protected:
     void addScore(const CNotifyHuntingRoundEndInfo& round);
     void InitOpponetHuntingInfo();
     void SetOpponetHutingResult(const CNotifyHuntingRoundEndInfo& round);
-    const AnimalScore* score(int32_t animalID) const;  // none for other animals
+    const AnimalScore* score(int32_t animalID) const;  // null for other animals
 
-    bool m_isFinished = false;  // nothing that comes late changes that
+    bool m_isFinished = false;  // the duel is over; late messages do not change that
 
 private:
     void SetInGameMode();  // a new duel: its animals and players, and no scores yet
@@ -73,7 +73,7 @@ private:
     void OnCompleteIcon(bool isDefault, const std::string& name, AssetEnum type, const AssetObject& icon);
 
     std::array<AnimalScore, 2> m_scores;  // first the animal of the player's own lure, then the opponent's
-    int32_t m_OpponentAnimalID = 0;       // that the opponent has hunted last
+    int32_t m_OpponentAnimalID = 0;       // hunted last by the opponent
     RoutineSlot m_OpponentResultCoroutine;
     ProfilePicture m_myPicture, m_opponentPicture;
 };

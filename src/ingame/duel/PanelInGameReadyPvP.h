@@ -1,6 +1,6 @@
 #pragma once
 
-// The page on which a duel finds its opponent. Whoever leads the match calls, in this order:
+// The page on which a duel finds its opponent. PhaseInGameDuelReady calls, in this order:
 //
 //     PlaySearch(true)          once the page has opened
 //     PlaySearch(false)         the opponent is registered, the stage chosen: both are shown
@@ -21,7 +21,7 @@ public:
     Ref<UITexture> m_texStage;
     Ref<UILabel> m_labelStage;
     Ref<UIProfile> m_UIProfileMy, m_UIProfileOpponet;
-    Ref<SceneObject> m_objSearchProfile;  // in the opponent's place while they are looked for
+    Ref<SceneObject> m_objSearchProfile;  // in the opponent's place during the search
     Ref<SceneObject> m_btnCancel;
     FIELDS_DERIVED(PanelInGameReadyPvP, UIPopupPanel, m_objStage, m_texStage, m_labelStage, m_UIProfileMy,
                    m_UIProfileOpponet, m_objSearchProfile, m_btnCancel)
@@ -29,7 +29,7 @@ public:
     void PlaySearch(bool isSearch);
     void SetVisibleCancel(bool isVisible);  // a beginner's first duel cannot be cancelled
     bool CanCancel() const { return m_btnCancel && m_btnCancel->activeSelf(); }
-    // The animals to choose from, and whether the player has a lure for them. Once for each match.
+    // `dicLure` lists the animals to choose from, and whether the player owns their lure. Call it once per match.
     void SetReadyToStart(const OrderedMap<int32_t, bool>& dicLure);
 
     void awake() override;

@@ -78,7 +78,7 @@ void PanelInGameResultPvP::SetPlayers() {
 
 // --- who has won ---
 
-// The label may be switched on later, and shows its own term then.
+// Also sets the label's term, because a label that is switched on later shows the text of its term.
 static void setTerm(const Ref<UILabel>& label, const char* term) {
     if (label) label->term = term;
     SafeText(label, Localize(term));
@@ -141,7 +141,7 @@ void PanelInGameResultPvP::SetChest(int32_t chestID) {
 
 // --- hints ---
 
-// Every tap does this before the touched button acts.
+// Called on every tap, before the tapped button acts.
 void PanelInGameResultPvP::HideToolTip() {
     SafeSetActive(m_ToolTipPointInfo, false);
     SafeSetActive(m_ToolTipTrophyInfo, false);

@@ -1,7 +1,7 @@
 #pragma once
 
-// How a duel ended: both players with their scores, who has won, the trophies gained or lost, and the winner's
-// rewards. It shows the end of the field as the RoundManager has it. Back leads to the lobby.
+// The result page of a duel: both players with their scores, who has won, the trophies gained or lost, and the winner's
+// rewards. It reads the result from the RoundManager. The back button leads to the lobby.
 
 #include "engine/ui/UIGrid.h"
 #include "ingame/duel/UIProfileResultInfo.h"
@@ -25,13 +25,13 @@ public:
     Ref<UILabel> m_labelRewardTrophy;
     Ref<SceneObject> m_objRewardDailyCoin;
     Ref<UILabel> m_labelRewardDailyCoin;
-    Ref<SceneObject> m_objRewardDailyCoinNot;  // in its place when today's are all won
+    Ref<SceneObject> m_objRewardDailyCoinNot;  // shown instead when the daily limit is reached
     Ref<SceneObject> m_objRewardDuelPoint;
     Ref<UILabel> m_labeRewardDuelPoint;
     Ref<SceneObject> m_objRewardChest;
     Ref<UITexture> m_texRewardChest;
-    Ref<SceneObject> m_objRewardChestNot;  // in its place when all slots have one
-    Ref<UIWidget> m_NewsPlace;             // of quests: above the players' heads
+    Ref<SceneObject> m_objRewardChestNot;  // shown instead when all chest slots are full
+    Ref<UIWidget> m_NewsPlace;             // where quest news appears: above the players' heads
     FIELDS_DERIVED(PanelInGameResultPvP, UIPopupPanel, m_texStage, m_labelStage, m_UIProfileMy, m_UIProfileOpponet,
                    m_btnDuelPointInfo, m_btnDuelTrophyInfo, m_btnDailyCoinInfo, m_btnExit, m_ToolTipPointInfo,
                    m_ToolTipTrophyInfo, m_TooltipDailyCoinInfo, m_labelDailyCoin, m_labelDailyCoinTime, m_labelWin,

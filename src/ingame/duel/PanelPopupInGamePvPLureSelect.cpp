@@ -36,7 +36,7 @@ static Lure lureOf(int32_t animalID, bool isOwned) {
     return lure;
 }
 
-// The player's own first, and of them the best.
+// Sorts the player's own lures first, and the best of them to the front.
 static bool isBefore(const Lure& a, const Lure& b) {
     const auto merit = [](const Lure& lure) {
         return std::tuple(lure->IsCompletion(), lure->IsCompletion() ? lure->Level() : 0, lure->Rarity(), lure->ItemID);

@@ -16,12 +16,12 @@ class PanelPopupInGamePvPLureSelect : public UIPopupPanel {
 public:
     Ref<UILabel> m_labelTime;
     Ref<SceneObject> m_objCards;
-    std::vector<Ref<UIAnimalLureSelectSlot>> m_listLureSlots;  // below it, from left to right
+    std::vector<Ref<UIAnimalLureSelectSlot>> m_listLureSlots;  // children of m_objCards, from left to right
     FIELDS_DERIVED(PanelPopupInGamePvPLureSelect, UIPopupPanel, m_labelTime, m_objCards, m_listLureSlots)
 
     void SetLureData(const OrderedMap<int32_t, bool>& dicLure);  // animals; true: the player has its lure
 
-    void OnAniEventMoveStart();  // event of the layout
+    void OnAniEventMoveStart();  // called by an animation of the layout
 
     void OnIn(bool isFirstCall) override;
 

@@ -75,7 +75,8 @@ Routine PhaseInGameDuel::TimeUpdateCoroutine() {
     if (!PlayerManager::Instance()->m_isServerGameEnd) SetTimeOut();
 }
 
-// The server's word follows, unless the player has to answer first that the connection is lost.
+// The time is up: blocks the input until the server ends the duel. Only a notice that the player must answer stays
+// open, for instance about a lost connection.
 void PhaseInGameDuel::SetTimeOut() {
     m_isTimeOut = true;
     if (duelDisplay()) duelDisplay()->SetFinishMode();
@@ -96,8 +97,8 @@ void PhaseInGameDuel::OnRountStart() {
     startRoutine(bringAnimals());
 }
 
-// A round whose prey does not come is over, and the player can choose the other animal. What still loads serves a
-// later round.
+// If the model of the chosen animal does not load in time, the round ends and the player can choose the other animal.
+// Models that load later are used in a later round.
 Routine PhaseInGameDuel::bringAnimals() {
     constexpr float Patience = 10;
     RoundManager& round = *RoundManager::Instance();
@@ -112,7 +113,7 @@ Routine PhaseInGameDuel::bringAnimals() {
     PlayerManager::Instance()->EndRound({});
 }
 
-// Alarmed animals flee.
+// Waits until the animals are alarmed, then lets them flee.
 Routine PhaseInGameDuel::TimeAnimalStartExcapeCoroutine() {
     while (!AnimalManager::Instance()->IsAllDetect()) co_await nextFrame();
     if (duelDisplay()) {
@@ -152,7 +153,7 @@ static void showResult(const std::shared_ptr<CNotifyHuntingRoundEndInfo>& result
     UIPopupPanelManager::PlayPopup(trophy);
 }
 
-// A duel that is over shows no more of its rounds, and begins none.
+// Once the duel is over, no result of a round is shown and no round begins.
 Routine PhaseInGameDuel::RoundEndAnimalDieWaitingCoroutine(std::shared_ptr<CNotifyHuntingRoundEndInfo> result) {
     if (result && result->AnimalID > 0) {
         Routine fall = waitUntilFallen(AnimalManager::Instance()->GetAnimalSpawn(result->SpawnID));
@@ -168,7 +169,7 @@ Routine PhaseInGameDuel::RoundEndAnimalDieWaitingCoroutine(std::shared_ptr<CNoti
 
 void PhaseInGameDuel::OnFieldEndInfo() {
     if (!PlayerManager::Instance()->EndField()) return;
-    PanelPopupTutorial::HideTutorial();  // nobody has to learn now
+    PanelPopupTutorial::HideTutorial();  // the duel is over, and with it the lesson
     stopStroke();
     startProcessingTurn();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-// A duel: as many hunting rounds, one animal each, as its time allows. The server says when a round begins, how it
-// counts and when all is over; the field's end waits for whatever the player still looks at.
+// The phase of a duel: as many hunting rounds, one animal each, as the time allows. The server decides when a round
+// begins, what it scores and when the duel is over. The result page waits until the player has closed all popups.
 
 #include "ingame/field/PhaseHunt.h"
 

@@ -40,7 +40,8 @@ static Routine waitForPanel() {
     while (searchPage() && searchPage()->IsInOrOutAnimationPlaying()) co_await nextFrame();
 }
 
-// Whoever cancels while the page still opens is not to be matched by a search that begins only then.
+// Starts the search only when the page has opened and no request to cancel is pending. Otherwise a player who cancels
+// while the page opens would still be matched.
 Routine PhaseInGameDuelReady::search() {
     co_await waitForPanel();
     while (UIPopupPanelManager::IsActiveInputDefence()) co_await nextFrame();
@@ -48,14 +49,15 @@ Routine PhaseInGameDuelReady::search() {
     ServerRequests::SendJoinStageReq(EGameMode::Duel, RoundManager::Instance()->GetTargetStageID());
 }
 
-// Who can cancel a search decides how long it takes; a beginner cannot.
+// A player who can cancel the search may let it take any time. A beginner cannot cancel, so a search that takes too
+// long means that the server does not answer.
 bool PhaseInGameDuelReady::isServerAwaited() const {
     const bool isStuck = !hasField() && searchPage() && searchPage()->activeSelf() && !searchPage()->CanCancel();
     return isStuck || PhaseHuntReady::isServerAwaited();
 }
 
-// Too late to cancel means that an opponent is found, and the blocker may be up for the ground already. An answer that
-// nobody waits for belongs to an earlier search.
+// An answer that nobody waits for belongs to an earlier search. If it is too late to cancel, an opponent has been
+// found. Then the input blocker may already be up for loading the ground and must stay.
 void PhaseInGameDuelReady::OnCancelMatchingAck(const CCancelMatchingAck& ack) {
     if (!UIPopupPanelManager::IsActiveInputDefence()) return;
     if (!isLoading()) UIPopupPanelManager::Instance()->CloseTouchDefence();
@@ -65,7 +67,7 @@ void PhaseInGameDuelReady::OnCancelMatchingAck(const CCancelMatchingAck& ack) {
         searchPage()->SetVisibleCancel(false);
 }
 
-// Nobody is to be found for a player who has gone.
+// Also cancels the search, so that no opponent is matched with a player who has left.
 void PhaseInGameDuelReady::leave(EErrorCode reason) {
     if (!hasField()) ServerRequests::SendCancelMatchingReq();
     PhaseHuntReady::leave(reason);
@@ -99,7 +101,7 @@ Routine PhaseInGameDuelReady::begin(Field field) {
     if (searchPage()) searchPage()->SetReadyToStart(field->DicTargetAnimalID);
 }
 
-// Home tells what it has cost.
+// The home page tells the player what the lost duel has cost.
 void PhaseInGameDuelReady::OnFieldEndInfo() {
     if (hasField()) goHome();
 }

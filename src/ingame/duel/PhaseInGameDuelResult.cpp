@@ -18,7 +18,7 @@ void PhaseInGameDuelResult::OnEnter() {
     UIPopupPanelManager::Instance()->CloseTouchDefence();
     RoundManager::Instance()->EndGame();
     AccountManager& account = AccountManager::Instance();
-    if (account.ValidCheckTutorial(ETutorialStep::DuelMode, true))  // lessons that are still due come all the same
+    if (account.ValidCheckTutorial(ETutorialStep::DuelMode, true))  // does not skip lessons that are still due
         account.SetTutorialStep(ETutorialStep::DuelMode, true);
     if (auto* result = PrefabManager::panel<PanelInGameResultPvP>())
         UIPopupPanelManager::Play(result, {PanelPopupQuestNoti::At(result->m_NewsPlace)});

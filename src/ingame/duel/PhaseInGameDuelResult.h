@@ -1,6 +1,6 @@
 #pragma once
 
-// Who has won the duel, and what it brings.
+// The phase that shows who has won a duel, and the rewards.
 
 #include "phases/PhaseBase.h"
 

@@ -73,7 +73,7 @@ void UIAnimalLureSelectSlot::SetVisibleWinning(bool isVisible) {
     SafeSetActive(m_objWinning, isVisible);
 }
 
-// The page may have moved all its panels since then.
+// Changes the depth only by the difference, because the page may have shifted all its panels meanwhile.
 void UIAnimalLureSelectSlot::SetPanelDepth(int depth) {
     if (!m_Panel) return;
     m_Panel->depth += depth - m_panelDepth;

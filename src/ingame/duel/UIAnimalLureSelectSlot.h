@@ -19,8 +19,8 @@ public:
     Ref<SceneObject> m_objSelect, m_objLock, m_objWinning;
     FIELDS_DERIVED(UIAnimalLureSelectSlot, UIAnimalCard, m_objLevelUp, m_objSelect, m_objLock, m_objWinning)
 
-    // Without a lure, or an animal that the design tables know, the card is locked and ignores taps. The animals of a
-    // duel that has begun can be hunted without a lure, too.
+    // The card is locked and ignores taps if the argument is null or the design tables lack the animal. `info` is for a
+    // duel that has begun: its animals can be hunted without owning the lure.
     void SetAnimalInfo(const SelectAnimalLureInfo* info, TapCallback callback);
     void SetAnimalInfo(const std::shared_ptr<AnimalLureEquipment>& lure, TapCallback callback);
 
@@ -28,12 +28,12 @@ public:
     void SetCollider(bool enable);  // whether it can be tapped
     void SetVisibleWinning(bool isVisible);
 
-    // The card's place among the panels of its page, counted as in the layout.
+    // The depth of the card among the panels of its page, as set in the layout.
     int OriPanelDepth() const { return m_oriPanelDepth; }
     void SetPanelDepth(int depth);
     void ResetPanelDepth() { SetPanelDepth(m_oriPanelDepth); }
 
-    int32_t ItemID() const { return m_AnimalID; }  // of the animal; 0: none
+    int32_t ItemID() const { return m_AnimalID; }  // the animal's ID; 0: none
     bool IsLock() const { return m_isLock; }
     bool IsUpgradeAble() const { return m_isUpgradeAble; }
 

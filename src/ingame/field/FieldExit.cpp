@@ -7,7 +7,7 @@
 
 namespace archery {
 
-// While the game itself stood still, its answers did, too.
+// Counts game time, not real time: while the game was suspended, it could not receive answers either.
 Routine outwaitServer(std::function<bool()> isAwaited) {
     constexpr float Patience = 60;
     for (float waited = 0; waited < Patience;) {
@@ -16,7 +16,7 @@ Routine outwaitServer(std::function<bool()> isAwaited) {
     }
 }
 
-// Whoever leaves a duel has lost it.
+// Leaving a duel counts as giving up.
 void leaveField(const std::function<void()>& goHome, EErrorCode reason) {
     ServerRequests::SendNotifyLeaveFieldInfo(PhaseManager::Instance()->IsInGamePhasePvP(false, false, false));
     goHome();

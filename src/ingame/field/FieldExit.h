@@ -1,7 +1,6 @@
 #pragma once
 
-// The way out of a field that cannot go on: the server hears that the player leaves, the player is back in the
-// lobby and hears why.
+// Leaves a hunt or duel that cannot go on: informs the server, returns to the lobby and tells the player why.
 
 #include <functional>
 
@@ -10,10 +9,10 @@
 
 namespace archery {
 
-// Ends when the player has waited a minute for an answer that a hunt needs.
+// Finishes when `isAwaited` has been true for a whole minute: the server does not answer.
 engine::Routine outwaitServer(std::function<bool()> isAwaited);
 
 void leaveField(const std::function<void()>& goHome,
-                EErrorCode reason = EErrorCode::COMMON_LAUNCHER_IS_NOT_LAUNCH);  // it cannot be reached
+                EErrorCode reason = EErrorCode::COMMON_LAUNCHER_IS_NOT_LAUNCH);  // the server cannot be reached
 
 }  // namespace archery

@@ -20,7 +20,7 @@ namespace archery {
 
 using ShotSteps = CommonDefine::ShotSteps;
 
-static constexpr float RedrawTime = 3;  // seconds to hold the land before the archer lowers the bow
+static constexpr float RedrawTime = 3;  // seconds in which a press draws the next arrow, before the bow is lowered
 
 // --- the phase ---
 
@@ -28,7 +28,7 @@ void PhaseHunt::OnEnter() {
     m_isTimeOut = m_isGameEnd = m_isNextRoundProcess = m_isAllExcape = false;
     AccountManager::Instance().SetPrevItem();
     ChestManager::Instance()->SetPrevItem();
-    RankingManager::Instance()->ClearRankinInfo();  // the hunt will change it
+    RankingManager::Instance()->ClearRankinInfo();  // the hunt will change the rankings
     LobbyManager::Instance()->SetGameState(CommonDefine::GameStateTypes::InGame, false);
     RoundManager::Instance()->SetActiveRound(true, true);
     PlayerManager::Instance()->SetPlayerTurnTime();
@@ -70,8 +70,8 @@ bool PhaseHunt::isFieldOver() const {
 
 // --- a stroke begins ---
 
-// With arrows left and a finger on the land the archer draws again at once. A field that is over, maybe before its
-// first stroke, begins none: that would cut short its end.
+// If the player keeps pressing the landscape and has arrows left, the archer draws again at once. If the field is over,
+// perhaps even before the first stroke, no stroke begins: it would cut short the end of the field.
 void PhaseHunt::PlayRound(bool isFirst) {
     if (isFieldOver()) return;
     if (!isFirst) UIPopupPanelManager::Instance()->CloseTouchDefence();
@@ -103,7 +103,7 @@ void PhaseHunt::stopStroke() {
     m_ProcessingTurnCoroutine.clear();
 }
 
-// --- and ends ---
+// --- a stroke ends ---
 
 Routine PhaseHunt::UpdateCoroutine() {
     while (!m_isGameEnd) {
@@ -116,7 +116,7 @@ Routine PhaseHunt::UpdateCoroutine() {
     }
 }
 
-// After a report the server has the word.
+// Once the end of the round is reported, only the server decides what follows.
 void PhaseHunt::checkStroke() {
     PlayerManager& players = *PlayerManager::Instance();
     if (players.m_isRoundEnd || m_isNextRoundProcess || m_ProcessingTurnCoroutine.isRunning()) return;
@@ -149,7 +149,7 @@ Routine PhaseHunt::ProcessingTurnCoroutine() {
 
 // --- the server's part ---
 
-// It owes the start, the end after a report or a leave, and the end when the time is up.
+// The server must answer: a round is to start, its end was reported, the player leaves, or the time is up.
 bool PhaseHunt::isServerAwaited() const {
     const PlayerManager& players = *PlayerManager::Instance();
     return !players.m_isServerGameEnd &&

@@ -1,9 +1,10 @@
 #pragma once
 
-// A hunt, stroke by stroke: the archer gets ready, the player shoots, the next stroke follows, until the server
-// ends the field. Base of the phases of solo hunt and duel, which say what the field's start and end mean.
+// Base of the phases of solo hunt and duel. A hunt is played stroke by stroke: the archer gets ready, the player
+// shoots, the next stroke follows, until the server ends the field (the hunt on the server). The subclasses define what
+// happens at the field's start and end.
 //
-// The server decides about the end. Whoever waits for it too long leaves the field.
+// Only the server ends a field. If the player waits too long for that, they leave the field.
 
 #include "ingame/display/PanelIngameAim.h"
 #include "phases/PhaseBase.h"
@@ -15,23 +16,23 @@ protected:
     virtual PanelIngameAim* display() const = 0;
     virtual void openDisplay() = 0;
     virtual void prepareStroke(bool /*isFirst*/) {}
-    virtual void onArcherReady(bool /*isFirst*/) {}  // and the camera behind them
+    virtual void onArcherReady(bool /*isFirst*/) {}  // archer and camera are in place
     virtual Routine endField() = 0;
-    virtual bool isReportAwaited() const;  // how the player's round ended; the server answers with its end
-    virtual void MovePhaseMain();          // without a result
-    void GameEnd();                        // to the result
+    virtual bool isReportAwaited() const;  // the round's end is reported, and the server has yet to answer
+    virtual void MovePhaseMain();          // to the lobby, without a result
+    void GameEnd();                        // to the result page
 
     void OnEnter() override;
     void OnLeave() override;
     virtual Routine StartGameCoroutine();
 
     void PlayRound(bool isFirst);
-    void startProcessingTurn();  // anew, with what is true now
+    void startProcessingTurn();  // restarts ProcessingTurnCoroutine with the current state
     void stopStroke();
     bool isFieldOver() const;
 
     bool m_isTimeOut = false;
-    bool m_isAllExcape = false;  // so the server was told
+    bool m_isAllExcape = false;  // all animals are gone, and the server was told so
 
 private:
     Routine PlayRoundCoroutine(bool isFirst);

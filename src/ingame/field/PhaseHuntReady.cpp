@@ -70,7 +70,7 @@ Routine PhaseHuntReady::watchServer() {
     leave(EErrorCode::COMMON_LAUNCHER_IS_NOT_LAUNCH);
 }
 
-// The server's answer, the end of the field, is no news then.
+// Clears m_hasField first, so that the server's answer (the end of the field) is ignored.
 void PhaseHuntReady::giveBackField() {
     m_hasField = false;
     m_watchServer.clear();
@@ -107,7 +107,7 @@ static EquipMap equipmentOf(const CFieldPlayerInfo& player, EGameMode mode) {
     return equipment;
 }
 
-// False when the player is not among them.
+// Registers the players of the field. Returns false if the game's own player is not among them.
 static bool SetPlayerInfo(EGameMode mode, const std::vector<std::shared_ptr<CFieldPlayerInfo>>& infos) {
     PlayerManager& players = *PlayerManager::Instance();
     bool isThere = false;
@@ -125,7 +125,7 @@ static bool SetPlayerInfo(EGameMode mode, const std::vector<std::shared_ptr<CFie
     return isThere;
 }
 
-// A ground that cannot be loaded has told the player by itself, and its notice leads home.
+// If the ground cannot be loaded, the RoundManager has already shown a notice that leads home.
 Routine PhaseHuntReady::ReadyToStartCoroutine(Field field) {
     UIPopupPanelManager& panels = *UIPopupPanelManager::Instance();
     panels.SetInputDefenceLoadingIcon(1);

@@ -1,17 +1,17 @@
 #pragma once
 
-// The way into a hunt: the server names a field, then ground, archer and players get ready. Base of the ready
-// phases of solo hunt and duel, which say how a field is asked for and how the hunt begins on it.
+// Base of the ready phases of solo hunt and duel. The server opens a field (the hunt on the server), then ground,
+// archer and players get ready. The subclasses define how a field is requested and how the hunt begins on it.
 //
 //     the game                    the server
 //     JoinStageReq
-//                                 JoinStageAck, or why not
+//                                 JoinStageAck, with an error code if it refuses
 //                                 ReadyToStartFieldReq: ground, players, and in a solo hunt the animals
 //     ReadyToStartFieldAck        once all has loaded; in a duel with the chosen lure
 //                                 NotifyFieldStartInfo: the clock runs
 //
-// Whatever goes wrong leads back to the lobby, where the player hears why. A field that comes when nobody waits
-// for it any more starts nothing.
+// If anything goes wrong, the player returns to the lobby and is told why. A field that arrives when nobody waits for
+// it any more is ignored.
 
 #include "net/game/ErrorCode.h"
 #include "phases/PhaseBase.h"
@@ -28,11 +28,11 @@ protected:
     using Field = std::shared_ptr<CReadyToStartFieldReq>;
 
     virtual bool isFor(const CReadyToStartFieldReq& field) const = 0;
-    virtual bool LoadGround(int32_t /*stageID*/) { return true; }  // false: there is none
-    virtual Routine begin(Field field) = 0;                        // all is loaded, the archer stands there
+    virtual bool LoadGround(int32_t /*stageID*/) { return true; }  // false: there is no such ground
+    virtual Routine begin(Field field) = 0;                        // all is loaded, the archer is in place
 
-    virtual bool isServerAwaited() const;  // the player can do nothing meanwhile
-    virtual void OnFieldEndInfo();         // the server has not waited until the hunt began
+    virtual bool isServerAwaited() const;  // the player can do nothing but wait
+    virtual void OnFieldEndInfo();         // the server ended the field before the hunt began
     virtual void leave(EErrorCode reason);
 
     void OnEnter() override;
@@ -41,7 +41,7 @@ protected:
     bool hasField() const { return m_hasField; }
     bool isLoading() const { return m_ReadytoStartCoroutine.isRunning(); }
     static void goHome();
-    void giveBackField();  // what the hunt needs could not be loaded; the player hears of it otherwise
+    void giveBackField();  // leaves the field because loading failed; shows no message
 
 private:
     void OnJoinStageAck(const CJoinStageAck& ack);

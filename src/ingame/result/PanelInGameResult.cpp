@@ -95,7 +95,7 @@ void PanelInGameResult::setCoins(const CDailyFieldCoinRewardInfo* coins) {
     SafeSetActive(m_objCoinLimit, isLimit);
 }
 
-// The scores shown in this field count first, then the best one before it.
+// A new record beats the best score shown in this field so far or, if none was shown, the best one before this field.
 void PanelInGameResult::setNews(int32_t animalID, int32_t score) {
     auto& shown = RoundManager::Instance()->DicAnimalScoreInfos();
     const auto lure = AccountManager::Instance().GetAnimalLureEquipItem(animalID);
@@ -125,7 +125,7 @@ void PanelInGameResult::OnIn(bool) {
     AudioManager::Instance()->PlaySound(UISoundType::ResultSignal, false);
 }
 
-// Also when the time of a duel runs out over it.
+// Also called when the time of a duel runs out while the page is open.
 void PanelInGameResult::OnOut() {
     LobbyManager& lobby = *LobbyManager::Instance();
     lobby.ClearLobby();
@@ -212,7 +212,7 @@ void PanelInGameResult::skip() {
     showFinished(m_DirectionButton);
 }
 
-// The button that leads home comes where one taps to skip.
+// The button that leads home appears where the player taps to skip, so an extra tap must not hit it.
 void PanelInGameResult::endSkipping() {
     SafeSetActive(m_btnSkip, false);
     LastTap::Instance().Outdate();

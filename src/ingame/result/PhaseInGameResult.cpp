@@ -35,7 +35,7 @@ Routine PhaseInGameResult::SoloResultCoroutine() {
         UIPopupPanelManager::Play(result, {PanelPopupQuestNoti::At(result->m_NewsPlace)});
     }
     do co_await nextFrame();
-    while (result && result->IsInOrOutAnimationPlaying());  // the ground still shines through
+    while (result && result->IsInOrOutAnimationPlaying());  // the ground is still visible behind the page
     PlayerManager::Instance()->ResultPlayerPositin();
     CameraManager::Instance()->ResetLobbyView(RoundManager::Instance()->GetStartTransform());
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the player has hunted; behind it the archer is back at the start, as in the lobby.
+// The phase that shows what the player has hunted. Behind the page the archer returns to the start, as in the lobby.
 
 #include "phases/PhaseBase.h"
 

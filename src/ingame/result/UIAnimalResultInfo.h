@@ -1,7 +1,6 @@
 #pragma once
 
-// What was hunted, as the result of a round shows it: name, rarity and weight at once, score and fur as they
-// count up.
+// The hunted animal on the result page: name, rarity and weight are shown at once, score and fur count up.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
@@ -20,7 +19,7 @@ public:
     // Also puts the animal on the stand. Nothing changes without an animal of that id.
     void SetResultInfo(int16_t spawnID, int32_t score);
 
-    // Both count for so many seconds. The ends show the final values, whatever runs.
+    // PlayPointDirect and PlayFurDirect count up for `endTime` seconds. The End functions show the final values.
     void PlayPointDirect(float endTime);
     void PlayFurDirect(float endTime);
     void EndPointDirect();

@@ -46,7 +46,7 @@ void PanelInGame::OnIn(bool isFirstCall) {
     SetBoosterItem();
 }
 
-// The archer carries those that the player had switched on when the hunt began.
+// Shows the boosters that were switched on when the hunt began. The archer carries them.
 void PanelInGame::SetBoosterItem() {
     const ArcherPlayer* archer = PlayerManager::Instance()->m_MyCharacter.get();
     std::set<EConsumableItemEffectType> effects;
@@ -67,7 +67,7 @@ void PanelInGame::SetVisibleGiveUp(bool isVisible) {
     SafeSetActive(m_btnGiveup, isVisible && !m_isTutorial);
 }
 
-// Where there is no way out of the hunt, there is one of the game.
+// While the give-up button is hidden, the back button offers to quit the game.
 void PanelInGame::OnBackButton() {
     if (!m_btnGiveup || !m_btnGiveup->activeSelf()) return UIPopupPanelManager::Instance()->PlayPopupExit();
     AskToGiveUp("Hunt_GiveUpQuestion", [] {
@@ -85,7 +85,7 @@ void PanelInGame::SetResultMode() {
 
 // --- hints ---
 
-// First to find an animal, then to let go; each comes anew when it changes.
+// While the bow is drawn, shows two hints: first to find an animal, then to let go. Each change restarts the animation.
 void PanelInGame::SetTutorialStep(TutorialInGameStep step) {
     const bool isDrawn = m_ShotStep == ShotSteps::Ready && step != TutorialInGameStep::Shot;
     if (isDrawn && m_objTutorialNoti && m_objTutorialNoti->activeSelf() && step == m_TutorialStep) return;
@@ -104,7 +104,7 @@ void PanelInGame::OnUpdate() {
     hintToDraw();
 }
 
-// Until the bow has been drawn once, and again to those who then only tap, or do nothing.
+// Shows how to draw the bow until the player has drawn it once, and again if they have not drawn it for a while.
 void PanelInGame::hintToDraw() {
     constexpr float Patience = 7;
     if (IsDrawn()) m_lastDrawn = TimeHelper::time();

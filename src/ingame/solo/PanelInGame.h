@@ -1,6 +1,6 @@
 #pragma once
 
-// The display of a solo hunt. To what every hunt shows it adds the way out, the word on how the stroke has ended,
+// The display of a solo hunt. Adds to the display of every hunt the button that leaves it, a text on how it has ended,
 // and hints for beginners.
 
 #include "ingame/display/PanelIngameHunt.h"
@@ -13,12 +13,12 @@ public:
     // --- set in the template ---
     Ref<SceneObject> m_btnGiveup;
     Ref<UIAnimalFindDir> m_AnimalFindNear;
-    Ref<SceneObject> m_AnchorL, m_AnchorB;  // give way to the result
+    Ref<SceneObject> m_AnchorL, m_AnchorB;  // hidden when the result text appears
     Ref<SceneObject> m_objResult;
     Ref<UILabel> m_labelResult;
     Ref<SceneObject> m_objTutorial, m_objTutorialNoti;
     Ref<UILabel> m_labelTutorialNoti;
-    std::vector<Ref<SceneObject>> m_listTutorialPictures;  // beside the notice, one for each step that has words
+    std::vector<Ref<SceneObject>> m_listTutorialPictures;  // beside the hint, one for each step that has a text
     Ref<SceneObject> m_objTutorialDraw;                    // a hand that shows how to draw the bow
     FIELDS_DERIVED(PanelInGame, PanelIngameHunt, m_btnGiveup, m_AnimalFindNear, m_AnchorL, m_AnchorB, m_objResult,
                    m_labelResult, m_objTutorial, m_objTutorialNoti, m_labelTutorialNoti, m_listTutorialPictures,
@@ -28,7 +28,7 @@ public:
 
     // --- for the phase ---
     void SetVisibleGiveUp(bool isVisible);  // never shown to beginners
-    void SetResultMode();                   // the stroke has killed nothing, or there is nothing left to hunt
+    void SetResultMode();                   // shows the result text: a flawless hunt, or the animal got away
 
     void SetTutorialStep(TutorialInGameStep step);
 

@@ -54,7 +54,7 @@ Routine PhaseInGame::StartGameCoroutine() {
     co_await RoundManager::Instance()->SpawnAnimals();
 }
 
-// The second of a beginner's hunts is done, whatever came of it.
+// A beginner's second hunt counts as done even without a result.
 void PhaseInGame::MovePhaseMain() {
     AccountManager& account = AccountManager::Instance();
     if (account.ValidCheckTutorial(ETutorialStep::SoloMode2, true))
@@ -64,7 +64,7 @@ void PhaseInGame::MovePhaseMain() {
 
 // --- strokes ---
 
-// At the first one the display turns its touches on by itself, once it has shown the boosters.
+// For the first stroke the display enables touches itself, once it has shown the boosters.
 void PhaseInGame::prepareStroke(bool isFirst) {
     if (!isFirst) PlayerManager::Instance()->NextPlayer();
     if (!isFirst && display()) display()->SetActiveInGame(false);
@@ -100,7 +100,7 @@ Routine PhaseInGame::TimeUpdateCoroutine() {
     }
 }
 
-// Whoever has left the field has nothing to wait for.
+// A player who has left the field returns to the lobby at once.
 void PhaseInGame::OnFieldEndInfo() {
     PlayerManager::Instance()->EndField();
     const auto end = RoundManager::Instance()->PacketGameEnd();

@@ -1,6 +1,6 @@
 #pragma once
 
-// A hunt alone. It ends with the first kill, when all animals are gone, or when the time is up.
+// The phase of a solo hunt. It ends with the first kill, when all animals are gone, or when the time is up.
 
 #include "ingame/field/PhaseHunt.h"
 #include "net/game/FieldInfos.h"

@@ -15,14 +15,14 @@ REGISTER_COMPONENT(PhaseInGameReady);
 void PhaseInGameReady::OnEnter() {
     PhaseHuntReady::OnEnter();
     UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(1);
-    ServerRequests::SendJoinStageReq(EGameMode::Solo, 0);  // where the equipped lure leads
+    ServerRequests::SendJoinStageReq(EGameMode::Solo, 0);  // 0: the stage of the equipped lure
 }
 
 bool PhaseInGameReady::isFor(const CReadyToStartFieldReq& field) const {
     return field.GameMode == EGameMode::Solo && !field.SpawnedAnimalInfos.empty();
 }
 
-// A beginner has no home yet, and comes from the title, which leads to the first hunt once more.
+// A beginner cannot go to the home page yet. They return to the title, which starts the first hunt once more.
 static void offerToTryAgain() {
     UIPopupPanelManager& panels = *UIPopupPanelManager::Instance();
     Tracked* asker = PhaseManager::Instance()->whileInPhase();
@@ -38,7 +38,8 @@ Routine PhaseInGameReady::begin(Field field) {
     RoundManager& round = *RoundManager::Instance();
     round.PreloadSpawnData(field->SpawnedAnimalInfos, 1);
     co_await seconds(UIPopupPanelManager::StartMainOutro());
-    // Leaving the lobby would cancel the load. After a minute the server would be blamed for the wait.
+    // Waits here, because leaving the lobby would cancel the loading. The limit is less than a minute: after that the
+    // wait would be reported as the server's fault.
     constexpr float Patience = 50;
     co_await round.AwaitModels(Patience);
     UIPopupPanelManager::Instance()->CloseTouchDefence();

@@ -1,6 +1,6 @@
 #pragma once
 
-// From the play button to the hunt alone. The lobby is still to be seen until all is ready.
+// From the play button to the solo hunt. The lobby stays visible until all is ready.
 
 #include "ingame/field/PhaseHuntReady.h"
 

@@ -86,7 +86,7 @@ void PanelAnimalBook::follow() {
     });
     AccountManager& account = AccountManager::Instance();
     account.RefreshAnimalLureInfo.add(whileOpen(), [this] { Refresh(); });   // a gift may bring cards
-    account.RefreshLevelInfo.add(whileOpen(), [this](bool) { Refresh(); });  // it may open a stage
+    account.RefreshLevelInfo.add(whileOpen(), [this](bool) { Refresh(); });  // a new level may unlock a stage
     PanelPopupProfile::OnStandFree.add(whileOpen(), [this] { SetAnimalInfo(); });
     PanelPopupLureUpgrade::OnTutorialLeft.add(whileOpen(), [this] { SetTutorial(); });
     LobbyManager::Instance()->OnLureAttached.add(
@@ -182,7 +182,7 @@ void PanelAnimalBook::OnClickEquip() {
     PanelPopupMainTopInfo::MoveMainPanel(CommonDefine::MainStateTypes::Main);
 }
 
-// --- what beginners are shown here ---
+// --- tutorial ---
 
 void PanelAnimalBook::SetTutorial() {
     const AccountManager& account = AccountManager::Instance();
@@ -207,7 +207,7 @@ Routine PanelAnimalBook::pointAtStep() {
         EndTutorialStep();
 }
 
-// Also for whoever cannot follow it: they would be led here again and again.
+// Also called if the player cannot take the step: otherwise the tutorial would lead them here again and again.
 void PanelAnimalBook::EndTutorialStep() {
     const bool isLevelUp = std::exchange(m_TutorialStep, Mark::None) == Mark::LureLevelUpBook;
     AccountManager::Instance().SetTutorialStep(isLevelUp ? ETutorialStep::LureLevelUp : ETutorialStep::LureChange,
@@ -215,7 +215,7 @@ void PanelAnimalBook::EndTutorialStep() {
     PanelPopupTutorial::HideTutorial();
 }
 
-// The animal is chosen: now its lure.
+// The player has selected the animal: now points at the button that equips its lure.
 void PanelAnimalBook::followCoachMark() {
     if (m_TutorialStep != Mark::LureChangeSelect) return;
     m_TutorialStep = Mark::LureChangeEquip;

@@ -1,7 +1,7 @@
 #pragma once
 
-// The animal book: every animal, stage by stage, with what the player's lure does for it and their best hunt. The
-// lure that is equipped here leads the next hunts.
+// The animal book: every animal, stage by stage, with the effects of the player's lure and their best hunt. The lure
+// that is equipped here is used in the next hunts.
 
 #include "pages/animalbook/PanelAnimalBookPointInfo.h"
 #include "pages/frame/SubPage.h"
@@ -19,7 +19,7 @@ public:
     Ref<UILureInfo> m_LureInfo;
     Ref<PanelAnimalBookPointInfo> m_PointInfo;
     Ref<UIGrid> m_gridKeys;
-    Ref<SceneObject> m_btnLevelUpgrade, m_objNoLevelUpgrade;  // the mark tells that cards are missing
+    Ref<SceneObject> m_btnLevelUpgrade, m_objNoLevelUpgrade;  // the button, and its mark for missing cards
     Ref<UIToolTipButton> m_NoUpgradeToolTip;
     Ref<UILabel> m_labelLevelUpExp;
     Ref<SceneObject> m_btnEquip, m_objNotHaveAnimalBack;
@@ -47,7 +47,7 @@ private:
     void OnClickUpgrade();
     void OnClickEquip();
 
-    // --- what beginners are shown here ---
+    // --- tutorial ---
     void SetTutorial();
     Routine pointAtStep();
     void followCoachMark();

@@ -21,7 +21,7 @@ void PanelAnimalBookPointInfo::awake() {
     SafeSetClickEvent(m_btnWeaponInfo, [this] { SafeSetActive(m_tipWeapon, !m_isNoInfo); });
 }
 
-// Every tap is told here before the button under it.
+// onTap comes before the click of the tapped button, so a tap that opens a tooltip does not close it again.
 void PanelAnimalBookPointInfo::onEnable() {
     UIEvents::Instance().onTap.add(this, [this](SceneObject*) { HideTooltip(); });
 }

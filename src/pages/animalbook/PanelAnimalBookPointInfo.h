@@ -1,6 +1,6 @@
 #pragma once
 
-// The player's best hunt of an animal. Any tap takes its hints away.
+// The player's best hunt of an animal. Any tap closes its tooltips.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
@@ -25,7 +25,7 @@ public:
            m_lableDamage, m_lableWeight, m_spFurQuality, m_labelQuality, m_btnPointInfo, m_tipPointInfo,
            m_labelWeaponName, m_btnWeaponInfo, m_tipWeapon)
 
-    void SetAnimalDetailPoint(const AnimalLureEquipment* lure);  // none, or never hunted: no record
+    void SetAnimalDetailPoint(const AnimalLureEquipment* lure);  // null or never hunted: no record
 
     void awake() override;
     void onEnable() override;

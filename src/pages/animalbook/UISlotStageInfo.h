@@ -1,6 +1,6 @@
 #pragma once
 
-// A stage in a list. One that is still locked tells the level that opens it.
+// A stage in a list. A locked stage shows the player level that unlocks it.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
@@ -24,7 +24,7 @@ private:
     AssetPicture m_icon;
 };
 
-// In the animal book it also counts the lures that are new or can grow.
+// In the animal book, the slot also shows the number of new and upgradable lures.
 class PanelAnimalBookStageSlot : public UISlotStageInfo {
 public:
     Ref<SceneObject> m_objNewMark;

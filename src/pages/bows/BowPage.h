@@ -1,6 +1,6 @@
 #pragma once
 
-// A page about the next level of one bow: its card, its level and cards, and what it can do.
+// Base class of the pages about a bow's next level: the bow's picture, level, number of cards, and stats.
 
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-// What a bow can do in the units that players read: hits multiply the damage, speeds are strokes per second.
+// A bow's stats in the units that players see: shots are damage multipliers, speeds are draws and reloads per second.
 
 #include <string>
 

@@ -26,11 +26,11 @@ void PanelPopupBowLevelUp::OnIn(bool) {
     CNetworkManager::Instance().LevelUpBowAckEvent.add(whileOpen(), [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS && ack->BowID == m_BowID) SetNextUpgradeInfo();
     });
-    // The price belongs to the level that is shown.
+    // When the bow changes, the page is updated, so that the price matches the level shown.
     AccountManager::Instance().RefreshBowItem.add(whileOpen(), [this] { SetBowLevelInfo(m_BowID); });
 }
 
-// Whatever is answered later opens no result.
+// Clears the bow, so that an answer that arrives later does not open the result page.
 void PanelPopupBowLevelUp::OnOut() {
     m_BowID = 0;
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-// What a bow's next level gives and costs. Whoever takes it sees the result on a page of its own.
+// Shows what a bow's next level gives and costs. After the upgrade, PanelPopupBowLevelUpdirect shows the result.
 
 #include "pages/bows/BowPage.h"
 #include "ui/controls/UICostButton.h"
@@ -11,8 +11,8 @@ class PanelPopupBowLevelUp : public BowPage {
 public:
     Ref<SceneObject> m_objMastery;
     Ref<UILabel> m_labelMasteryExp;
-    Ref<UICostButton> m_btnUpgradeOn, m_btnUpgradeOff;  // the cards suffice, or not
-    Ref<SceneObject> m_objLevelUp, m_objFullUpgrade;    // it can be levelled up; it is at its highest level
+    Ref<UICostButton> m_btnUpgradeOn, m_btnUpgradeOff;  // with enough cards, with too few
+    Ref<SceneObject> m_objLevelUp, m_objFullUpgrade;    // the bow can be upgraded; it is at its highest level
     FIELDS_DERIVED(PanelPopupBowLevelUp, BowPage, m_objMastery, m_labelMasteryExp, m_btnUpgradeOn, m_btnUpgradeOff,
                    m_objLevelUp, m_objFullUpgrade)
 

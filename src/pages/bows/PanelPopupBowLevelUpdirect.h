@@ -1,6 +1,6 @@
 #pragma once
 
-// A bow has reached a new level: the bar starts over, then its values grow.
+// Shows the result of a bow's upgrade: the bar of its cards starts again, then its stats rise.
 
 #include "pages/bows/BowPage.h"
 
@@ -8,7 +8,7 @@ namespace archery {
 
 class PanelPopupBowLevelUpdirect : public BowPage {
 public:
-    Ref<UILabel> m_labelNextLevel;  // the new one, in place of the old one
+    Ref<UILabel> m_labelNextLevel;  // the new level, which replaces the one in m_labelLevel
     Ref<SceneObject> m_btnOk;
     FIELDS_DERIVED(PanelPopupBowLevelUpdirect, BowPage, m_labelNextLevel, m_btnOk)
 
@@ -22,7 +22,7 @@ private:
     bool SetBowLevelInfo(int32_t bowID);
     Routine playUpgrade();
 
-    BowStep m_step;  // as it is now
+    BowStep m_step;  // the level reached
 };
 
 }  // namespace archery

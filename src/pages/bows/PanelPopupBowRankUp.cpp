@@ -38,7 +38,7 @@ void PanelPopupBowRankUp::OnIn(bool) {
     };
     CNetworkManager::Instance().RankUpBowAckEvent.add(whileOpen(), [=](const auto& ack) {
         refresh(ack);
-        if (ack->ErrorCode == EErrorCode::SUCCESS) showFirst();  // of the new missions
+        if (ack->ErrorCode == EErrorCode::SUCCESS) showFirst();  // scrolls to the first new mission
     });
     CNetworkManager::Instance().ImmediatelyCompleteBowRankUpMissionAckEvent.add(whileOpen(), refresh);
 }
@@ -74,7 +74,7 @@ bool PanelPopupBowRankUp::SetBowLevelInfo(int32_t bowID) {
     return true;
 }
 
-// Whoever has done all missions can rise. At the last rank there is nothing to do.
+// Lists the missions. Once all are complete, the button for the next rank appears; at the last rank there is none.
 void PanelPopupBowRankUp::MakeSlot() {
     m_slots.HideAll();
     const auto own = AccountManager::Instance().GetBowEquipment(m_BowID);

@@ -1,6 +1,7 @@
 #pragma once
 
-// What a bow's next rank adds, and the missions that lead there. The page stays for the rank after it.
+// Shows what a bow's next rank adds, and the missions that it requires. After a rank-up, the page stays open and shows
+// the rank after that.
 
 #include "engine/ui/UIGrid.h"
 #include "engine/ui/UIScrollView.h"
@@ -17,7 +18,7 @@ public:
     Ref<UIBowUpgradeInfo> m_BowLevelInfo;
     Ref<SceneObject> m_objMastery;
     Ref<UILabel> m_labelMasteryExp;
-    Ref<SceneObject> m_btnNotUpgrade;  // there are missions left
+    Ref<SceneObject> m_btnNotUpgrade;  // shown while missions are unfinished
     Ref<UICostButton> m_btnUpgrade;
     Ref<UIScrollView> m_ScrollView;
     Ref<UIGrid> m_Grid;

@@ -22,7 +22,7 @@ void UIBowDetailInfo::awake() {
     SafeSetClickEvent(m_btnRankUpgrade, [this] { PanelPopupBowRankUp::PlayPopupBowRankUp(m_BowID); });
 }
 
-// Stats of a bow's first level have no rank's share in them yet.
+// A bow that the player does not own is shown with the stats of level 1, without the bonus of a rank.
 void UIBowDetailInfo::SetDetailBowInfo(const CRefBow& bow) {
     const auto own = AccountManager::Instance().GetBowEquipment(bow.BowID);
     if (own && own->BowStat()) return SetBowDetailInfo(bow, *own->BowStat(), own->Level(), own->Rank());

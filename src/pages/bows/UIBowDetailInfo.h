@@ -1,6 +1,6 @@
 #pragma once
 
-// What a bow can do, and the way to its next rank once its level allows that.
+// A bow's stats, and the button to its next rank once its level is high enough.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
@@ -20,8 +20,8 @@ public:
            m_labelHeartShot, m_labelLungShot, m_labelHeadShot, m_labelDrawTime, m_labelReloadTime, m_labelAccuracy,
            m_labelZoomIn, m_labelRankUpCondition, m_btnRankUpgrade)
 
-    void SetDetailBowInfo(const CRefBow& bow);                               // the player's own, or as it would begin
-    void SetDetailBowInfo(const CRefBow& bow, int32_t level, int32_t rank);  // anybody's
+    void SetDetailBowInfo(const CRefBow& bow);                               // the player's own, else as at level 1
+    void SetDetailBowInfo(const CRefBow& bow, int32_t level, int32_t rank);  // of any player
 
     void awake() override;
 

@@ -13,10 +13,10 @@ REGISTER_COMPONENT(UIBowUpgradeInfo);
 
 using namespace GameObjectUtility;
 
-// Everything but the damage, which is a range of two numbers.
+// The widgets of one stat. Damage is not among these stats, since it is a range of two numbers.
 struct UIBowUpgradeInfo::Line {
     float BowValues::*value;
-    float longest;  // that fills the bar
+    float longest;  // the value that fills the bar
     std::string format, digits;
     Ref<UILabel> now, added;
     Ref<UIProgressBar> bar, nextBar;

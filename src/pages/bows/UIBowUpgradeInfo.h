@@ -1,6 +1,7 @@
 #pragma once
 
-// What a bow can do, and what a step adds to it: a number, a bar, and a longer bar behind it.
+// A bow's stats, and what the next level or rank adds to them. Each stat has a number, a bar, and behind that a longer
+// bar for the value after the upgrade.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
@@ -39,10 +40,10 @@ public:
            m_labelReloadTime, m_labelAddReloadTime, m_pbReloadTime, m_pbAddReloadTime, m_labelAccuracy,
            m_labelAddAccuracy, m_pbAccuracy, m_pbAddAccuracy, m_labelZoomIn, m_pbZoom)
 
-    // Without a next level nothing is added; without a next rank the present one stays.
+    // If `next` is null, nothing is added; if `nextRank` is null, the rank stays the same.
     void SetBowUpgradeInfo(const CRefBowLevelGroup& curr, const CRefBowLevelGroup* next, const CRefBowRankGroup* rank,
                            const CRefBowRankGroup* nextRank, int32_t zoomIn);
-    void StartUpgrade(float time);  // the numbers grow by what was added
+    void StartUpgrade(float time);  // counts up to the values after the upgrade
 
 private:
     struct Line;

@@ -1,6 +1,6 @@
 #pragma once
 
-// A mission on the way to a bow's next rank: done, or how far it is and what it costs to have it done.
+// A mission for a bow's next rank: its progress and the price for completing it at once, or that it is complete.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UIProgressBar.h"

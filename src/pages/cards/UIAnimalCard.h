@@ -1,7 +1,7 @@
 #pragma once
 
-// What all cards of animals show: picture, name, rarity, the lure's level and its cards for the next one, and
-// whether the animal is a target of the championship or of an event quest.
+// Base class of all animal cards: picture, name, rarity, the lure's level, the number of cards towards the next level,
+// and whether the animal is a target of the championship or of an event quest.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UIGrid.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-// The card of a lure that the player owns, or of any animal. Without a lure, or a row, it stays as it is.
+// The card of a lure that the player owns, or of any animal. SetAnimalInfo(null) changes nothing.
 
 #include "pages/cards/UIAnimalCard.h"
 #include "pages/cards/UpgradeStep.h"
@@ -9,14 +9,14 @@ namespace archery {
 
 class UIAnimalInfo : public UIAnimalCard {
 public:
-    Ref<SceneObject> m_objUpgrade;  // enough cards; its animation plays while the player can pay as well
+    Ref<SceneObject> m_objUpgrade;  // shown with enough cards, animated if the player can also pay
     Ref<SceneObject> m_objEquipped;
     FIELDS_DERIVED(UIAnimalInfo, UIAnimalCard, m_objUpgrade, m_objEquipped)
 
     virtual void SetAnimalInfo(const std::shared_ptr<AnimalLureEquipment>& lure);
     virtual void SetAnimalInfo(const CRefAnimal* row, int32_t level, int32_t amount, bool isAttach);
     void SetEquipped(bool isEquipped);
-    void UpgradeDirection(const LureStep& now, float time, float delay);  // the cards after a step
+    void UpgradeDirection(const LureStep& now, float time, float delay);  // animates the cards after an upgrade
 
     int32_t AnimalID() const { return m_AnimalID; }  // 0: none
 };

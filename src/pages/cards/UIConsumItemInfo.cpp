@@ -19,7 +19,7 @@ void UIConsumItemInfo::awake() {
     GameObjectUtility::SafeSetClickEvent(&object(), [this] { tap(); });
 }
 
-// The display has said by now whether taps count.
+// By now the page has set OnTap, if it wants taps at all.
 void UIConsumItemInfo::start() {
     GameObjectUtility::SafeSetPressable(&object(), OnTap != nullptr);
 }
@@ -27,7 +27,7 @@ void UIConsumItemInfo::start() {
 void UIConsumItemInfo::SetData(const CRefGameItem* row) {
     if (!row) return;
     m_RefData = row;
-    object().name = UIUtility::GetSortName(10000 - row->OrderID);  // a grid that goes by names shows the highest first
+    object().name = UIUtility::GetSortName(10000 - row->OrderID);  // a grid sorted by name shows the highest first
     ResourceManager::GetRewardIcon(row->AssetID, {this, &UIConsumItemInfo::OnCompleteTexture});
     RefreshItem();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-// A booster that the player owns: its picture, how many there are, and whether it is on. A tap switches it on
-// the server, whose answer changes the account; the display that shows the widget then refreshes it.
+// A booster that the player owns: its picture, how many there are, and whether it is switched on. A tap asks the server
+// to switch it on or off. The answer changes the account, and the page with this widget then calls RefreshItem().
 
 #include <functional>
 
@@ -18,16 +18,17 @@ struct CRefGameItem;
 class UIConsumItemInfo : public MonoBehaviourObject {
 public:
     // --- set in the template ---
-    EConsumableItemEffectType m_EffectType = EConsumableItemEffectType::None;  // the kind it stands for
+    EConsumableItemEffectType m_EffectType = EConsumableItemEffectType::None;  // which boosters it shows
     Ref<SceneObject> m_objOn, m_objOff;
     Ref<UILabel> m_labelCount;
     std::vector<Ref<UITexture>> m_texIcons;
     FIELDS(UIConsumItemInfo, m_EffectType, m_objOn, m_objOff, m_labelCount, m_texIcons)
 
-    // A tap counts when the display says so here; it may explain the booster as well. Without it none does.
+    // Set by the page: called on a tap, returns whether the tap may switch the booster. It can also explain the
+    // booster. While it is not set, taps do nothing.
     std::function<bool(const UIConsumItemInfo&)> OnTap;
 
-    void SetData(const CRefGameItem* row);  // none: nothing changes
+    void SetData(const CRefGameItem* row);  // null: nothing changes
     void RefreshItem();
     void SetVisibleOn(bool isOn);
 

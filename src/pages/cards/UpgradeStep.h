@@ -1,7 +1,7 @@
 #pragma once
 
-// Where a bow or a lure stands on its ladder, and what the next level takes. At level 0 its first cards are still
-// being collected: it is shown as it will be at level 1, which comes next.
+// The current level of a bow or a lure, and what its next level needs. At level 0, the player is still collecting the
+// first cards: Current already describes level 1 then, and so does Next.
 
 #include <algorithm>
 
@@ -20,14 +20,14 @@ struct CRefBowLevelGroup;
 
 template <class Row>
 struct UpgradeStep {
-    const Row* Former = nullptr;   // the level before; at the first one the same
-    const Row* Current = nullptr;  // none when the tables do not know the ladder
-    const Row* Next = nullptr;     // none at the highest level
+    const Row* Former = nullptr;   // the level before Current; at level 1 the same as Current
+    const Row* Current = nullptr;  // null if the design tables have no levels for it
+    const Row* Next = nullptr;     // null at the highest level
     int32_t Level = 0;
     int32_t Cards = 0;
 
     int32_t Needed() const { return Next ? Next->CardAmount : 0; }
-    int32_t FormerCards() const {  // when this level was taken
+    int32_t FormerCards() const {  // before the upgrade to this level
         return static_cast<int32_t>(std::min<int64_t>(int64_t{Cards} + (Current ? Current->CardAmount : 0), INT32_MAX));
     }
     int32_t Missing() const { return std::max(Needed() - Cards, 0); }
@@ -38,20 +38,20 @@ using BowStep = UpgradeStep<CRefBowLevelGroup>;
 using LureStep = UpgradeStep<CRefAnimalLureLevelGroup>;
 BowStep StepOf(const CRefBow& bow, int32_t level, int32_t cards);
 LureStep StepOf(const CRefAnimal& animal, int32_t level, int32_t cards);
-// Where the player is with it; without it at level 0.
+// The player's own bow or lure; at level 0 if they do not have it.
 BowStep StepOf(const CRefBow& bow);
 LureStep StepOf(const CRefAnimal& animal);
 
-// "12 / 20" and a bar as long; both are hidden when nothing is needed.
+// Shows "12 / 20" and fills the bar to match; hides both when no cards are needed.
 void ShowCards(const Ref<UILabel>& count, const Ref<UIProgressBar>& bar, int32_t cards, int32_t needed);
 
-// What a page offers for the next level: its price, in another look while cards are missing, or the mark that there
-// is none.
+// A page's buttons for the next level, of which one is shown: On with enough cards, Off while cards are missing, Full
+// at the highest level.
 struct UpgradeOffer {
     Ref<UICostButton> On, Off;
     Ref<SceneObject> Full;
 
-    // Whoever cannot pay leaves the page after they were told.
+    // If the player cannot pay, a notice says so, and `leave` is called after it.
     template <class Row>
     void Show(const UpgradeStep<Row>& step, std::function<void()> upgrade, NoticeAnswer leave) const {
         show(step.Next != nullptr, step.IsReady(),
@@ -71,17 +71,17 @@ bool IsPayable(const UpgradeStep<Row>& step) {
            AccountManager::Instance().CostCheck(static_cast<ECostType>(step.Next->CostType), step.Next->CostAmount);
 }
 
-// Shown when the cards suffice; it moves while the player can pay as well.
+// Shows the mark if there are enough cards, and animates it if the player can also pay.
 void ShowReadyMark(const Ref<SceneObject>& mark, bool isReady, bool isPayable);
 template <class Row>
 void ShowReadyMark(const Ref<SceneObject>& mark, const UpgradeStep<Row>& step) {
     ShowReadyMark(mark, step.IsReady(), IsPayable(step));
 }
 
-// Tells how many are missing.
+// Opens a tooltip that says how many cards are missing.
 void ShowMissingCards(const Ref<UIToolTipButton>& hint, int32_t missing);
 
-// After a step: the bar that was full when it was taken starts over towards the next one.
+// Animates the cards after an upgrade: the bar, which was full before, starts again towards the next level.
 template <class Row>
 Routine PlayCards(const Ref<UILabel>& count, const Ref<UIProgressBar>& bar, const UpgradeStep<Row>& now, float time,
                   float delay, UIUtility::VoidDelegate whenDone = {}) {

@@ -34,7 +34,7 @@ using LocalizeUtility::Localize;
 using LocalizeUtility::LocalizeFormat;
 using OpenType = CommonDefine::VictoryChestOpenType;
 
-// --- a kind of cards ---
+// --- the cards of one rarity ---
 
 void UIRewardCardInfo::SetRewardAnimalLureCardInfo(EAnimalRarity rarity, int32_t min, int32_t max, float bonus) {
     CommonDefine::SetAnimalRarity(m_labelRarity.get(), rarity, false);
@@ -122,7 +122,7 @@ void PanelPopupChestInfo::awake() {
     });
 }
 
-// Whatever the player does to the chest ends here but for reserving it.
+// The popup closes when the chest starts to unlock, is opened or bought; it stays open when the chest is reserved.
 void PanelPopupChestInfo::OnIn(bool) {
     if (m_TooltipQueue) m_TooltipQueue->Clear();
     const auto close = [this](const auto& ack) {
@@ -135,7 +135,7 @@ void PanelPopupChestInfo::OnIn(bool) {
         if (info->ChestRewardInfo) OutNow();
     });
     ChestManager::Instance()->RefreshVictoryChest.add(whileOpen(), [this] { Refresh(); });
-    QuestManager::Instance()->RefreshQuest.add(whileOpen(), [this] { Refresh(); });  // the pro pass makes it faster
+    QuestManager::Instance()->RefreshQuest.add(whileOpen(), [this] { Refresh(); });  // the pro pass unlocks faster
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { Refresh(); });
 }
 
@@ -150,7 +150,7 @@ void PanelPopupChestInfo::Refresh() {
     SetUIButton();
 }
 
-// --- what is in it ---
+// --- contents ---
 
 // The rarest first; common ones only count towards the total.
 template <class Rows, class Fill>
@@ -221,7 +221,7 @@ bool PanelPopupChestInfo::SetChestInfo(int32_t chestID, int32_t unlockStage) {
     return true;
 }
 
-// --- what can be done with it ---
+// --- buttons ---
 
 void PanelPopupChestInfo::SetUIButton() {
     const auto& chest = m_CurrVictoryChestInfo;
@@ -257,7 +257,8 @@ void PanelPopupChestInfo::SetUIButton() {
     if (isLesson && !isOtherUnlocking) m_TutorialCoroutine.play(this, TutorialCoroutine(!isWaiting));
 }
 
-// The server takes what is left of the price when the tap arrives, which is never more than what is shown.
+// The price falls while the chest unlocks. The server charges the price at the time when the request arrives, which is
+// never more than the price shown.
 void PanelPopupChestInfo::showPrice(int32_t cash) {
     if (m_btnLeftOpenNow)
         m_btnLeftOpenNow->SetCostButton(ECostType::Cash, cash, [this](ECostType type, int cost) {
@@ -279,7 +280,8 @@ Routine PanelPopupChestInfo::countDown() {
     SafeSetActive(m_btnNotiSppedUpNot, false);
 }
 
-// The first chest opens while the player watches.
+// Leads the player through opening the first chest: points at the button that starts the unlocking or, if that is under
+// way (isOpenNow), waits for its end and then points at the button that opens the chest.
 Routine PanelPopupChestInfo::TutorialCoroutine(bool isOpenNow) {
     using Mark = CommonDefine::TutorialStep;
     PanelPopupTutorial::PlayTutorial();

@@ -1,6 +1,6 @@
 #pragma once
 
-// What a chest may hold. One that was won can be unlocked or opened from here, one of the shop can be bought.
+// Shows what a chest may contain. A chest won in a duel can be unlocked or opened here, a chest of the shop bought.
 
 #include "core/GameObjectUtility.h"
 #include "engine/ui/UIGrid.h"
@@ -13,7 +13,7 @@
 
 namespace archery {
 
-// So many cards of one rarity, or of all, and how many more the player's division adds.
+// The number of cards of one rarity, or of all rarities, and the bonus cards for the player's division.
 class UIRewardCardInfo : public MonoBehaviourObject {
 public:
     Ref<UITexture> m_texRarity;
@@ -37,19 +37,19 @@ public:
     Ref<UILabel> m_lableCoin, m_labelCash, m_labelItem;
     Ref<UIGrid> m_gridLureAndBow;
     Ref<SceneObject> m_objAnimalLure, m_objBowItem;
-    Ref<UIRewardCardInfo> m_LureCardInfo, m_LureNoRareCardInfo, m_BowCardInfo, m_BowNoRareCardInfo;  // all together
+    Ref<UIRewardCardInfo> m_LureCardInfo, m_LureNoRareCardInfo, m_BowCardInfo, m_BowNoRareCardInfo;  // totals
     std::vector<Ref<UIRewardCardInfo>> m_listLureCards, m_listBowCards;
     Ref<UIScrollView> m_scvLure;
     Ref<UIGrid> m_gridLure, m_gridBow;
     Ref<SceneObject> m_objUnlockTime;
     Ref<UILabel> m_labelUnlockTime;
     Ref<SceneObject> m_btnClose, m_btnCenterOK;
-    Ref<UICostButton> m_btnCenterOpenNow;  // buys
-    // --- of a chest that was won ---
+    Ref<UICostButton> m_btnCenterOpenNow;  // buys the chest
+    // --- for a chest won in a duel ---
     Ref<SceneObject> m_objVictoryChestButton;
     Ref<UICostButton> m_btnLeftOpenNow;
     Ref<SceneObject> m_btnRightStartUnlocking;
-    Ref<SceneObject> m_btnNotiAlreadyUnlocking, m_btnNotiSppedUpNot;  // another one unlocks; this one does
+    Ref<SceneObject> m_btnNotiAlreadyUnlocking, m_btnNotiSppedUpNot;  // another chest is unlocking; this one is
     Ref<SceneObject> m_btnQueue, m_objUnlockQueue, m_objQueued, m_btnQueueInfo;
     Ref<UIToolTipButton> m_TooltipQueue;
     FIELDS_DERIVED(PanelPopupChestInfo, UIPopupPanel, m_ChestInfo, m_gridReward, m_objCoin, m_objCash, m_objItem,
@@ -60,10 +60,10 @@ public:
                    m_btnRightStartUnlocking, m_btnNotiAlreadyUnlocking, m_btnNotiSppedUpNot, m_btnQueue,
                    m_objUnlockQueue, m_objQueued, m_btnQueueInfo, m_TooltipQueue)
 
-    // Each opens nothing for a chest that the design tables do not know.
+    // These do nothing if the design tables do not contain the chest.
     static void OpenChestInfoPopup(int32_t chestID);
     static void OpenIfChest(EItemType rewardType, int32_t rewardID);
-    // A tap on the picture of this reward does the same from now on.
+    // From now on, a tap on the picture calls OpenIfChest for this reward.
     static void OpenOnTap(const GameObjectUtility::Target& picture, EItemType rewardType, int32_t rewardID);
     static void OpenVictoryChestInfoPopup(const std::shared_ptr<VictoryChestInfo>& chest);
     static void OpenVictoryChestInfoPopup(uint8_t slot);
@@ -86,7 +86,7 @@ private:
     Routine TutorialCoroutine(bool isOpenNow);
 
     int32_t m_chestID = 0, m_unlockStage = 0;
-    std::shared_ptr<VictoryChestInfo> m_CurrVictoryChestInfo;  // none for those that are only looked at
+    std::shared_ptr<VictoryChestInfo> m_CurrVictoryChestInfo;  // null unless the chest was won in a duel
     const CRefShopProduct* m_product = nullptr;
     RoutineSlot m_TimeUpdateCoroutine, m_TutorialCoroutine;
 };

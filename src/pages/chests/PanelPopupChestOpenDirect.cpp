@@ -48,7 +48,7 @@ void PanelPopupChestOpenDirect::OnIn(bool) {
     if (m_texChest) m_texChest->mainTexture = ResourceManager::LoadTexture("UI/ChestIcon/" + m_chest.row->IconID);
     if (m_texOpened) m_texOpened->mainTexture = ResourceManager::LoadTexture("UI/ChestOpen/" + m_chest.row->IconID);
     showDivisionBonus();
-    // The cards' pictures are there when they are needed.
+    // Loads the cards' pictures in advance.
     for (const auto& reward : m_chest.rewards)
         RewardManager::GetRewardIcon(reward->ItemType,
                                      RewardManager::GetRewardItemInfo(reward->ItemType, reward->ItemID).AssetID,

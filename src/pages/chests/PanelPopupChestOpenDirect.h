@@ -1,7 +1,7 @@
 #pragma once
 
-// A chest opens, card by card at the player's pace; in the end all cards lie side by side. A tap that comes early
-// is remembered. Until all cards are shown, the back key is a tap.
+// Opens a chest: each tap reveals a card, and in the end all cards lie side by side. A tap that comes too early is
+// remembered. Until all cards are shown, the back key counts as a tap.
 
 #include "pages/chests/UIOpenCardInfo.h"
 #include "player/chests/ChestManager.h"
@@ -12,12 +12,12 @@ namespace archery {
 class PanelPopupChestOpenDirect : public UIPopupPanel {
 public:
     Ref<SceneObject> m_btnOk;
-    std::shared_ptr<AnimationClip> m_clipDirection;  // a card comes out
+    std::shared_ptr<AnimationClip> m_clipDirection;  // reveals a card
     Ref<SceneObject> m_objOpenCount;
-    Ref<UILabel> m_labelOpenCount;  // cards still in it
+    Ref<UILabel> m_labelOpenCount;  // cards still in the chest
     Ref<UITexture> m_texChest, m_texOpened;
     Ref<SceneObject> m_objTap;
-    Ref<Animation> m_aniRewardItem;  // all cards
+    Ref<Animation> m_aniRewardItem;  // shows all cards side by side
     Ref<UIGrid> m_gridRewardItem;
     Ref<UIScrollView> m_scvRewardItem;
     std::vector<Ref<UIOpenCardInfo>> m_listOpenCardInfo;
@@ -25,7 +25,7 @@ public:
     Ref<SceneObject> m_objDivision;
     Ref<UILabel> m_labelDivisionName, m_labelDivisionBonus;
     float m_SkipWaitingTIme = 0.3f;  // seconds that a card stays at least
-    float m_NormalWaitingTime = 1;   // after that the player is asked to tap
+    float m_NormalWaitingTime = 1;   // seconds after that until the player is asked to tap
     float m_AllCardOpenWatingTime = 0.3f;
     FIELDS_DERIVED(PanelPopupChestOpenDirect, UIPopupPanel, m_btnOk, m_clipDirection, m_objOpenCount, m_labelOpenCount,
                    m_texChest, m_texOpened, m_objTap, m_aniRewardItem, m_gridRewardItem, m_scvRewardItem,
@@ -47,7 +47,7 @@ private:
 
     ChestManager::OpenedChest m_chest;
     bool m_isAllCardOpen = false;
-    bool m_isOpenCardSkip = false;  // tapped
+    bool m_isOpenCardSkip = false;  // the player has tapped
 };
 
 }  // namespace archery

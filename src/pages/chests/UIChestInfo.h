@@ -1,6 +1,6 @@
 #pragma once
 
-// A chest's picture and a line under it. Empty values hide them.
+// A chest's picture and the line of text below it. An empty string hides its widget.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"

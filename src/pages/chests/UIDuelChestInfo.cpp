@@ -83,7 +83,7 @@ Routine UIDuelChestInfo::countPoints() {
     RefreshDuelChest(ChestManager::NoDuelPoint);
 }
 
-// The server answers with the new chest.
+// Counts down to the refill and requests it: the server answers with a new chest.
 Routine UIDuelChestInfo::awaitRefill() {
     SafeSetActive(m_labelRefillTime, true);
     Routine countDown = UIUtility::CountDown(m_labelRefillTime, *m_NextRefillTime);

@@ -1,7 +1,6 @@
 #pragma once
 
-// The lobby's duel chest: it fills with the points of won duels, can be opened when it is full, and so many
-// times a day.
+// The lobby's duel chest: it fills with the points of won duels and can be opened when it is full, up to a daily limit.
 
 #include <functional>
 #include <optional>
@@ -25,11 +24,12 @@ public:
     FIELDS_DERIVED(UIDuelChestInfo, UIChestInfo, m_objChestInfo, m_labelPoint, m_pbPoint, m_objClaimReward, m_objRefill,
                    m_labelRefillTime, m_DuelPointLabelTime)
 
-    std::function<void(const std::string&)> OnToolTip;  // a tap that only explains the chest
+    std::function<void(const std::string&)> OnToolTip;  // called when a tap only explains the chest
 
-    // Shows the points before the last duel until its effect arrives; ChestManager::NoDuelPoint: those of now.
+    // prevValue: the points before the last duel, shown until the flying reward arrives; with ChestManager::NoDuelPoint
+    // the current points are shown.
     void RefreshDuelChest(uint8_t prevValue);
-    void OnCompleteEffectMove();  // it has arrived
+    void OnCompleteEffectMove();  // the flying reward has arrived
 
     void awake() override;
     void onEnable() override;
@@ -40,7 +40,7 @@ private:
     Routine awaitRefill();
 
     DuerChestOpenType m_ChestOpenType = DuerChestOpenType::Refill;
-    std::optional<DateTime> m_NextRefillTime;  // while it waits for that
+    std::optional<DateTime> m_NextRefillTime;  // set while waiting for the refill
     uint8_t m_CurrPoint = 0, m_DestPoint = 0, m_TargetPoint = 0;
     RoutineSlot m_RefillTimeUpdateCoroutine, m_DirectionCoroutine;
 };

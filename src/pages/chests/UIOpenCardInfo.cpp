@@ -19,7 +19,7 @@ REGISTER_COMPONENT(UIOpenCardInfo);
 
 using namespace GameObjectUtility;
 
-// The lure's first level-up is still to be learnt, in its own place.
+// The tutorial is about to teach the first upgrade of a lure, in the animal book. Until then, cards open no upgrades.
 static bool isBeginner() {
     return AccountManager::Instance().ValidCheckTutorial(ETutorialStep::LureLevelUp, true);
 }
@@ -39,7 +39,7 @@ void UIOpenCardInfo::openLevelUp() const {
     if (m_ItemType == EItemType::BowCard) PanelPopupBowLevelUp::PlayPopupBowLevelUp(m_ItemID, bar);
 }
 
-// --- what is on it ---
+// --- the card's content ---
 
 void UIOpenCardInfo::SetOpenCardInfo(EItemType itemType, int32_t itemID, int32_t amount, const Look& look) {
     m_ItemType = itemType;
@@ -75,7 +75,7 @@ const Ref<UITexture>& UIOpenCardInfo::picture() const {
     return m_ItemType == EItemType::BowCard ? m_texBow : m_ItemType == EItemType::AnimalCard ? m_texAnimal : m_texItem;
 }
 
-// --- bows and animals: the card has the rarity's colour, so its text cannot ---
+// --- bows and animals: the rarity colours the card's background, so not its text ---
 
 void UIOpenCardInfo::showBow() {
     const CRefBow* bow = DataManager::Instance().GetBowRef(m_ItemID);

@@ -1,7 +1,7 @@
 #pragma once
 
-// Any item as a card. One of a bow or an animal also shows how far the player is with it, and may lead to its next
-// level.
+// Shows any item as a card. The card of a bow or an animal also shows the player's progress towards its next level, and
+// may open the page for the upgrade.
 
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"
@@ -32,11 +32,11 @@ public:
     struct Look {
         float GrowsAfter = -1;         // seconds until the bar grows by these cards; below 0 it does not
         bool HidesCardAmount = false;  // of bows and animals
-        bool OpensLevelUp = false;     // a tap on the card itself
-        std::function<void()> OnTap;   // the same, for other cards
+        bool OpensLevelUp = false;     // a tap on the card opens its upgrade
+        std::function<void()> OnTap;   // called by a tap on the card
     };
     void SetOpenCardInfo(EItemType itemType, int32_t itemID, int32_t amount, const Look& look);
-    void RefreshItem();  // its level has changed
+    void RefreshItem();  // after the item's level has changed
 
     EItemType ItemType() const { return m_ItemType; }
     int32_t ItemID() const { return m_ItemID; }

@@ -93,7 +93,7 @@ Routine UIVictoryChestInfo::countDown() {
     co_await nextFrame();
     chest->OpenType = OpenType::Unlock;
     RefreshVictoryChest(0);
-    ChestManager::Instance()->RefreshVictoryChest();  // another one can start now
+    ChestManager::Instance()->RefreshVictoryChest();  // another chest can start to unlock
 }
 
 void UIVictoryChestInfo::OnCompleteEffectMove() {

@@ -1,7 +1,7 @@
 #pragma once
 
-// One of the lobby's places for the chests that duels win. It shows what the chest manager knows of its slot,
-// counts down while the chest unlocks, and lets a chest that was just won appear once its effect arrives.
+// One of the lobby's slots for chests won in duels. Shows the chest that the ChestManager has for this slot, and counts
+// down while it unlocks. A chest that was just won appears when the flying reward arrives.
 
 #include <functional>
 
@@ -15,7 +15,7 @@ class UIVictoryChestInfo : public UIChestInfo {
 public:
     uint8_t m_SlotIndex = 0;  // counted from 1
     Ref<SceneObject> m_objNone, m_objLock, m_objUnlock, m_objOpen;
-    Ref<UILabel> m_labelTime, m_labelUnlockingTime;  // how long it takes; what is left of that
+    Ref<UILabel> m_labelTime, m_labelUnlockingTime;  // duration of the unlocking; time left
     Ref<UICostButton> m_OpenCost;                    // what opening it now would cost
     Ref<SceneObject> m_btnTapUnlock, m_btnQueue, m_btnQueued;
     float m_TextureScaleTime = 0.5f;  // seconds in which a new chest grows
@@ -23,12 +23,12 @@ public:
                    m_labelTime, m_labelUnlockingTime, m_OpenCost, m_btnTapUnlock, m_btnQueue, m_btnQueued,
                    m_TextureScaleTime)
 
-    std::function<void(const std::string&)> OnToolTip;  // a tap that only explains the place
+    std::function<void(const std::string&)> OnToolTip;  // called when a tap only explains the empty slot
 
     uint8_t SlotIndex() const { return m_SlotIndex; }
-    // The chest of the slot prevSlotEmpty is still on its way; 0: none is.
+    // prevSlotEmpty: the slot whose new chest is still flying there, so that it looks empty; 0: none.
     void RefreshVictoryChest(uint8_t prevSlotEmpty);
-    void OnCompleteEffectMove();  // it has arrived
+    void OnCompleteEffectMove();  // the flying reward has arrived
 
     void awake() override;
     void onEnable() override;

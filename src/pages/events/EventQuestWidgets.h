@@ -1,6 +1,6 @@
 #pragma once
 
-// What all screens of an event campaign show alike.
+// Parts that all screens of an event campaign share.
 
 #include <functional>
 
@@ -11,7 +11,7 @@
 
 namespace archery {
 
-// What time a campaign has left, until there is none: then "--:--:--", and whoever lists it is told.
+// Shows the campaign's remaining time, updated every second. At the end it shows "--:--:--" and calls onOver.
 Routine ShowRemainTime(Ref<UILabel> label, std::shared_ptr<EventQuestData> data, std::function<void()> onOver = {});
 
 void ShowBanner(AssetPicture& picture, const Ref<UITexture>& widget, const CRefEventQuestCampaign& campaign,

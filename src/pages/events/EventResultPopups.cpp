@@ -54,7 +54,8 @@ void PanelPopupEventQuestReward::claim() const {
     if (IsIn()) ServerRequests::SendRewardEventMilestoneTierReq(m_campaignID, m_targetTier);
 }
 
-// Not beneath the chest that the one before has brought.
+// Claims after a short time for reading. Only time on top counts: the previous milestone's chest may still be opening
+// above this popup.
 Routine PanelPopupEventQuestReward::claimOnceRead() {
     constexpr float ReadingTime = 0.7f;
     for (float read = 0; read < ReadingTime; co_await nextFrame())
@@ -72,7 +73,7 @@ void PanelPopupEventQuestReward::OnIn(bool) {
         if (!m_isClaimed) QuestManager::Instance()->RefuseMilestone(m_campaignID, m_targetTier);
         Out();
     });
-    // When the next round begins first, the reward comes as a gift.
+    // If the campaign's next round begins before the claim, the reward arrives as a gift, and this popup closes.
     QuestManager::Instance()->RefreshEventQuestCampaigns.add(whileOpen(), [this] {
         if (!isWaiting()) Out();
     });
@@ -92,7 +93,7 @@ void PanelPopupEventQuestRankingResult::OnIn(bool isFirstCall) {
     if (campaign) ShowBanner(m_icon, texBanner, *campaign, false);
 }
 
-// The tables say so for all places; the record names a single item at most.
+// Looks into the design tables, which contain all rewards of a rank: the record contains at most one item.
 bool PanelPopupEventQuestRankingResult::isRewarded(const CPrevSeasonRankingRecordInfo& record) const {
     const auto* rewards =
         DataManager::Instance().GetEventQuestRankingRewardGroup(m_targetResultData->EventQuestCampaignID, record.Rank);

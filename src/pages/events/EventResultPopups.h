@@ -1,13 +1,14 @@
 #pragma once
 
-// What the player is shown of event campaigns on arrival in the lobby.
+// The popups about event campaigns that the player sees on arrival in the lobby.
 
 #include "pages/leaderboards/seasons/SeasonResultPopups.h"
 
 namespace archery {
 
-// A milestone has been reached. The server's answer to the claim closes it. Of several that were reached at once the
-// player claims the first: the others follow by themselves, as long as nothing goes wrong.
+// Announces a milestone that the player has reached; closes when the server has answered the claim. If a campaign has
+// several unclaimed milestones, the player claims the first one: the popups of the others then claim by themselves, as
+// long as no claim fails.
 class PanelPopupEventQuestReward : public PanelPopupDisplay {
 public:
     Ref<UITexture> texIcon;
@@ -35,7 +36,7 @@ private:
     AssetPicture m_icon;
 };
 
-// The last places of a campaign's ranking.
+// The final ranking of a campaign.
 class PanelPopupEventQuestRankingResult : public SeasonResultPopup {
 public:
     Ref<UILabel> labelTitle;

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the places of a campaign's ranking earn. The player's picture stands beside their own.
+// Lists the rewards for the ranks of a campaign's ranking. The player's picture marks the row with their own rank.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
@@ -33,7 +33,7 @@ public:
     Ref<CustomUIWrapContent> wrapContent;
     FIELDS_DERIVED(PanelPopupEQRankingRewards, UIPopupPanel, btnClose, texPhoto, objPhoto, wrapContent)
 
-    static void Show(int32_t campaignID);  // nothing for a campaign without such rewards
+    static void Show(int32_t campaignID);  // does nothing if the campaign has no such rewards
 
     void awake() override;
     void OnIn(bool isFirstCall) override;
@@ -41,7 +41,7 @@ public:
 
 private:
     std::vector<const CRefEventQuestRankingReward*> m_listRankingRewards;
-    int m_myReward = -1;  // the index of the player's range
+    int m_myReward = -1;  // index of the row with the player's rank; -1: none
     ProfilePicture m_photo;
 };
 

@@ -66,7 +66,7 @@ void PanelPopupEventQuest::OnIn(bool) {
 }
 
 void PanelPopupEventQuest::OnFocus() {
-    UpdateData();  // the player has been to a campaign
+    UpdateData();  // the player may return from a campaign's page
 }
 
 void PanelPopupEventQuest::UpdateData() {

@@ -1,6 +1,6 @@
 #pragma once
 
-// All campaigns that run.
+// The list of all running event campaigns.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"

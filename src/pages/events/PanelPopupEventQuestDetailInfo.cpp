@@ -52,7 +52,7 @@ void PanelPopupEventQuestDetailInfo::OnOut() {
     m_remainTime.clear();
 }
 
-// What is shown here has been seen: the lobby's tile counts from now on.
+// Also marks the present progress as seen: the badge of the lobby's tile only counts quests with newer points.
 void PanelPopupEventQuestDetailInfo::RefreshData() {
     m_questData->UpdateClearedCount();
     QuestManager::Instance()->SaveEventQuestProcessStatus();

@@ -1,6 +1,6 @@
 #pragma once
 
-// An event campaign: how far the player has come, and the pages with rewards, quests and ranking.
+// The page of an event campaign: the player's progress, and tabs for rewards, quests and ranking.
 
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"
@@ -18,13 +18,13 @@ public:
     Ref<UITexture> texIcon;
     Ref<UILabel> labelName, labelRemainTime;
     Ref<UIObjectToggleController> scriptToggle;
-    Ref<UIProgressBar> gaugeQuestBar;  // from milestone to milestone
+    Ref<UIProgressBar> gaugeQuestBar;  // progress towards the next milestone
     Ref<UILabel> labelQuestGauge, labelCurrTier, labelNextTierReward, labelGainedPoints;
     std::vector<Ref<UIEventTab>> tabs;  // by TabType
     FIELDS_DERIVED(PanelPopupEventQuestDetailInfo, SubPage, texIcon, labelName, labelRemainTime, scriptToggle,
                    gaugeQuestBar, labelQuestGauge, labelCurrTier, labelNextTierReward, labelGainedPoints, tabs)
 
-    static void PlayPopupEventQuest(int32_t campaignID);  // nothing for an unknown one
+    static void PlayPopupEventQuest(int32_t campaignID);  // does nothing for an unknown campaign
 
     PopupTopInfoState State() const override { return PopupTopInfoState::EventQuest; }
     void awake() override;

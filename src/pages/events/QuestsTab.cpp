@@ -20,18 +20,19 @@ using LocalizeUtility::LocalizeFormat;
 // --- a quest ---
 
 namespace {
-// What the tables say of a quest.
+// A quest as the design tables describe it, with the player's progress.
 struct Task {
     std::string description;
     QuestShortcut shortcut;
-    int32_t points = 0;           // for each time; 0: it earns none by itself
-    int32_t goal = 0, count = 0;  // how far it has come
-    bool isEndless = false;       // it begins anew whenever it is done
-    float begun = 0;              // of the next time, up to 1
+    int32_t points = 0;           // for each completion; 0: none are shown
+    int32_t goal = 0, count = 0;  // progress: `count` of `goal`
+    bool isEndless = false;       // can be repeated without limit
+    float begun = 0;              // progress of the next completion, 0 to 1
 };
 }  // namespace
 
-// It shows how often it was done, and its gauge also the way to the next time; without a limit it shows only that way.
+// A quest that can be repeated. With a limit, it shows the number of completions, and its gauge also the progress of
+// the next one. Without a limit, it only shows the progress of the next one.
 template <class Row>
 static Task repeated(const Row& row, const CEventQuestInfo& quest, int32_t goal, std::string description,
                      QuestShortcut shortcut) {

@@ -1,6 +1,6 @@
 #pragma once
 
-// An event's quests. Most can be done several times, each for points.
+// The tab with an event's quests. Most quests can be completed several times and give points each time.
 
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-// An event's tab with the players in the same league, or why there are none to be seen.
+// An event's tab with the ranking of the player's league, or the reason why there is none.
 
 #include "pages/events/UIEventTab.h"
 #include "pages/leaderboards/PlayerList.h"
@@ -11,7 +11,7 @@ namespace archery {
 class UIEventRankingTab : public UIEventTab {
 public:
     Ref<SceneObject> btnRankingRewards, objRootDisplay;
-    Ref<UILabel> labelDisplay;  // why there is no ranking to be seen
+    Ref<UILabel> labelDisplay;  // why no ranking is shown
     Ref<SceneObject> objLoading;
     Ref<FixedScrollObject> scriptMyScroll;
     Ref<UISlotRankPlayerInfo> scriptMyItem;

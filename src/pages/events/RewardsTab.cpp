@@ -30,7 +30,7 @@ void UIObjectEventQuestRewardItem::SetData(const EventQuestData& data, uint8_t t
     SafeSetActive(objCurrBack, isNext);
 }
 
-// From the middle of the reached milestone's row towards that of the next one.
+// The bar is filled to the middle of the reached milestone's row, and from there in proportion towards the next one.
 int UIEventRewardTab::ClimbedHeight(const EventQuestData& data, int tierCount, int itemSize) {
     const float whole = static_cast<float>(itemSize) * (static_cast<float>(tierCount) - 0.5f);
     int total = 0;

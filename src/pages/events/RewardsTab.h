@@ -1,6 +1,6 @@
 #pragma once
 
-// An event's milestones with their rewards, on a ladder that fills with the player's points.
+// An event's tab with its milestones and their rewards, along a bar that fills with the player's points.
 
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UISprite.h"
@@ -32,7 +32,7 @@ public:
 
     void Show(const std::shared_ptr<EventQuestData>& data) override;
 
-    // How far the ladder is filled, with so long a piece for each milestone.
+    // The filled length of the bar, if the row of each milestone is `itemSize` high.
     static int ClimbedHeight(const EventQuestData& data, int tierCount, int itemSize);
 };
 

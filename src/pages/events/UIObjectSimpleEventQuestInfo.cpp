@@ -31,7 +31,7 @@ void UIObjectSimpleEventQuestInfo::SetData(const std::shared_ptr<EventQuestData>
     LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { Refresh(); });
 }
 
-// Filled while it was out of sight, it has no time to tell before.
+// Starts the remaining time, which cannot run if SetData() was called while the tile was switched off.
 void UIObjectSimpleEventQuestInfo::onEnable() {
     if (m_questData) m_remainTime.play(this, ShowRemainTime(labelRemainTime, m_questData, OnOver));
 }

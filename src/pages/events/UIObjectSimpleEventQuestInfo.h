@@ -1,7 +1,7 @@
 #pragma once
 
-// The home page's tile of a running event campaign: picture, name, what time is left, and how many quests have
-// earned points since the player last looked.
+// The home page's tile for a running event campaign: picture, name, remaining time, and the number of quests that have
+// earned points since the player last opened the campaign.
 
 #include <functional>
 

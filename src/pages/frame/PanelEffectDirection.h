@@ -1,7 +1,7 @@
 #pragma once
 
-// Rewards that fly to their place over a screen. A new request replaces a running one; a screen that closes
-// meanwhile is never called back.
+// Animates rewards that fly across a screen to their place. A new request replaces a running one. If the screen closes
+// meanwhile, its callback is not called.
 
 #include <functional>
 
@@ -13,24 +13,25 @@ namespace archery {
 
 struct EffectDirectionTargetInfo {
     CommonDefine::EffectDirectionType EffectType = CommonDefine::EffectDirectionType::None;
-    Vec3 StartPos{0}, DestPos{0};  // in the world
+    Vec3 StartPos{0}, DestPos{0};  // world positions
 };
 
-// Above the target, within `time` seconds each; then calls back.
+// Shows the flights above `target`, the screen that they belong to. They arrive after `time` seconds; then onComplete
+// is called.
 void ShowExpEffectDirection(SceneObject* target, const std::vector<EffectDirectionTargetInfo>& targetInfos,
                             std::function<void()> onComplete, float time);
 
-// It lies over the screen that asks for it and never takes the focus.
+// The overlay that shows the flights. It lies above the target screen and never takes the focus.
 class PanelEffectDirection : public UIPopupPanel {
 public:
     struct EffectDirectionInfo {
-        EaseType MoveType = EaseType::EaseOutCubic;  // of the way across; up and down it is even
+        EaseType MoveType = EaseType::EaseOutCubic;  // horizontal easing; vertical movement is linear
         CommonDefine::EffectDirectionType EffectType = CommonDefine::EffectDirectionType::None;
-        Ref<SceneObject> EffectMove, EffectEnd;  // on the way, and where it arrives
+        Ref<SceneObject> EffectMove, EffectEnd;  // shown in flight, shown on arrival
         float EffectEndTime = 2;
         FIELDS(EffectDirectionInfo, MoveType, EffectType, EffectMove, EffectEnd, EffectEndTime)
     };
-    std::vector<EffectDirectionInfo> m_listEffectDirections;  // all of a kind fly together
+    std::vector<EffectDirectionInfo> m_listEffectDirections;  // all entries of one EffectType fly together
     FIELDS_DERIVED(PanelEffectDirection, UIPopupPanel, m_listEffectDirections)
 
     void Show(SceneObject& target, const std::vector<EffectDirectionTargetInfo>& targetInfos,

@@ -1,6 +1,6 @@
 #pragma once
 
-// A popup that waits for the player's arrival in the lobby, where such popups are shown one after the other.
+// Base class of the popups that wait for the player's arrival in the lobby and are shown there one after the other.
 
 #include "engine/base/Signal.h"
 #include "ui/panels/UIPopupPanel.h"
@@ -9,7 +9,8 @@ namespace archery {
 
 class PanelPopupDisplay : public UIPopupPanel {
 public:
-    // What the player has chosen to do next, told while the popup is open. The popups that still wait are dropped.
+    // Called while the popup is open, if the player chooses to go elsewhere: `action` runs after the popup has closed,
+    // and the popups still waiting are dropped.
     void SetEventAfterOut(std::function<void()> action) { m_actionEventAfterOut = std::move(action); }
     bool IsExistEventAfterOut() const { return static_cast<bool>(m_actionEventAfterOut); }
     void ExecuteAfterOut() { m_actionEventAfterOut.invoke(); }

@@ -122,7 +122,7 @@ void PanelPopupMainTopInfo::StartExpEffect(const Vec3& from) {
         [this] { m_expCountUp.play(this, StartExpEffectCoroutine()); }, m_ExpEffectTime);
 }
 
-// At most one level's end is passed; a gain over several levels ends right all the same.
+// The animation passes at most one level-up. After a gain of several levels, it still ends at the correct values.
 Routine PanelPopupMainTopInfo::StartExpEffectCoroutine() {
     const AccountManager& account = AccountManager::Instance();
     const int32_t level = account.Level(), max = ExpSpan(m_CurrLevel), nextMax = ExpSpan(level);

@@ -28,9 +28,9 @@ namespace {
 
 using Step = CommonDefine::TutorialStep;
 
-constexpr float ArrowLength = 140;  // with the way that it moves
+constexpr float ArrowLength = 140;  // including the distance that it moves
 
-// How a step is shown. Those that are not listed have an arrow from above and no words.
+// How a step is shown. Steps that s_looks does not list have an arrow from above and no text.
 struct StepLook {
     Step step;
     struct {
@@ -38,7 +38,7 @@ struct StepLook {
         float degrees = 0;
         Vec3 offset{0};
     } arrow;
-    const char* noti = nullptr;  // in the general box
+    const char* noti = nullptr;  // text in the hint box m_objNoti
     int labelType = 0;
     const char* label = nullptr;
     const char* championshipNoti = nullptr;  // names the animal that the tutorial's configuration gives as example
@@ -102,7 +102,7 @@ PanelPopupTutorial* shownTutorial() {
     return overlay && overlay->activeSelf() ? overlay : nullptr;
 }
 
-// All that can be touched, else all that is seen.
+// The area of all colliders of the target or, if it has none, of its widgets.
 UIBounds areaOf(const SceneObject& target, const SceneObject& relativeTo) {
     UIBounds area;
     const auto add = [&](const SceneObject& object, Vec2 from, Vec2 size) {
@@ -127,7 +127,7 @@ bool canBeTouched(const SceneObject& target) {
            });
 }
 
-// Widgets look for their panel when they are switched on.
+// Changes the target's widget panels while it is switched off: widgets look for their panel when they are switched on.
 void change(SceneObject& target, const std::function<void()>& panels) {
     const bool isOn = target.activeSelf();
     target.setActive(false);
@@ -145,7 +145,7 @@ void PanelPopupTutorial::PlayTutorial() {
 }
 
 void PanelPopupTutorial::PlayTutorialTarget(SceneObject* target, TutorialStep step, Action callback) {
-    if (!target) return;  // the player could not get on
+    if (!target) return;  // the player would be stuck
     PlayTutorial();
     SetTutorialTarget(target, step, std::move(callback));
 }
@@ -171,7 +171,7 @@ void PanelPopupTutorial::HideTutorial() {
 
 void PanelPopupTutorial::awake() {
     SafeSetClickEvent(&object(), [this] {
-        if (const Action callback = m_OnClickCallBack) callback();  // which may mark the next target
+        if (const Action callback = m_OnClickCallBack) callback();  // may set the next target
     });
     SafeSetClickEvent(m_btnBoosterAll, [this] { SetTutorialBoosterItemAll(); });
     AccountManager::Instance().TutorialEnded.add(this, HideTutorial);
@@ -193,12 +193,13 @@ void PanelPopupTutorial::OnOut() {
     RecoveryPanel();
 }
 
-// Whatever a touch on the target has opened is closed again.
+// Whatever the player opened by tapping the target has closed again.
 void PanelPopupTutorial::OnFocus() {
     m_isFollowed = false;
 }
 
-// The server's answer leads on, and so does what lies above. A touch on the target should have led to something.
+// True while the player can get further: a server's answer is awaited, something else lies above the overlay, or the
+// target can be tapped. A tap on the target that has led to nothing counts as being stuck.
 bool PanelPopupTutorial::leadsOn() const {
     if (!IsFocus() || UIPopupPanelManager::IsActiveInputDefence()) return true;
     const SceneObject* target = m_TutorialInfo.trPanelTarget.get();
@@ -263,7 +264,7 @@ void PanelPopupTutorial::SetPosAndOffset(TutorialStep step, const SceneObject& t
     keepArrowOff(target);
 }
 
-// False when there is no room for it on this side.
+// Moves the arrow off the target. Returns false if there is no room for the arrow on this side.
 bool PanelPopupTutorial::keepArrowOff(const SceneObject& target) {
     const UIRoot* root = UIRoot::current();
     if (!m_trArrowEdge || !root) return true;
@@ -272,7 +273,7 @@ bool PanelPopupTutorial::keepArrowOff(const SceneObject& target) {
     return glm::clamp(end, Vec2(0), UIRoot::screenSize()) == end;
 }
 
-// It gives way to the target and the arrow.
+// Moves the hint box so that it covers neither the target nor the arrow.
 void PanelPopupTutorial::keepNotiOff(const SceneObject& target) {
     if (!m_objNoti || !m_objNoti->activeSelf()) return;
     m_objNoti->setLocalPosition(m_notiPlace);

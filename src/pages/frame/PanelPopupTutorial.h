@@ -1,10 +1,11 @@
 #pragma once
 
-// Coach marks: the screen darkens, one control stays bright and usable, an arrow points at it and a hint says
-// why. The screens decide which step comes when; here it is only shown. It keeps no progress.
+// Coach marks: the screen darkens, one control (the target) stays bright and usable, an arrow points at it and a hint
+// says why. The screens decide which tutorial step comes when; this overlay only shows it and stores no progress.
 //
-// The cover leaves one way on. When that is gone, or leads nowhere for some seconds, it goes as well and the game can
-// be played: no screen has to think of what may keep a beginner, be it midnight, a refusal or a week's absence.
+// While the overlay is open, only the target can be used. If the target disappears, or the player does not get any
+// further for some seconds, the overlay closes by itself. So no screen has to think of everything that could leave a
+// beginner stuck, be it a new day at midnight, a request that the server refuses, or a week's absence.
 
 #include <functional>
 
@@ -22,8 +23,8 @@ public:
 
     Ref<SceneObject> m_objNoti;
     Ref<UILabel> m_labelNoti;
-    Ref<SceneObject> m_objArrow;   // points down at its own place
-    Ref<Transform> m_trArrowEdge;  // what is seen of it, which keeps off the target
+    Ref<SceneObject> m_objArrow;   // points down at its own position
+    Ref<Transform> m_trArrowEdge;  // the visible arrow, moved so that it does not cover the target
     Ref<UILabel> m_objLabelType1, m_objLabelType2, m_objLabelType3;
     Ref<SceneObject> m_objBoosterNoti, m_btnBoosterAll;
     Ref<SceneObject> m_objChampionshipNoti;
@@ -32,8 +33,9 @@ public:
                    m_objLabelType2, m_objLabelType3, m_objBoosterNoti, m_btnBoosterAll, m_objChampionshipNoti,
                    m_labelChampionshipNoti)
 
-    static void PlayTutorial();  // only darkens
-    // The callback is run by a tap beside the target. Set acts only while the overlay is shown.
+    static void PlayTutorial();  // only darkens the screen
+    // The callback runs when the player taps outside the target. SetTutorialTarget has no effect while the overlay is
+    // closed.
     static void PlayTutorialTarget(SceneObject* target, TutorialStep step, Action callback = {});
     static void SetTutorialTarget(SceneObject* target, TutorialStep step, Action callback = {});
     static void HideTutorial();
@@ -46,10 +48,10 @@ public:
     void OnBackButton() override;
 
 private:
-    // The lifted control and its widget panels as they were.
+    // The target, which is lifted above the overlay, and the former depths of its widget panels.
     struct PanleTutorialInfo {
         Ref<SceneObject> trPanelTarget;
-        Ref<UIPanel> addedPanel;  // when it had none of its own
+        Ref<UIPanel> addedPanel;  // if the target had none of its own
         std::vector<UIPanelChild> PanelChild;
     };
 
@@ -66,10 +68,10 @@ private:
     PanleTutorialInfo m_TutorialInfo;
     bool m_isTarget = false;
     bool m_isFollowed = false;  // the player has touched the target
-    float m_standstill = 0;     // seconds in which nothing has led on
+    float m_standstill = 0;     // seconds for which leadsOn() has been false
     TutorialStep m_step = TutorialStep::None;
     Action m_OnClickCallBack;
-    Vec3 m_notiPlace{0};  // where nothing is in its way
+    Vec3 m_notiPlace{0};  // of m_objNoti, when nothing is in its way
 };
 
 }  // namespace archery

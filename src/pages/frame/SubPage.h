@@ -1,7 +1,7 @@
 #pragma once
 
-// A page that the lobby leads to. It lies below the sub-page bar, which has its way back. Pages opened from
-// pages are stacked: each way back closes the top one.
+// Base class of the pages opened from the lobby. Above each page lies the bar PanelPopupMainTopInfo with the back
+// button. Pages opened from other pages are stacked: the back button closes the top one.
 //
 //     class PanelShop : public SubPage {
 //         PopupTopInfoState State() const override { return PopupTopInfoState::Shop; }
@@ -17,7 +17,7 @@ namespace archery {
 class SubPage : public UIPopupPanel {
 public:
     using PopupTopInfoState = CommonDefine::PopupTopInfoState;
-    enum class Back { Close, Home, Stay };  // Home leaves all pages, Stay means that the page has used it itself
+    enum class Back { Close, Home, Stay };  // Home: closes all pages; Stay: the page has handled it itself
 
     // What the bar offers while this page is on top.
     struct Bar {
@@ -31,7 +31,7 @@ public:
 
     void Open(const Bar& bar);
     void Open() { Open(Bar()); }
-    void OnBackButton() override;  // the same as the bar's way back, for pages with a button of their own
+    void OnBackButton() override;  // same as the bar's back button; for pages with a button of their own
 };
 
 }  // namespace archery

@@ -1,6 +1,6 @@
 #pragma once
 
-// What both bars of the lobby tell of the player, and the buttons that they share.
+// Base class of the lobby's two top bars: the data about the player and the buttons that both bars show.
 
 #include "engine/ui/UILabel.h"
 #include "engine/ui/UIProgressBar.h"
@@ -24,15 +24,15 @@ public:
     void awake() override;
 
 protected:
-    // From this level to the next one; 0 at the last level.
+    // Experience needed from this level to the next one; 0 at the last level.
     static int32_t ExpSpan(int32_t level);
 
     virtual bool IsTopButtonClickAble() const { return true; }
-    virtual void RefreshLevel(bool isSeen) = 0;  // else the player has yet to be shown the new level
+    virtual void RefreshLevel(bool isSeen) = 0;  // isSeen false: the new level has yet to be shown
 
     void RefreshPlayerInfo();
     void SetLevel(int32_t level);
-    void SetExp(double exp, int32_t expMax);  // without a maximum the bar is full
+    void SetExp(double exp, int32_t expMax);  // expMax 0: the bar is full
     virtual void RefreshRewardCount();
 
 private:

@@ -79,7 +79,7 @@ void BowsTab::SelectCountrySlot(int32_t countryID) {
     ActiveBowSlot();
 }
 
-// The bow that was asked for, else the one in use there, else the country's first.
+// Selects the requested bow, else the one equipped for this country, else the country's default bow.
 void BowsTab::ActiveBowSlot() {
     const DataManager& data = DataManager::Instance();
     const CRefBow* chosen = data.GetBowRef(m_SelectBowID);
@@ -140,7 +140,7 @@ void BowsTab::OnClickUpgrade() {
 
 // --- rows ---
 
-// A country opens with the first bow of it; until then one can look around there.
+// The player's first bow of a country removes its lock. Locked countries can be selected and looked at, too.
 void UISlotCountryInfo::UpdateData(const CRefCountry& country, bool isSelect) {
     const auto mastery = AccountManager::Instance().GetBowMasteryEquipItem(country.CountryID);
     SafeSetActive(m_objLock, !mastery || mastery->Level() <= 0);

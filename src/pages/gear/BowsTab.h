@@ -1,6 +1,6 @@
 #pragma once
 
-// The gear page's first tab: the bows of one country, with what the chosen one can do and needs.
+// The gear page's first tab: the bows of one country, with the stats of the selected bow and its upgrade.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"

@@ -1,6 +1,7 @@
 #pragma once
 
-// What the gear page does while one of its tabs is chosen. The widgets are the page's: the tabs share some of them.
+// Base class of the gear page's tabs: what the page does while the tab is selected. The widgets are members of the
+// page, since the tabs share some of them.
 
 namespace archery {
 
@@ -14,9 +15,9 @@ public:
     virtual void Awake() {}  // once, before anything else
     virtual void Open() = 0;
     virtual void Refresh() = 0;              // something that it shows has changed
-    virtual void Turn(float /*degrees*/) {}  // what stands in the showcase
-    virtual void Close() = 0;                // what was new here has been seen
-    virtual void Forget() {}                 // the page has closed, and begins anew next time
+    virtual void Turn(float /*degrees*/) {}  // turns the model in the showcase
+    virtual void Close() = 0;                // also marks the tab's new items as seen
+    virtual void Forget() {}                 // the page has closed: resets the selection
 
 protected:
     PanelEquip& page;

@@ -1,7 +1,7 @@
 #pragma once
 
-// The gear page's third tab: the hunters that the player can be, with what each brings. Whoever is looked at stands
-// in the dressing room; only who is equipped or bought goes to the server.
+// The gear page's third tab: the hunters that the player can play as, and the bonus of each. The selected hunter is
+// shown in the dressing room; only equipping or buying a hunter is sent to the server.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"

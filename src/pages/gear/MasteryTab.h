@@ -1,6 +1,6 @@
 #pragma once
 
-// The gear page's second tab: how well the player handles the bows of each country.
+// The gear page's second tab: the player's mastery of the bows of each country.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
@@ -23,7 +23,7 @@ public:
     void Forget() override;
 };
 
-// A country with what its mastery brings.
+// A row: one country, the mastery level of its bows, and the bonus that it gives.
 class UISlotBowMastreryInfo : public MonoBehaviourObject {
 public:
     Ref<UITexture> m_texCountry;

@@ -22,7 +22,7 @@ void Outfits::Awake() {
     SafeSetClickEvent(page.m_btnCostumeRight, [this] { SetArrowButton(1); });
 }
 
-// With them, a tap on the hunters' tab leads back.
+// While the outfits are open, the hunters tab can be tapped although it is selected: this leads back to the hunters.
 void Outfits::Open() {
     page.m_ToggleController->SetSelectIgnore(true);
     LobbyManager::Instance()->SetVisibleBow(false);
@@ -49,7 +49,7 @@ void Outfits::SetArrowButton(int dir) {
     Refresh();
 }
 
-// This hunter has none, and another's must not be for sale here.
+// This hunter has no outfits: hides the widgets, which may still offer another hunter's outfit.
 void Outfits::hideCostume() {
     SafeText(page.m_labelCostumeRarity, "");
     SafeText(page.m_labelCostumeName, "");

@@ -1,7 +1,7 @@
 #pragma once
 
-// The outfits of one hunter, behind the gear page's hunters tab: arrows lead from one to the next, and the hunter
-// tries it on. Only what is equipped or bought goes to the server.
+// The outfits of one hunter, opened from the gear page's hunters tab. Arrow buttons switch to the next outfit, and the
+// hunter tries it on. Only equipping or buying an outfit is sent to the server.
 
 #include "pages/gear/HuntersTab.h"
 

@@ -58,7 +58,7 @@ void PanelEquip::OnIn(bool) {
     follow();
 }
 
-// The account knows already what an answer has changed.
+// Updates the tab when the server answers. The account already contains the change by then.
 void PanelEquip::follow() {
     CNetworkManager& front = CNetworkManager::Instance();
     const auto refresh = [this](const auto& ack) {
@@ -76,7 +76,7 @@ void PanelEquip::follow() {
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { tab().Refresh(); });
 }
 
-// What was only tried on is gone with the dressing room.
+// Closes the dressing room: the archer wears the equipped items again, not those that were only tried on.
 void PanelEquip::OnOut() {
     PlayerManager::Instance()->ApplyCostumeItem();
     LobbyManager::Instance()->ClearLobby();
@@ -94,7 +94,7 @@ PanelEquip::Back PanelEquip::OnBack(bool) {
 
 // --- states ---
 
-// Outfits have no tab of their own.
+// Outfits have no tab button of their own: they belong to the hunters tab.
 void PanelEquip::SetEquipState(EquipStateType type) {
     if (!m_ToggleController) return;
     const bool isCostume = type == EquipStateType::Costume;

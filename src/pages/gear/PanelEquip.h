@@ -1,7 +1,7 @@
 #pragma once
 
-// The gear page. Each tab has a file of its own: BowsTab, MasteryTab, HuntersTab and, from there, the Outfits. What
-// the page shows in 3D stands in the lobby's showcase.
+// The gear page. Each tab has a file of its own: BowsTab, MasteryTab, HuntersTab, and Outfits, which HuntersTab leads
+// to. The 3D models that the page shows stand in the lobby's showcase.
 
 #include "engine/ui/UIGrid.h"
 #include "engine/ui/UIScrollView.h"
@@ -25,7 +25,7 @@ class PanelEquip : public SubPage {
 public:
     NESTED_ENUM(EquipStateType, int32_t, Bow = 0, BowMastery, Character, Costume)
 
-    // What is there in one state; some of it in others, too.
+    // The objects that are visible in one state. An object may belong to several states.
     struct PanelEquipInfo {
         EquipStateType EquipState = EquipStateType::Bow;
         std::vector<Ref<SceneObject>> ListObjects;
@@ -40,7 +40,7 @@ public:
     Ref<CustomUIWrapContent> m_wrapCountry, m_wrapBow;
     Ref<UITexture> m_texBowRender;
     Ref<UIGrid> m_gridBowKeys;
-    Ref<SceneObject> m_btnUpgrade, m_objNoUpgrade;  // the mark tells that cards are missing
+    Ref<SceneObject> m_btnUpgrade, m_objNoUpgrade;  // the button, and its mark for missing cards
     Ref<UILabel> m_labelUpgradeExp;
     Ref<UIToolTipButton> m_NoUpgradeToolTip;
     Ref<SceneObject> m_btnEquip;
@@ -51,7 +51,7 @@ public:
     Ref<CustomUIWrapContent> m_wrapBowMastery;
     // --- hunters ---
     Ref<UITexture> m_texCharacterRender;
-    Ref<UILabel> m_labelCharacterDesc;  // what the hunter brings, or the mark that it is nothing
+    Ref<UILabel> m_labelCharacterDesc;  // the hunter's bonus; without one, m_objCharacterNoSkill
     Ref<SceneObject> m_objCharacterNoSkill;
     Ref<CustomUIWrapContent> m_wrapCharacter;
     Ref<UIGrid> m_gridCharacterKeys;

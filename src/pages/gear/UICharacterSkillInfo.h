@@ -1,6 +1,6 @@
 #pragma once
 
-// What all of the player's characters bring together.
+// The combined bonuses of all characters that the player owns.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-// The keys below a hunter or an outfit. One of three shows: it is in use, it can be put on, or it has to be bought.
+// The buttons below a hunter or an outfit. One of the three is shown: already equipped, equip, or buy.
 
 #include "core/GameObjectUtility.h"
 #include "player/account/Payment.h"

@@ -46,8 +46,8 @@ Routine UIRewardBoxInfo::awaitEnd(DateTime end) {
     RewardManager::Instance().ValidCheckGiftInfo();
 }
 
-// The comment of a ranking's gift holds the rank behind a colon. That of a campaign begins with the campaign's id, and
-// more may follow behind a second colon.
+// If the gift is for a ranking, gift.Comment contains the rank after a colon. For the ranking of an event campaign, the
+// campaign's id comes before that colon, and more text may follow after a second one.
 void UIRewardBoxInfo::SetTexts(const CGiftInfo& gift) {
     const CRefRewardBox* row = CReferenceManager::Instance().FindRefRewardBox(static_cast<int32_t>(gift.GiftType));
     const std::string title = row ? row->RewardTitleKey : TableText(), text = row ? row->RewardDescKey : TableText();

@@ -1,6 +1,6 @@
 #pragma once
 
-// The gifts that wait for the player. There is no news to read yet.
+// The gift box: all gifts that the player can claim. Its tab for news is locked, since there is no news yet.
 
 #include "engine/ui/UIGrid.h"
 #include "engine/ui/UIScrollView.h"
@@ -11,7 +11,7 @@
 
 namespace archery {
 
-// A gift, from whom it is, and how long it waits.
+// A row of the gift box: what the gift is for, its contents, and how long it can still be claimed.
 class UIRewardBoxInfo : public MonoBehaviourObject {
 public:
     Ref<SceneObject> m_btnClaim;

@@ -17,7 +17,7 @@ public:
     std::vector<Ref<UIRewardBoxSlot>> m_listRewardSlots;
     FIELDS_DERIVED(PanelPopupRewardBoxGet, UIPopupPanel, m_btnOK, m_scvReward, m_gridReward, m_listRewardSlots)
 
-    static void Show(const CGiftInfo& gift);  // a chest alone opens by itself
+    static void Show(const CGiftInfo& gift);  // not for a single chest, which opens by itself
 
     void awake() override;
     void OnIn(bool isFirstCall) override;

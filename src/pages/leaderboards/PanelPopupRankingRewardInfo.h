@@ -1,6 +1,6 @@
 #pragma once
 
-// The table of all places in the player's division.
+// Lists the rewards for all ranks in the player's division.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
@@ -13,7 +13,7 @@
 
 namespace archery {
 
-// What these places earn when the season ends.
+// The reward that a range of ranks gets at the end of the season.
 struct PlaceReward {
     int32_t RankStart = 0, RankEnd = 0;
     EItemType Type = EItemType::None;
@@ -40,7 +40,7 @@ public:
     Ref<CustomUIWrapContent> m_wrapContent;
     FIELDS_DERIVED(PanelPopupRankingRewardInfo, UIPopupPanel, m_btnOK, m_wrapContent)
 
-    // Of the championship or the league; nothing before the division is known.
+    // type: Championship, or WinPoint for the league. Does nothing until the player's division is known.
     static void PlayPopupRankingRewardInfo(ERankingType type);
 
     void awake() override;

@@ -1,7 +1,7 @@
 #pragma once
 
-// A recycled list of players. It opens where the player stands, and a copy of their own row lies at the edge of the
-// view while the row itself is out of sight.
+// A list of players that reuses its rows. It opens at the player's own row. While that row is scrolled out of view, a
+// copy of it stays at the edge of the view.
 //
 //     ShowPlayers<UISlotRankPlayerInfo>({m_wrapPlayers, m_objMy, m_SlotMy}, ranking->RankingRecordInfos,
 //                                       [](auto& row, const auto& record) { row.SetRankPlayerInfo(record); });
@@ -17,7 +17,7 @@ namespace archery {
 template <class Row>
 struct PlayerList {
     Ref<CustomUIWrapContent> rows;
-    Ref<FixedScrollObject> pin;  // may be missing, like the row that it pins
+    Ref<FixedScrollObject> pin;  // holds `own` at the edge of the view; both may be null
     Ref<Row> own;
 };
 
@@ -38,7 +38,7 @@ void ShowPlayers(const PlayerList<Row>& list, const std::vector<std::shared_ptr<
     if (list.own) fill(*list.own, *records[static_cast<size_t>(own)]);
 }
 
-// What a page says where its list would be, when there is nobody on it.
+// If the list is empty, shows the reason in its place.
 inline void ShowNobody(const Ref<UILabel>& label, const RankingSearch& search, bool isNobody) {
     const bool hasNoCountry = search.IsLocal && AccountManager::Instance().CountryCode().empty();
     const char* reason = hasNoCountry                                    ? "Rank_NoCountry"

@@ -36,7 +36,7 @@ void UISlotRankPlayerInfo::SetRankInfo(const Standing& standing) {
     SafeTextFormat(m_labelTrophyCount, "x{0}", GetNumberChange(standing.Trophy));
 }
 
-// Names are whatever their players have made of them; here they get one line.
+// Other players choose these names: control characters such as line breaks become spaces.
 static std::string oneLine(std::string name) {
     std::ranges::replace_if(
         name, [](char c) { return static_cast<unsigned char>(c) < ' '; }, ' ');

@@ -14,7 +14,7 @@ namespace archery {
 class UISlotRankPlayerInfo : public MonoBehaviourObject {
 public:
     Ref<UITexture> m_texReward;
-    Ref<UISprite> m_sprRankBg;  // in the colour of the place
+    Ref<UISprite> m_sprRankBg;  // coloured by rank
     Ref<UILabel> m_labelRank, m_labelLevel;
     Ref<UITexture> m_texProfile;
     Ref<UILabel> m_labelName;
@@ -29,18 +29,18 @@ public:
 
     struct Standing {
         int64_t PID = 0;
-        std::shared_ptr<CPlayerRankingProfileInfo> Profile;  // the player's own is known better
+        std::shared_ptr<CPlayerRankingProfileInfo> Profile;  // not used for the player's own row
         int32_t Rank = 0, Score = 0, Trophy = 0;
         EItemType RewardType = EItemType::None;
         int32_t RewardID = 0;
     };
     void SetRankInfo(const Standing& standing);
     virtual void SetRankPlayerInfo(const CRankingRecordInfo& info);
-    // With the reward that the place earns in this division.
+    // Also shows the reward for the rank in this division.
     void SetRankChampionshipInfo(int32_t divisionID, const CRankingRecordInfo& info);
     void SetRankWinpointInfo(int32_t divisionID, const CRankingRecordInfo& info);
     void SetRankInfo(const CPrevSeasonRankingRecordInfo& info);
-    void SetRank(int32_t rank);  // the place alone; 0: none
+    void SetRank(int32_t rank);  // shows only the rank; 0: none
 
 private:
     void SetProfileInfo(const CPlayerRankingProfileInfo& profile);

@@ -14,7 +14,7 @@ static std::string countryCode() {
     return upperCase(CNetworkManager::Instance().CountryCode());
 }
 
-// The countries stand in one text, however they are separated.
+// GDPRCountryCodes is one text with all country codes; any separator works.
 bool GDPRManager::IsEnable() const {
     const std::string countries = upperCase(DataManager::Instance().GetCommonConfig<TableText>("GDPRCountryCodes"));
     if (countries == "ALL") return true;
@@ -30,13 +30,13 @@ void GDPRManager::SetPrevGDPRContry() {
     serverSettings().setInt(PrevInGDPRCountry, IsEnable());
 }
 
-// The pages lie beside the resource server's check page.
+// The legal pages are in a folder beside the resource server's check page.
 static std::string legalPage(const std::string& name) {
     const std::string& address = CNetworkManager::Settings.resource_url;
     return address.substr(0, address.rfind('/') + 1) + "eula_page/" + name;
 }
 
-// There is one for Korea, which whoever plays in Korean elsewhere can read as well.
+// Each page has a Korean version for players in Korea, and for those elsewhere who play in Korean.
 static std::string pageInLanguage(const std::string& name) {
     const bool isKorean = countryCode() == "KR" || Localization::Instance().language() == "Korean";
     return legalPage(name + (isKorean ? "_KR.html" : "_EN.html"));

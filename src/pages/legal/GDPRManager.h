@@ -14,16 +14,16 @@ class GDPRManager : public engine::Singleton<GDPRManager> {
 public:
     bool IsEnable() const;
 
-    // Whether they applied at the last successful login.
+    // Whether the privacy rules applied at the last successful login.
     bool IsPrevGDPRContry() const;
     void SetPrevGDPRContry();
 
-    // The answer to the age question. It waits here for the next login, which carries it once.
+    // The answer to the age question. The next login sends it to the server and clears it.
     std::optional<bool> IsUnder16;
 
     std::string GetPPHtml() const;          // privacy policy
     std::string GetPN() const;              // privacy notice as plain text
-    std::string GetPNHtml() const;          // and as a page
+    std::string GetPNHtml() const;          // the same as a web page
     std::string GetTermsofUseHtml() const;  // terms and conditions
 };
 

@@ -1,10 +1,10 @@
 #pragma once
 
-// The terms of use and the privacy texts, to be read.
+// Opens the terms of use and the privacy texts.
 
 namespace archery::LegalPages {
 
-// Each opens inside the game, which knows its server; a browser may not trust it.
+// The pages open inside the game, which trusts its own server; a browser may not.
 void ReadTerms();
 void ReadPolicy();
 void ReadNotice();

@@ -78,7 +78,7 @@ private:
         engine::utf8::append(m_text, character);
     }
 
-    // Any amount of blank space is one space.
+    // Appends text; any amount of white space becomes one space.
     void add(std::string_view text) {
         const bool isSpace = isOneOf(text, {" ", "\t", "\r", "\n"});
         if (!isSpace)

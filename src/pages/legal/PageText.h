@@ -1,6 +1,6 @@
 #pragma once
 
-// What a simple web page says, without its looks: headings and paragraphs.
+// Extracts the text of a simple web page: headings and paragraphs, without formatting.
 
 #include <string>
 #include <string_view>

@@ -1,7 +1,7 @@
 #pragma once
 
-// Before the first login in a country with privacy rules: the player reads the notice and says whether
-// they are under 16. Sometimes the server wants to know only the latter.
+// Shown before the first login in a country with privacy rules: the player confirms that they have read the privacy
+// notice, and says whether they are under 16. Sometimes the server asks only for the age.
 
 #include "engine/base/Signal.h"
 #include "engine/http/HttpService.h"
@@ -19,13 +19,13 @@ public:
     Ref<SceneObject> m_originitem;  // template of one paragraph
     Ref<UIScrollView> m_scrollView;
     Ref<UITable> m_table;
-    Ref<SceneObject> m_objReadNotice;  // the row of that question
+    Ref<SceneObject> m_objReadNotice;  // the row that confirms the notice
     Ref<UIGrid> m_gridChekList;
     FIELDS_DERIVED(PanelPopupAgreementGDPR, UIPopupPanel, m_btnStart, m_objOkDisable, m_btnReadNotice,
                    m_objReadNoticeOn, m_btnUnder16, m_objCheckUnder16On, m_originitem, m_scrollView, m_table,
                    m_objReadNotice, m_gridChekList)
 
-    // Before the panel is shown. The function runs once, when the player starts.
+    // Call this before the panel is shown. startFunc runs once, when the player taps the start button.
     void Init(bool isOnlyAge, std::function<void()> startFunc);
 
     void awake() override;

@@ -13,7 +13,7 @@ namespace archery {
 class PanelReader : public UIPopupPanel {
 public:
     Ref<UILabel> m_labelTitle;
-    Ref<UILabel> m_labelState;                // while there is no text: why
+    Ref<UILabel> m_labelState;                // while there is no text, says why
     Ref<SceneObject> m_heading, m_paragraph;  // templates of the text's parts
     Ref<UIScrollView> m_scrollView;
     Ref<UITable> m_table;

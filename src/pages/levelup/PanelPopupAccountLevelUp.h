@@ -1,7 +1,7 @@
 #pragma once
 
-// Celebrates a new level of the player: each one in turn, with what the server has given for it. A stage that it
-// has opened is announced afterwards.
+// Celebrates the player's new levels one after the other, each with the rewards that the server has given for it. If a
+// stage has been unlocked, PanelPopupStageUnlock announces it afterwards.
 
 #include "engine/ui/UIGrid.h"
 #include "engine/ui/UILabel.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-// What a lure does for its animal: heavier ones, with better fur, and more often.
+// The effects of a lure: its animals come more often, are heavier and have better fur.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
@@ -9,7 +9,7 @@ namespace archery {
 
 struct CRefAnimalLureLevelGroup;
 
-// The fur that a lure of this level calls, the better first: "B~C".
+// The range of fur ranks that a lure of this level attracts, the best one first: "B~C".
 std::string FurText(const CRefAnimalLureLevelGroup& level);
 
 class UILureInfo : public MonoBehaviourObject {

@@ -27,10 +27,10 @@ void PanelPopupLureUpgrade::PlayPopupAnimalLureLevelUp(int32_t animalID, const B
 
 void PanelPopupLureUpgrade::OnIn(bool) {
     CNetworkManager::Instance().LevelUpLureAckEvent.add(whileOpen(), [this](const auto& ack) {
-        if (ack->ErrorCode != EErrorCode::SUCCESS) return endTutorial();  // or they would never get on
+        if (ack->ErrorCode != EErrorCode::SUCCESS) return endTutorial();  // or the player would be stuck
         if (ack->AnimalID == m_AnimalID) SetNextUpgradeInfo();
     });
-    // The price belongs to the level that is shown.
+    // When the lure changes, the page is updated, so that the price matches the level shown.
     AccountManager::Instance().RefreshAnimalLureInfo.add(whileOpen(), [this] { SetAnimalLureInfo(m_AnimalID); });
     m_isTutorial = AccountManager::Instance().ValidCheckTutorial(ETutorialStep::LureLevelUp, true);
     if (m_isTutorial) m_TutorialCoroutine.play(this, pointAtUpgrade());
@@ -43,7 +43,7 @@ Routine PanelPopupLureUpgrade::pointAtUpgrade() {
                                           CommonDefine::TutorialStep::LureLevelUpPopup);
 }
 
-// Whatever is answered later opens no result.
+// Clears the animal, so that an answer that arrives later does not open the result page.
 void PanelPopupLureUpgrade::OnOut() {
     m_AnimalID = 0;
     if (!std::exchange(m_isTutorial, false)) return;

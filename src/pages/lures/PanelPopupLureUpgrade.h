@@ -1,6 +1,6 @@
 #pragma once
 
-// What a lure's next level gives and costs. Whoever takes it sees the result on a page of its own.
+// Shows what a lure's next level gives and costs. After the upgrade, PanelPopupLureUpgradedirect shows the result.
 
 #include "pages/cards/UIAnimalInfo.h"
 #include "pages/frame/SubPage.h"
@@ -13,7 +13,7 @@ class PanelPopupLureUpgrade : public SubPage {
 public:
     Ref<UIAnimalInfo> m_AnimalLureInfo;
     std::vector<Ref<UIAnimalLureUpgradeInfo>> m_listUpgradeInfo;
-    Ref<UICostButton> m_btnUpgradeOn, m_btnUpgradeOff;  // the cards suffice, or not
+    Ref<UICostButton> m_btnUpgradeOn, m_btnUpgradeOff;  // with enough cards, with too few
     Ref<SceneObject> m_objFullUpgrade, m_objExp;
     Ref<UILabel> m_labelExp;
     FIELDS_DERIVED(PanelPopupLureUpgrade, SubPage, m_AnimalLureInfo, m_listUpgradeInfo, m_btnUpgradeOn, m_btnUpgradeOff,

@@ -85,7 +85,7 @@ PanelPopupLureUpgradedirect::Back PanelPopupLureUpgradedirect::OnBack(bool) {
     return Back::Stay;
 }
 
-// A duel is no time to celebrate: the new level is shown after it.
+// A new player level is celebrated at once, but not during a duel: there, the duel's result page does it.
 void PanelPopupLureUpgradedirect::OnOut() {
     InitAnimation(m_clipUpgrade, 0);
     AccountManager& account = AccountManager::Instance();

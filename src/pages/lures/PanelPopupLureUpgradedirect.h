@@ -1,6 +1,6 @@
 #pragma once
 
-// A lure has reached a new level: first it grows, then the player learns from it.
+// Shows the result of a lure's upgrade in two steps: the lure's new level, then the experience that the player gains.
 
 #include "pages/cards/UIAnimalInfo.h"
 #include "pages/frame/SubPage.h"
@@ -26,7 +26,7 @@ public:
     void awake() override;
     void OnIn(bool isFirstCall) override;
     void OnOut() override;
-    void OnStartExpEffect();  // called by the second clip
+    void OnStartExpEffect();  // called by m_clipExp
 
 private:
     enum class LureUpgradeStep { Lure, Exp };

@@ -21,7 +21,7 @@ static float between(int32_t from, int32_t to, float way) {
 void UIAnimalLureUpgradeInfo::SetUpgradeInfo(const CRefAnimalLureLevelGroup& level,
                                              const CRefAnimalLureLevelGroup* next, float way) {
     const CRefAnimalLureLevelGroup& to = next ? *next : level;
-    // Columns hold hundredths.
+    // The design table stores these values in hundredths.
     const auto show = [&](int32_t now, int32_t then, const std::function<std::string(float)>& text) {
         SafeText(m_labelValue, text(between(now, then, way) / 100));
         SafeText(m_labelUpgradeValue, then > now ? "+" + text(static_cast<float>(then - now) / 100) : "");

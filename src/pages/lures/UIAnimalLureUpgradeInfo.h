@@ -1,6 +1,6 @@
 #pragma once
 
-// One of the things that a lure does, and what its next level adds.
+// One effect of a lure, and what the next level adds to it.
 
 #include "core/CommonDefine.h"
 #include "core/MonoBehaviourObject.h"
@@ -16,7 +16,7 @@ public:
     Ref<UILabel> m_labelValue, m_labelUpgradeValue;
     FIELDS(UIAnimalLureUpgradeInfo, m_EffectType, m_labelValue, m_labelUpgradeValue)
 
-    // At a point on the way from one level to the next: 0 to 1. Without a next one nothing is added.
+    // `way` blends from `level` (0) to `next` (1), for animations. If `next` is null, nothing is added.
     void SetUpgradeInfo(const CRefAnimalLureLevelGroup& level, const CRefAnimalLureLevelGroup* next, float way = 0);
 };
 

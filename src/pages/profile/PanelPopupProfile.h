@@ -1,6 +1,6 @@
 #pragma once
 
-// Who the player is and what they have achieved, with their best catch on the lobby's stand.
+// The player's profile page: name, achievements, and the animal of their best hunt on the lobby's animal stand.
 
 #include "engine/base/Signal.h"
 #include "engine/ui/UIScrollView.h"
@@ -25,7 +25,7 @@ public:
 
     static void PlayPopupPlayerProfile();  // unless it is open
     static void RefreshPlayerProfile(bool isCloseChange);
-    // The stand is free again: a page below that had an animal there shows it once more.
+    // Raised when the profile has removed its animal from the stand: a page below can show its own animal there again.
     inline static Signal<> OnStandFree;
 
     void RefreshNickName();

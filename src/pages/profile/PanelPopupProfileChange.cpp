@@ -93,7 +93,7 @@ void PanelPopupProfileChange::showCost() {
     SafeText(m_labelWarning, m_Cost > 0 ? LocalizeUtility::LocalizeFormat("Profile_NickName_Cost", m_Cost) : "");
 }
 
-// A name begins with no space and has no two in a row.
+// Names have no leading space and no two spaces in a row.
 static std::string tidy(const std::string& typed) {
     std::string name;
     for (const char c : typed)
@@ -104,7 +104,7 @@ static std::string tidy(const std::string& typed) {
 void PanelPopupProfileChange::OnChangeInput() {
     if (m_Step == NickNameChangeStep::Start) return;
     const std::string name = m_Input->value();
-    if (const std::string better = tidy(name); better != name) return m_Input->setValue(better);  // and here again
+    if (const std::string better = tidy(name); better != name) return m_Input->setValue(better);  // calls this again
     if (m_Step == NickNameChangeStep::ReConfirm) return compare(name);
     const auto length = static_cast<int32_t>(utf8::utf16Length(name));
     SetButton(length > 0 && length >= config("PlayerName_WordLimitMin") && length <= config("PlayerName_WordLimitMax"));
@@ -124,7 +124,7 @@ void PanelPopupProfileChange::SetButton(bool isConfirm) {
     SafeSetActive(m_objNoConfirm, !isFirst && !isConfirm);
 }
 
-// Emoji and other characters that the fonts lack would all look the same.
+// False if the fonts lack a character, such as an emoji: these would all look the same.
 static bool isDrawable(const std::string& name) {
     const auto font = Font::standard();
     return !font || std::ranges::all_of(font->shape(name), [](const ShapedGlyph& glyph) { return glyph.glyph != 0; });

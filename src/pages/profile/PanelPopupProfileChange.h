@@ -1,6 +1,6 @@
 #pragma once
 
-// Another name for the player, who enters it twice. The first change is free, each later one costs more.
+// Changes the player's name, which they have to enter twice. The first change is free, each later one costs more.
 
 #include "engine/ui/UILabel.h"
 #include "ui/controls/UICustomInput.h"
@@ -10,7 +10,7 @@ namespace archery {
 
 class PanelPopupProfileChange : public UIPopupPanel {
 public:
-    Ref<SceneObject> m_FreeStep, m_PayStep, m_CommonStep;  // the offer, one of two, and what follows it
+    Ref<SceneObject> m_FreeStep, m_PayStep, m_CommonStep;  // free or paid offer, then entering the name
     Ref<UILabel> m_labelNoti, m_labelWarning;
     Ref<UICustomInput> m_Input;
     Ref<SceneObject> m_btnClose, m_btnChangCost, m_btnFree, m_btnContinue, m_btnConfirm;

@@ -40,7 +40,7 @@ void PhotoManager::GetPhoto(const std::string& fb_id, Tracked* owner, const Call
         [this, fb_id](const WWWManager::WWWObject& download) { OnCallbackDownload(fb_id, download.Texture); });
 }
 
-// Whoever waits for a picture that cannot be had keeps the default one, until somebody asks for it with more luck.
+// If a download fails, the waiting widgets keep the default picture until a later request for the same id succeeds.
 void PhotoManager::OnCallbackDownload(const std::string& id, const TexturePointer& picture) {
     m_loading.erase(id);
     if (!picture) return;

@@ -1,8 +1,8 @@
 #pragma once
 
-// Players' pictures, by the id that the game server names: one of the social network, or the address of a picture.
-// Both come from other players, so that nothing but a small picture over https is ever taken. The pictures are
-// forgotten at the logout, and those that nobody shows when there are too many.
+// Downloads and caches players' pictures. Their ids come from the game server: a user id of the social network, or the
+// URL of a picture. Other players choose both, so only small pictures over https are accepted. Logging out clears the
+// cache; when it is full, the pictures that are not on screen are dropped.
 
 #include <map>
 #include <set>
@@ -22,8 +22,8 @@ public:
 
     PhotoManager();
     static TexturePointer DefaultTexture();
-    // Answers at once, with the default picture if need be, and again when the real one has come. An owner who asks
-    // again for the same id is told once, one who is gone not at all.
+    // Calls back at once, with the default picture if the real one is not cached, and again when the real one has
+    // arrived. An owner who asks for the same id again is called only once then, a destroyed owner not at all.
     void GetPhoto(const std::string& fb_id, Tracked* owner, const Callback& callback);
     void ClearAll();
 
@@ -32,12 +32,12 @@ public:
 private:
     void OnCallbackDownload(const std::string& id, const TexturePointer& picture);
 
-    std::map<std::string, Signal<bool, const TexturePointer&, const std::string&>> m_dicCallback;  // who waits
+    std::map<std::string, Signal<bool, const TexturePointer&, const std::string&>> m_dicCallback;  // waiting, by id
     std::set<std::string> m_loading;
     std::map<std::string, TexturePointer> m_dicData;
 };
 
-// A widget that shows a player's picture; of several players the last one.
+// Shows a player's picture in a widget. After several calls, only the last player's picture appears.
 class ProfilePicture : private Tracked {
 public:
     void Show(const Ref<UITexture>& widget, const std::string& id);
@@ -45,7 +45,7 @@ public:
 
 private:
     std::string m_FacebookID;
-    bool m_isReal = false;  // else it is asked for again when it is shown again
+    bool m_isReal = false;  // false: only the default picture so far, Show() tries again
 };
 
 }  // namespace archery

@@ -7,7 +7,8 @@
 
 namespace archery::ProfanityFilter {
 
-// Small letters only; what is no letter is left out. Other scripts stay as they are.
+// Reduces the text to lower-case letters: digits that look like letters become letters, everything else is left out.
+// Non-Latin scripts stay as they are.
 static std::string plain(std::string_view text) {
     constexpr std::string_view Digits = "013457$@", Letters = "oieastsa";
     std::string letters;

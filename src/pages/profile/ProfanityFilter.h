@@ -1,13 +1,13 @@
 #pragma once
 
-// Names that other players must not be shown.
+// Finds offensive player names, which other players must not see.
 
 #include <string_view>
 
 namespace archery::ProfanityFilter {
 
-// Whether other players can be shown this name: it has none of the words in "Profile/ForbiddenWords", also not
-// with capitals, digits for letters or signs between them.
+// True if the name contains none of the words in "Profile/ForbiddenWords", not even with capitals, digits in place of
+// letters, or other characters in between.
 bool IsClean(std::string_view name);
 
 }  // namespace archery::ProfanityFilter

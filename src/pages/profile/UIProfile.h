@@ -20,10 +20,10 @@ public:
     Ref<UILabel> m_labelTrophyCount;
     FIELDS(UIProfile, m_labelLevel, m_texPlayer, m_labelName, m_texCountry, m_labelTrophyCount)
 
-    void InitInfo();  // nobody is known yet
-    // The level as a bare number, or in words.
+    void InitInfo();  // shows an empty card, without a player
+    // isTextLevel: shows the level with its text ("Level 5") instead of the bare number.
     void SetPlayerInfo(const ArcherPlayer::Profile& player, bool isTextLevel = false);
-    // Without a number of its own, the trophies that the archer came with.
+    // Shows `trophy`, if given, instead of the archer's own number of trophies.
     void SetPlayerInfo(const ArcherPlayer* player, std::optional<int32_t> trophy = {});
 
 private:

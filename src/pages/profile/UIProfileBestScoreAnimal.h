@@ -1,6 +1,6 @@
 #pragma once
 
-// The animal of the player's best hunt. A finger turns it.
+// The animal of the player's best hunt. Dragging turns it.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"

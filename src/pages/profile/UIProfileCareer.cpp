@@ -19,7 +19,7 @@ static std::string winRate(const CNotifyDuelMatchRecordInfo& duels) {
     return UIUtility::GetPercent(played > 0 ? wins / played * 100 : 0, "0.#");
 }
 
-// Who has not taken part in something yet has no record of it.
+// Before the player's first duel or ranking there is no record: zeros are shown.
 void UIProfileCareer::SetUIData() {
     const AccountManager& account = AccountManager::Instance();
     int species = 0;

@@ -1,6 +1,6 @@
 #pragma once
 
-// The player's own card, with the way to another name.
+// The player's own card, with the button for changing the name.
 
 #include "pages/profile/UIProfile.h"
 #include "ui/controls/UIToolTipAnimation.h"

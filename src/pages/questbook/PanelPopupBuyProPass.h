@@ -1,6 +1,6 @@
 #pragma once
 
-// What the season's pro pass gives, and what it costs.
+// Offers the season's pro pass: what it gives, and what it costs.
 
 #include "engine/ui/UITexture.h"
 #include "ui/controls/UICostButton.h"

@@ -19,7 +19,7 @@ void PanelPopupItemDetailInfo::PlayPopupItemDetailInfo(EItemType itemType, int32
     UIOpenCardInfo::Look look;
     if (itemType == EItemType::Chest) look.OnTap = [itemID] { PanelPopupChestInfo::OpenChestInfoPopup(itemID); };
     panel->m_ItemInfo->SetOpenCardInfo(itemType, itemID, amount, look);
-    if (!claim) SafeSetActive(panel->m_ItemInfo->m_objNew, false);  // it is not theirs yet
+    if (!claim) SafeSetActive(panel->m_ItemInfo->m_objNew, false);  // not the player's yet
     SafeSetActive(panel->m_btnClaim, static_cast<bool>(claim));
     SafeSetActive(panel->m_btnOK, !claim);
     panel->m_CallBack = std::move(claim);

@@ -1,6 +1,6 @@
 #pragma once
 
-// Shows one item, to be looked at or to be taken.
+// Shows one item, which the player can look at or claim.
 
 #include "pages/chests/UIOpenCardInfo.h"
 #include "ui/panels/UIPopupPanel.h"
@@ -13,7 +13,7 @@ public:
     Ref<SceneObject> m_btnOK, m_btnClaim, m_btnClose;
     FIELDS_DERIVED(PanelPopupItemDetailInfo, UIPopupPanel, m_ItemInfo, m_btnOK, m_btnClaim, m_btnClose)
 
-    // With `claim` the player can take it, once.
+    // claim: called once, when the player claims the item; without it the item is only shown.
     static void PlayPopupItemDetailInfo(EItemType itemType, int32_t itemID, int32_t amount,
                                         std::function<void()> claim = {});
 

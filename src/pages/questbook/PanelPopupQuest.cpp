@@ -44,19 +44,20 @@ void PanelPopupQuest::awake() {
 
 void PanelPopupQuest::OnIn(bool) {
     SafeSetActive(m_aniProPassOpenDirection, false);
-    m_hasProPass = quests().IsHaveQuestProPass();  // that is nothing new
+    m_hasProPass = quests().IsHaveQuestProPass();  // only a newly bought pass is celebrated
     quests().RefreshQuest.add(whileOpen(), [this] { Refresh(); });
-    // The next of several quick taps on a reward would hit the quest that has moved up, whose "Go" leads away.
+    // Ignores accidental extra taps after a reward is claimed: the next quest has moved up under the finger, and its
+    // "Go" button would leave the page.
     CNetworkManager::Instance().RewardDailyQuestAckEvent.add(whileOpen(),
                                                              [](const auto&) { LastTap::Instance().Outdate(); });
-    AccountManager::Instance().RefreshLevelInfo.add(whileOpen(), [this](bool) { Refresh(); });  // duels may have opened
+    AccountManager::Instance().RefreshLevelInfo.add(whileOpen(), [this](bool) { Refresh(); });  // may unlock duels
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { Refresh(); });
     if (m_ToggleController) m_ToggleController->ResetToggle(static_cast<int>(m_QuestStateType), true);
     startRoutine(followTime());
     if (quests().IsTutorialQuestComplete()) startRoutine(m_todayTab.Guide());
 }
 
-// The tabs switch what is seen by themselves.
+// The toggles themselves show and hide the objects of the two tabs.
 void PanelPopupQuest::OnToggle(PopupQuestStateType type) {
     m_QuestStateType = type;
     if (type == PopupQuestStateType::QuestPass)

@@ -1,7 +1,7 @@
 #pragma once
 
-// The quest page: above, the season with the way to its next tier; below, a tab for the season's pass and one for the
-// day. These have files of their own: SeasonTab and TodayTab.
+// The quest page. Its upper part shows the season and the progress towards the next tier. Below are two tabs with files
+// of their own: SeasonTab for the season's pass, TodayTab for the day's quests and gifts.
 
 #include "engine/ui/UITable.h"
 #include "pages/frame/SubPage.h"
@@ -20,23 +20,23 @@ public:
     // --- the season ---
     Ref<UITexture> m_texQuestMain, m_texQuestMainBack;
     Ref<UILabel> m_labelSeason, m_labelSeasonName;
-    Ref<SceneObject> m_objEndTime;  // of the season
+    Ref<SceneObject> m_objEndTime;  // until the season ends
     Ref<UILabel> m_labelEndTime;
-    Ref<SceneObject> m_objRewardExpireTime;  // after the season
+    Ref<SceneObject> m_objRewardExpireTime;  // after the season, while rewards can still be claimed
     Ref<UILabel> m_labelRewardExpireTime;
     Ref<UIProgressBar> m_pbQuestPoint;
     Ref<UILabel> m_labelQuestPoint, m_labelQuestPointNextTier;
-    Ref<Animation> m_aniProPassOpenDirection;  // the pass has just been bought
+    Ref<Animation> m_aniProPassOpenDirection;  // plays when the pass has just been bought
     Ref<SceneObject> m_objBuyProPass, m_objProPassActive, m_objProPassSaleEnd;
-    // --- its tab ---
-    Ref<SceneObject> m_objFinish;  // between two seasons
+    // --- the season's tab ---
+    Ref<SceneObject> m_objFinish;  // shown between two seasons
     Ref<UILabel> m_labelNextSeasonStartTime;
     Ref<SceneObject> m_objQuestPass;
     Ref<UIQuestPassShortCutInfo> m_ShortCutInfo;
     Ref<UIScrollView> m_scvQuestPass;
     Ref<UIPanel> m_panelQuestPass;
     Ref<CustomUIWrapContent> m_wcQuestPass;
-    // --- the tab of the day ---
+    // --- the day's tab ---
     Ref<UILabel> m_labelDailyGiftRefreshTime;
     Ref<UIGrid> m_gridGift;
     std::vector<Ref<UIDailyGiftSlot>> m_listDailyGiftSlots;
@@ -52,17 +52,17 @@ public:
                    m_labelDailyGiftRefreshTime, m_gridGift, m_listDailyGiftSlots, m_scvQuest, m_tableQuest, m_baseQuest,
                    m_baseQuestComplete)
 
-    static void PlayPopupQuest(bool isQuest);  // else the pass
+    static void PlayPopupQuest(bool isQuest);  // true: opens the day's tab, false: the season's
 
     PopupTopInfoState State() const override { return PopupTopInfoState::Quest; }
     void awake() override;
     void OnIn(bool isFirstCall) override;
 
-    // Offers the pro pass over the open page, when it is time for that.
+    // Opens the offer of the pro pass above this page, if it is due.
     Routine OpenProPassPurchaseCoroutine();
 
 private:
-    // What the page looks like depends on these; time alone may change them.
+    // The state of the season, which decides what the page shows. It can change with time, without a server message.
     struct Season {
         bool isRunning = false, isRewardAble = false, isSaleEnd = false;
         bool operator==(const Season&) const = default;
@@ -76,7 +76,7 @@ private:
     void showPoints();
     Routine PlayProPassOpenDirection();
     void ShowTimes();
-    void ShowSeasonTimes();  // and whatever has ended or begun meanwhile
+    void ShowSeasonTimes();  // updates the page if the season's state has changed
     Routine followTime();
 
     PopupQuestStateType m_QuestStateType = PopupQuestStateType::Quest;

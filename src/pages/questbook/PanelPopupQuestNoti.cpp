@@ -65,7 +65,8 @@ Routine PanelPopupQuestNoti::play(std::shared_ptr<AnimationClip> clip) {
     while (m_Animation && m_Animation->isPlaying()) co_await nextFrame();
 }
 
-// What had been complete before stays so; what comes on counts up, and may become complete at the end.
+// A quest that was complete before is shown as complete. Otherwise, the new progress counts up, and at the end the
+// quest may become complete.
 void PanelPopupQuestNoti::SetQuestData(const DailyQuestNotiData& info) {
     const int gain = info.CurrCount - info.PrevCount;
     SafeText(m_labelName, QuestManager::GetDailyQuestName(info.QuestID, info.QuestType));

@@ -1,7 +1,7 @@
 #pragma once
 
-// A strip over the home page and the hunts' results that tells of the daily quests that have come on, one after
-// the other. While a popup is open they wait.
+// A strip above the home page and the results of hunts. It reports daily quests with new progress, one after the other.
+// While a popup is open, they wait.
 
 #include <optional>
 
@@ -16,7 +16,7 @@ struct DailyQuestNotiData;
 class PanelPopupQuestNoti : public UIPopupPanel {
 public:
     Ref<SceneObject> m_objNoti;
-    float m_WaitingTime = 2;  // seconds that each stays
+    float m_WaitingTime = 2;  // seconds for which each quest is shown
     Ref<UILabel> m_labelName, m_labelQuestCount;
     Ref<UIProgressBar> m_Progressbar;
     Ref<UILabel> m_labelProgressValue;
@@ -27,7 +27,8 @@ public:
                    m_Progressbar, m_labelProgressValue, m_objComplete, m_objCompleteEffect, m_Animation, m_AniIntroClip,
                    m_AniOuttroClip)
 
-    // For a page that has room elsewhere: as long as that place is seen, the strip comes there.
+    // Returns the strip for a page that has a place of its own for it: the strip appears there while `place` is
+    // visible.
     static UIPopupPanel* At(const Ref<UIWidget>& place);
 
     void OnIn(bool isFirstCall) override;

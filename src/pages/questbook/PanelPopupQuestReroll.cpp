@@ -36,7 +36,7 @@ void PanelPopupQuestReroll::awake() {
     });
 }
 
-// The next day has brought another one by itself.
+// Closes when a new day begins, since that replaces the quest anyway.
 void PanelPopupQuestReroll::OnIn(bool) {
     QuestManager::Instance()->RefreshQuest.add(whileOpen(), [this] {
         const CNotifyDailyQuestInfos* day = QuestManager::Instance()->DailyQuestInfo();

@@ -41,7 +41,8 @@ QuestShortcut QuestShortcut::Of(EGeneralQuestConditionType condition) {
                                        {ChampionshipRankingSeasonFinalRankOrHigher, UIShortcutType::Champion}};
     for (const Range& range : Ranges) {
         if (condition > range.last) continue;
-        // The first of each row of upgrades is for any rarity.
+        // Of the conditions for bow upgrades, the first is for any rarity, the next ones for one rarity each; the same
+        // for lure upgrades.
         const int first = range.type == UIShortcutType::BowUpgrade          ? static_cast<int>(BowUpgrade)
                           : range.type == UIShortcutType::AnimalLureUpgrade ? static_cast<int>(AnimalUpgrade)
                                                                             : static_cast<int>(condition);
@@ -50,7 +51,7 @@ QuestShortcut QuestShortcut::Of(EGeneralQuestConditionType condition) {
     return {};
 }
 
-// The shop's tab is locked.
+// Shortcuts into the shop are never open, since the shop's tab is locked.
 bool QuestShortcut::IsOpen() const {
     const AccountManager& account = AccountManager::Instance();
     switch (Type) {
@@ -66,9 +67,9 @@ bool QuestShortcut::IsOpen() const {
     }
 }
 
-// --- the ways ---
+// --- opening the pages ---
 
-// An animal that the player has a lure for comes first.
+// Prefers an animal that the player has a lure for.
 static const CRefAnimal* animalOf(int32_t stageID, uint8_t rarity) {
     const auto animals = DataManager::Instance().GetAnimalRefStageRarity(stageID, rarity);
     for (const CRefAnimal* animal : animals)
@@ -87,7 +88,8 @@ static void openLure(const QuestShortcut& way) {
     if (stage > 0) PanelAnimalBook::PlayPopupAnimalBook(stage, 0);
 }
 
-// Without a lure to level up, any animal of the kind; where the player is, if one lives there.
+// Opens a lure that can be upgraded. If there is none, opens a random animal of that rarity, preferably one that lives
+// on the current stage.
 static void openLureUpgrade(uint8_t rarity) {
     const AccountManager& account = AccountManager::Instance();
     if (const auto lure = account.GetAnimalLureUpgradeAbleItem(rarity)) return openBook(lure->RefData);

@@ -1,6 +1,6 @@
 #pragma once
 
-// The place where a quest can be done, and the way there.
+// Where a quest can be done. Execute() takes the player there.
 
 #include "player/quests/QuestDescription.h"
 

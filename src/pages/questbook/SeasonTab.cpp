@@ -48,7 +48,7 @@ void SeasonTab::Refresh(bool isOpen) {
     if (page.m_ShortCutInfo) page.m_ShortCutInfo->SetSlotData(page.m_ShortCutInfo->TierID());
 }
 
-// The next outstanding tier below those in sight.
+// Finds the next tier with a special reward below the visible tiers.
 void SeasonTab::SetShotCutTier() {
     if (!page.m_ShortCutInfo || !page.m_wcQuestPass || !page.m_panelQuestPass) return;
     uint8_t lastViewID = 0;
@@ -120,7 +120,7 @@ void UIQuestPassSlot::SetSlotData(const CRefQuestPass& tier) {
     if (m_ProReward) m_ProReward->SetUIData(tier, false);
 }
 
-// --- the way to a tier ---
+// --- the button to a special tier ---
 
 void UIQuestPassShortCutInfo::SetSlotData(uint8_t tierID) {
     const CRefQuestPass* tier = DataManager::Instance().GetQuestPassRef(tierID);

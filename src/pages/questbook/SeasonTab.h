@@ -20,7 +20,7 @@ public:
 
     void Awake();
     void Open();
-    void Refresh(bool isOpen);  // else there are no rewards to be had until the next season
+    void Refresh(bool isOpen);  // isOpen false: no rewards until the next season
 
 private:
     void SetShotCutTier();
@@ -68,7 +68,7 @@ private:
     uint8_t m_TierID = 0;
 };
 
-// Leads on to the next tier with an outstanding reward.
+// A button that scrolls to the next tier with a special reward (CRefQuestPass::IsShortcut).
 class UIQuestPassShortCutInfo : public MonoBehaviourObject {
 public:
     Ref<UILabel> m_labelTierName;

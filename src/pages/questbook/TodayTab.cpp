@@ -34,7 +34,7 @@ void TodayTab::Awake() {
     SafeSetActive(page.m_baseQuestComplete, false);
 }
 
-// What came on has been seen here.
+// The player sees all progress here, so PanelPopupQuestNoti need not report it any more.
 void TodayTab::Open() {
     QuestManager::Instance()->ClearProgressInfo();
     if (page.m_scvQuest) page.m_scvQuest->ResetPosition();
@@ -56,7 +56,7 @@ void TodayTab::RefreshDailyGift() {
     if (page.m_gridGift) page.m_gridGift->Reposition();
 }
 
-// What can be taken comes first, what has been taken last.
+// Quests with a reward to claim come first, those already claimed last.
 void TodayTab::RefreshDailyQuest() {
     constexpr int CompleteQuestIndex = 10'000, QuestIndex = 15'000, RewardedQuestIndex = 20'000;
     m_quests.HideAll();
@@ -107,7 +107,7 @@ Routine TodayTab::Guide() {
     const Ref<UIQuestInfoSlot> row = *complete;
     PanelPopupTutorial::SetTutorialTarget(&row->object(), CommonDefine::TutorialStep::QuestDaily);
     while (row && row->IsComplete()) co_await nextFrame();
-    PanelPopupTutorial::HideTutorial();  // a new day has brought another quest
+    PanelPopupTutorial::HideTutorial();  // a new day may have replaced the quest
 }
 
 // --- a quest ---
@@ -183,7 +183,7 @@ void UIQuestInfoSlot::showReward() {
     if (m_gridReward) m_gridReward->Reposition();
 }
 
-// Beginners have learned what they were to learn here.
+// Claiming a reward completes the tutorial's quest step.
 void UIQuestInfoSlot::claim() {
     if (!IsComplete()) return;
     AccountManager& account = AccountManager::Instance();
@@ -211,7 +211,7 @@ void UIDailyGiftSlot::SetDailyGiftInfo(const CDailyGiftInfo& info) {
     const bool isCollected = info.Slot <= day.RewardedSlot;
     const bool isForPro = info.Slot == QuestManager::DailyGiftMaxCount && QuestManager::IsLastGiftForPro();
     m_isNext = info.Slot == day.RewardedSlot + 1;
-    const bool isExpired = m_isNext && day.RewardTime > day.NextDailyRefreshTime;  // tomorrow there are others
+    const bool isExpired = m_isNext && day.RewardTime > day.NextDailyRefreshTime;  // the day will end first
     m_isLock = !isCollected && (!m_isNext || isExpired || (isForPro && !day.IsProPassApplied));
 
     RewardManager::ShowIcon(m_icon, m_texRewadItem, info.ItemType, info.ItemID);

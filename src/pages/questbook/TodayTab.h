@@ -1,6 +1,6 @@
 #pragma once
 
-// The quest page's tab of the day: its gifts, and its quests.
+// The quest page's tab with the gifts and quests of the day.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UIGrid.h"
@@ -15,7 +15,7 @@ namespace archery {
 
 class PanelPopupQuest;
 
-// A daily quest that is in progress, or whose reward waits.
+// A daily quest that is in progress, or whose reward can be claimed.
 class UIQuestInfoSlot : public MonoBehaviourObject {
 public:
     Ref<UILabel> m_labelQuestName, m_labelQuestInfo, m_labelQuestCount;
@@ -44,7 +44,7 @@ private:
     AssetPicture m_icon;
 };
 
-// A daily quest whose reward has been taken.
+// A daily quest whose reward has been claimed.
 class UIQuestCompleteInfoSlot : public MonoBehaviourObject {
 public:
     Ref<UILabel> m_labelQuestName;
@@ -53,7 +53,7 @@ public:
     void SetQuestInfo(const CDailyQuestInfo& info);
 };
 
-// A gift of the day. They are taken in turn, each some time after the one before.
+// A gift of the day. The gifts have to be claimed in order, each some time after the previous one.
 class UIDailyGiftSlot : public MonoBehaviourObject {
 public:
     Ref<SceneObject> m_objQuestPoint;
@@ -65,7 +65,7 @@ public:
            m_objCollectAble, m_objCollected, m_objLock, m_objLockProPass, m_objLockExpired)
 
     void SetDailyGiftInfo(const CDailyGiftInfo& info);
-    void ShowTime();  // until it can be taken
+    void ShowTime();  // the time until the gift can be claimed
 
     void awake() override;
 
@@ -88,7 +88,7 @@ public:
     void Open();
     void Refresh();
     void ShowTimes();
-    Routine Guide();  // what beginners are shown here
+    Routine Guide();  // the tutorial's step on this page
 
 private:
     void RefreshDailyGift();

@@ -17,7 +17,7 @@ static UIPopupPanelManager& panels() {
 
 // --- requests ---
 
-// Sign-ins with the third service, the phone's own, are not started here.
+// Starts sign-ins only with Facebook and Google; the third service, GameCenter, belongs to the phone.
 void Start(EPlatformType type) {
     const auto ask = [type](bool isSignedIn) {
         if (!isSignedIn) return panels().CloseTouchDefence();
@@ -71,7 +71,8 @@ static void CheckInterlockedPlatformAck(const CCheckInterlockedPlatformAck& ack)
         PanelPopupLoginLink::Show(*ack.InterlockedPlatformPlayerInfo);
 }
 
-// Signs in where the server says that the player is linked, and out again should somebody else be signed in there.
+// Signs in with a service if the server says that the player is linked there, otherwise signs out. Also signs out if a
+// different account turns out to be signed in.
 template <class Service>
 static void follow(const CInterlockedPlatformInfo* link, void (Service::*signIn)(DoneCallback),
                    void (Service::*signOut)()) {
@@ -97,7 +98,7 @@ static void NotifyInterlockedPlatformInfos(const CNotifyInterlockedPlatformInfos
     if (!apple.IsInterlock) apple.IsInterlock = find(EPlatformType::GameCenter) != nullptr;
 }
 
-// The game starts anew as the other player, who stays signed in only with the service that led there.
+// Restarts the game as the other player, who stays signed in only with the service whose account is theirs.
 static void switchPlayer(const CInterlockPlatformAck& ack) {
     if (!AccountManager::Instance().SwitchPlayer(ack.InterlockedPID, ack.InterlockedAccessKey)) {
         return panels().SetNoticePopup(NoticeType::PlayerNotStored, NoticeButtonType::CancelOk,

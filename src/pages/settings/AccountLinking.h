@@ -1,7 +1,7 @@
 #pragma once
 
-// Links the player with accounts of sign-in services, so that another device finds them there. An account that belongs
-// to another player already leads to the question who to play as.
+// Links the player with accounts of sign-in services, so that they can play on another device, too. If an account is
+// already linked with another player, the user is asked which of the two players to continue as.
 
 #include "engine/base/Signal.h"
 #include "net/game/ProfileInfos.h"
@@ -10,11 +10,12 @@ namespace archery::AccountLinking {
 
 inline engine::Signal<> OnLinked;  // this player is linked with one more account
 
-void Start(EPlatformType type);  // signs in there first
-// Asks the server to link the account that is signed in there. If it is another player's, the game goes on as them.
+void Start(EPlatformType type);  // signs in with that service first
+// Asks the server to link the account that is signed in with this service. If it is linked with another player, the
+// game switches to that player.
 void Link(EPlatformType type);
 void SignOut(EPlatformType type);
 
-void assignHandlers(engine::Tracked* owner);  // taken back with the owner
+void assignHandlers(engine::Tracked* owner);  // the handlers are removed with their owner
 
 }  // namespace archery::AccountLinking

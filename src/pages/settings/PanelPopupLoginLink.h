@@ -1,7 +1,7 @@
 #pragma once
 
-// The account of a sign-in service belongs to another player: stay, or go on as them? Whoever wants to switch types a
-// word first, since there may be no way back.
+// Shown when the account of a sign-in service is already linked with another player: keep the current player, or switch
+// to the other one? To switch, the user has to type a word, since there may be no way back.
 
 #include "engine/ui/UIInput.h"
 #include "engine/ui/UILabel.h"
@@ -13,7 +13,7 @@ namespace archery {
 class PanelPopupLoginLink : public UIPopupPanel {
 public:
     struct PlayerInfo {
-        Ref<SceneObject> facebookIcon, googleIcon, appleIcon, guestIcon;  // one of them
+        Ref<SceneObject> facebookIcon, googleIcon, appleIcon, guestIcon;  // one is shown
         Ref<UILabel> nickName, trophyCount, stageName, coinCount, cashCount;
         FIELDS(PlayerInfo, facebookIcon, googleIcon, appleIcon, guestIcon, nickName, trophyCount, stageName, coinCount,
                cashCount)
@@ -22,7 +22,7 @@ public:
     Ref<SceneObject> m_btnClose, m_btnOwnerPlayerSelect, m_btnOtherPlayerSelect;
     Ref<SceneObject> m_btnEnableChangeOtherPlayer, m_btnDisableChangeOtherPlayer;
     std::vector<Ref<SceneObject>> m_listEnableObjectWhenSelectOtherPlayer, m_listDisableObjectWhenSelectOtherPlayer;
-    std::string m_otherPlayerChangeConfirmString;  // the word
+    std::string m_otherPlayerChangeConfirmString;  // the word to type
     Ref<UIInput> m_otherPlayerChangeConfirmInput;
     FIELDS_DERIVED(PanelPopupLoginLink, UIPopupPanel, m_ownerPlayerInfo, m_otherPlayerInfo, m_btnClose,
                    m_btnOwnerPlayerSelect, m_btnOtherPlayerSelect, m_btnEnableChangeOtherPlayer,
@@ -30,7 +30,7 @@ public:
                    m_listDisableObjectWhenSelectOtherPlayer, m_otherPlayerChangeConfirmString,
                    m_otherPlayerChangeConfirmInput)
 
-    // In place of the popup that is open, which comes back afterwards.
+    // Replaces the popup that is open now, which is shown again afterwards.
     static void Show(const CInterlockedPlatformPlayerInfo& otherPlayer);
 
     void awake() override;

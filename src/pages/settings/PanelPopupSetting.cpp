@@ -30,7 +30,7 @@ void PanelPopupSetting::PlayPopupSetting() {
 
 // --- support ---
 
-// As a form writes it, and that once more as a part of an address.
+// Escapes the text as HTML forms do (a space becomes "+"), then once more as part of a URL.
 static std::string escapedTwice(const std::string& text) {
     std::string form = ApplicationUtil::EscapeURL(text);
     constexpr std::string_view Space = "%20";
@@ -38,7 +38,7 @@ static std::string escapedTwice(const std::string& text) {
     return ApplicationUtil::EscapeURL(form);
 }
 
-// Whoever has no mail program here can write from elsewhere.
+// No mail program has opened: shows the address, so that the player can write from elsewhere.
 static void showAddress(std::string_view mail) {
     const std::string_view to = mail.substr(mail.find(':') + 1);
     UIPopupPanelManager::Instance()->SetNoticePopup(
@@ -47,7 +47,7 @@ static void showAddress(std::string_view mail) {
         LocalizeUtility::Localize("Button_OK"), UIPopupLevel::Top);
 }
 
-// A mail that already says who writes, and with which game on which device.
+// Opens a mail to the support that already contains the player's id and name, the game's version and the device.
 static void writeToSupport() {
     const std::string format = DataManager::Instance().GetCommonConfig<TableText>("Support_Email_Address");
     std::string address = Utility::SafeStringFormat(
@@ -103,7 +103,7 @@ void PanelPopupSetting::OnIn(bool) {
     SetSetting();
 }
 
-// Accounts are not linked from here.
+// Accounts cannot be linked from this page: shows the disabled buttons and a text that says so.
 void PanelPopupSetting::SetSocialButton() {
     for (const auto& button : {m_btnEnableGoogle, m_btnEnableFaceBook, m_btnEnableApple, m_btnDisableApple})
         SafeSetActive(button, false);

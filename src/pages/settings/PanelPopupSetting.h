@@ -1,6 +1,6 @@
 #pragma once
 
-// The player's options, the way to the support and the legal pages.
+// The settings page: the player's options, and buttons for support and the legal pages.
 
 #include "engine/ui/UIGrid.h"
 #include "net/game/ProfileInfos.h"
@@ -14,7 +14,7 @@ class PanelPopupSetting : public UIPopupPanel {
 public:
     Ref<SceneObject> m_btnClose;
     Ref<UIToolTipAnimation> m_ToolTip;
-    // The switches of the player's options work by themselves: see UIOptionSwitch.
+    // The switches for sound, music and blood need no code here: see UIOptionSwitch.
     Ref<SceneObject> m_btnEffectSound, m_objEffectSoundOn, m_objEffectSoundOff;
     Ref<SceneObject> m_btnBGM, m_objBGMOn, m_objBGMOff;
     Ref<SceneObject> m_btnPush, m_objPushOn, m_objPushDayTimeOn, m_objPushOff;
@@ -38,7 +38,8 @@ public:
 
     static void PlayPopupSetting();  // unless it is open
 
-    // What a tap asks the server for. By day only is for a country whose law wants it.
+    // The level that a tap on the push button requests from the server. NightPushOff is offered only where the law
+    // requires it.
     static EPushConfigLevel NextPushLevel(EPushConfigLevel level, std::string_view countryCode);
     void SetPushSetting(EPushConfigLevel push);
     void SetSocialButton();
@@ -52,7 +53,7 @@ private:
     void SetSetting();
     void SetChangeLanguage();
 
-    bool m_isChangeLanguage = false;  // the list is open
+    bool m_isChangeLanguage = false;  // the list of languages is open
     EPushConfigLevel m_PushOption = EPushConfigLevel::None;
 };
 

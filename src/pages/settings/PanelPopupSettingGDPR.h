@@ -1,6 +1,6 @@
 #pragma once
 
-// The privacy documents, where the law gives the player more say. It leads back to the settings.
+// The privacy documents, for countries with special privacy rules. Closing this popup reopens the settings.
 
 #include "ui/panels/UIPopupPanel.h"
 
@@ -8,7 +8,7 @@ namespace archery {
 
 class PanelPopupSettingGDPR : public UIPopupPanel {
 public:
-    Ref<SceneObject> m_btnClose, m_btnPP, m_btnPN;  // policy and notice
+    Ref<SceneObject> m_btnClose, m_btnPP, m_btnPN;  // PP: privacy policy, PN: privacy notice
     FIELDS_DERIVED(PanelPopupSettingGDPR, UIPopupPanel, m_btnClose, m_btnPP, m_btnPN)
 
     void awake() override;

@@ -1,7 +1,7 @@
 #pragma once
 
-// A switch for one of the player's options, wherever it stands. It says what it has done: its label's term has one
-// text for on and one for off.
+// A switch for one of the player's options, usable on any page. After a tap, a short message names the new state; its
+// text is the label's term followed by "_On" or "_Off".
 
 #include "core/SettingManager.h"
 #include "engine/ui/UILabel.h"

@@ -34,7 +34,7 @@ bool UIObjectShopCardItem::SetData(const CCardCurationProductInfo& card) {
     return true;
 }
 
-// --- all of the day ---
+// --- the section ---
 
 bool UIObjectSection_Card::Activate(const ShopChunks&) {
     const auto& cards = AccountManager::Instance().CurationProducts();
@@ -72,7 +72,7 @@ void UIObjectSection_Card::ShowTime() {
         m_patience = {};
 }
 
-// A server that has none yet is asked again, but less and less often.
+// Asks the server for new cards. As long as it has none, the requests become less and less frequent.
 void UIObjectSection_Card::ResetCuration() {
     const DateTime now = CNetworkManager::Instance().ServerTime();
     if (m_patience > TimeSpan{} && now < m_nextRequest) return;

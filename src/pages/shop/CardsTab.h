@@ -1,6 +1,6 @@
 #pragma once
 
-// The cards of the day: a few that the server picks for the player, until it picks others.
+// The shop's section with the cards of the day: a few cards that the server selects for the player, and later replaces.
 
 #include "pages/bows/UIBowUpgradeInfo.h"
 #include "pages/shop/ShopCard.h"
@@ -11,7 +11,7 @@ namespace archery {
 
 class UIObjectShopCardItem : public MonoBehaviourObject {
 public:
-    Ref<SceneObject> objRootNone;  // it was bought
+    Ref<SceneObject> objRootNone;  // shown once the card is bought
     Ref<UITexture> texBackground;
     Ref<UILabel> labelNoneDesc;
     Ref<SceneObject> objNewDisplay, objRootCard;
@@ -31,7 +31,7 @@ class UIObjectSection_Card : public UIObjectShopSection {
 public:
     std::vector<Ref<UIObjectShopCardItem>> scriptCardItems;
     Ref<UILabel> labelBowName;
-    Ref<UIBowUpgradeInfo> scriptBowUpgrade;  // what the first bow among them can do
+    Ref<UIBowUpgradeInfo> scriptBowUpgrade;  // stats of the first bow among the cards
     FIELDS(UIObjectSection_Card, scriptCardItems, labelBowName, scriptBowUpgrade)
 
     bool Activate(const ShopChunks& chunks) override;
@@ -42,7 +42,7 @@ private:
     void ResetCuration();
 
     DateTime m_nextRequest;
-    TimeSpan m_patience;  // grows as long as the server has no new cards
+    TimeSpan m_patience;  // pause between requests; grows while the server has no new cards
 };
 
 }  // namespace archery

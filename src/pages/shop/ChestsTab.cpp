@@ -21,7 +21,7 @@ void UIShopItemChest::OnClicked(const CRefShopProduct& product) {
     PanelPopupChestInfo::OpenShopChestInfoPopup(product);
 }
 
-// Chests of all sections lie together.
+// The design tables may divide the chests into several sections; all are shown in one grid.
 bool UIObjectSection_Chests::Activate(const ShopChunks& chunks) {
     std::vector<const CRefShopProduct*> all;
     for (const ShopChunk& chunk : chunks) all.insert(all.end(), chunk.products.begin(), chunk.products.end());

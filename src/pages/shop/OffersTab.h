@@ -1,6 +1,6 @@
 #pragma once
 
-// What the shop sells for a time only, each offer with the things in it.
+// The shop's section with offers for a limited time. Each offer shows its contents.
 
 #include "engine/ui/UIGrid.h"
 #include "pages/shop/ShopSection.h"
@@ -12,7 +12,7 @@ namespace archery {
 
 class UIObjectShopOffer : public MonoBehaviourObject {
 public:
-    // A thing in the package; a tap explains it.
+    // An item of the package; a tap opens its description.
     struct DetailItem {
         Ref<SceneObject> objRoot;
         Ref<UITexture> texIcon;
@@ -21,7 +21,7 @@ public:
     };
     Ref<UITexture> texImage;
     Ref<UILabel> labelName, labelTime;
-    Ref<SceneObject> objTime;  // for offers that will be over some day soon
+    Ref<SceneObject> objTime;  // only for offers that end within a few months
     Ref<UICostButton> scriptBtn;
     Ref<UILabel> labelRemainCount;
     Ref<UIGrid> grid;
@@ -31,7 +31,7 @@ public:
     FIELDS(UIObjectShopOffer, texImage, labelName, labelTime, objTime, scriptBtn, labelRemainCount, grid, objSaleRoot,
            labelSale, scriptDetailItems)
 
-    // Now, and not yet as often as the player may.
+    // True if the product is on sale now and the player has not reached its purchase limit.
     static bool IsValid(const CRefShopProduct& product);
     void SetData(const CRefShopProduct& product);
     void ShowTime();
@@ -46,7 +46,7 @@ private:
 class UIObjectSection_Offer : public UIObjectShopSection {
 public:
     Ref<SceneObject> transRoot;
-    Ref<UIObjectShopOffer> scriptOfferItem;  // the model of all
+    Ref<UIObjectShopOffer> scriptOfferItem;  // template of every offer
     Ref<UIGrid> grid;
     FIELDS(UIObjectSection_Offer, transRoot, scriptOfferItem, grid)
 

@@ -29,7 +29,7 @@ void PanelPopupCurationInfo::awake() {
     SafeSetClickEvent(btnExit, [this] { OnBackButton(); });
 }
 
-// Bought, or replaced by other cards: either way it is over.
+// Closes when the card has been bought or replaced by another one.
 void PanelPopupCurationInfo::OnIn(bool) {
     CNetworkManager& front = CNetworkManager::Instance();
     front.PurchaseCardCurationProductAckEvent.add(whileOpen(), [this](const auto& ack) {
@@ -72,7 +72,7 @@ void PanelPopupCurationInfo::SetData(const CCardCurationProductInfo& card) {
     }
 }
 
-// A purchase names only the slot.
+// A purchase request contains only the slot: checks that the slot still holds the card that is shown.
 bool PanelPopupCurationInfo::isStillOffered() const {
     const CCardCurationProductInfo* now = AccountManager::Instance().GetCurationData(m_shown.Slot);
     return now && !now->IsPurchased && AccountManager::Instance().IsValidCurations() &&

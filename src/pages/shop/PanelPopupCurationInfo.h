@@ -1,6 +1,7 @@
 #pragma once
 
-// One of the cards of the day, and what its next level would do. It is bought as it is shown, or not at all.
+// Shows one of the cards of the day, and what its next level gives. If the server offers another card by now, the popup
+// closes instead of buying.
 
 #include "pages/bows/UIBowUpgradeInfo.h"
 #include "pages/lures/UIAnimalLureUpgradeInfo.h"
@@ -15,7 +16,7 @@ public:
     Ref<UICostButton> scriptBtn;
     Ref<SceneObject> objNew;
     Ref<UIProgressBar> gaugeAddLevel;
-    Ref<SceneObject> objUpgradable;  // with these cards there are enough
+    Ref<SceneObject> objUpgradable;  // these cards suffice for the next level
     Ref<UILabel> labelAmount;
     Ref<UIBaseAnimalInfo> scriptAnimal;
     Ref<SceneObject> objRootLureUpgrade;
@@ -27,7 +28,7 @@ public:
                    labelAmount, scriptAnimal, objRootLureUpgrade, scriptUpgrades, scriptBow, objRootBowUpgrade,
                    scriptBowUpgrade)
 
-    static void Show(uint8_t slot);  // unless it was bought
+    static void Show(uint8_t slot);  // does nothing if the card is already bought
 
     void awake() override;
     void OnIn(bool isFirstCall) override;

@@ -1,6 +1,6 @@
 #pragma once
 
-// One thing of the shop: to be bought, or a part of an offer that is only explained.
+// Shows one item of the shop: a product that can be bought here, or a part of an offer, which is only described.
 
 #include "ui/controls/AssetPicture.h"
 #include "ui/controls/UICostButton.h"

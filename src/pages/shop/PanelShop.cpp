@@ -94,7 +94,7 @@ std::map<PanelShop::TabType, ShopChunks> PanelShop::catalogue() const {
         else
             chunk->products.push_back(&product);
     }
-    // The cards come from the server.
+    // The cards of the day are no products of the design tables: they come from the server.
     const CRefShopSection* cards = data.GetSectionInfo(static_cast<uint8_t>(EShopSectionType::CardCuration));
     if (data.IsValidSection(cards, stage, now)) tabs[TabType::Cards] = {{cards, {}}};
     for (auto& [tab, chunks] : tabs)
@@ -102,7 +102,7 @@ std::map<PanelShop::TabType, ShopChunks> PanelShop::catalogue() const {
     return tabs;
 }
 
-// The pass stands first, unless its product says otherwise.
+// The pro pass is the first section, unless the ViewOrder of its product says otherwise.
 void PanelShop::LoadData() {
     const auto tabs = catalogue();
     const auto pass = tabs.find(TabType::ProPass);
@@ -110,7 +110,7 @@ void PanelShop::LoadData() {
     for (const TabData& tab : tabData) {
         if (!tab.scriptSection) continue;
         const auto found = tabs.find(tab.type);
-        tab.scriptSection->SetActive(true);  // widgets inside arrange themselves
+        tab.scriptSection->SetActive(true);  // so that the widgets inside can arrange themselves
         tab.scriptSection->SetActive(found != tabs.end() && tab.scriptSection->Activate(found->second));
         const float place =
             tab.type == TabType::ProPass && isPassSecond ? 1.5f : static_cast<float>(static_cast<int32_t>(tab.type));
@@ -121,7 +121,7 @@ void PanelShop::LoadData() {
     if (scroll) scroll->InvalidateBounds();
 }
 
-// --- the way through it ---
+// --- time and tabs ---
 
 std::vector<int32_t> PanelShop::onSale() {
     std::vector<int32_t> ids;
@@ -131,12 +131,12 @@ std::vector<int32_t> PanelShop::onSale() {
     return ids;
 }
 
-// What comes and goes while the player is here does so within a second.
+// Updates the open shop within a second when products go on sale or their sale ends.
 Routine PanelShop::everySecond() {
     m_onSale = onSale();
     Routine opening = UntilOpen([this] {
         if (table) table->Reposition();
-        SetToggle(m_tabType, true);  // the player may have chosen another one already
+        SetToggle(m_tabType, true);  // the player may have chosen another tab already
     });
     co_await std::move(opening);
     for (;; co_await seconds(1)) {
@@ -149,7 +149,7 @@ Routine PanelShop::everySecond() {
     }
 }
 
-// The tab is that of the first section whose end has yet to leave the view.
+// While the player scrolls, selects the tab of the topmost section that is still in view.
 void PanelShop::OnUpdate() {
     if (!scroll || !scroll->isPressed()) return;
     const float top = scroll->view().max.y;
@@ -170,7 +170,7 @@ void PanelShop::OnUpdate() {
 void PanelShop::SetToggle(TabType type, bool isInstant) {
     m_tabType = type;
     if (scriptToggleCtrler) scriptToggleCtrler->ResetToggle(static_cast<int>(type), false);
-    // The offers begin with the pass when it lies above them.
+    // The tab for offers also includes the pro pass: it leads to the upper one of the two sections.
     const auto belongs = [type](TabType other) {
         return other == type || (type == TabType::Offer && other == TabType::ProPass);
     };

@@ -1,6 +1,6 @@
 #pragma once
 
-// The shop: one list of sections, with tabs that lead to them and follow the player's finger.
+// The shop: one scrolling list of sections. Tabs scroll to their section, and follow when the player scrolls.
 
 #include "engine/ui/UIScrollView.h"
 #include "engine/ui/UITable.h"
@@ -26,9 +26,9 @@ public:
 
     using ShopSectionType = CommonDefine::ShopSectionType;
     static void PlayPopupShop();
-    // From anywhere in the lobby: the shop at one of its tabs, or at some of the goods.
+    // Opens the shop from anywhere in the lobby: at one of its tabs, or at one group of the goods.
     static void Show(TabType type, ShopSectionType sectionType = ShopSectionType::None);
-    static void Show(ECostType type);  // where one gets coins or cash
+    static void Show(ECostType type);  // at the coins or the cash
 
     PopupTopInfoState State() const override { return PopupTopInfoState::Shop; }
     Back OnBack(bool) override { return Back::Home; }
@@ -41,12 +41,12 @@ private:
     void LoadData();
     std::map<TabType, ShopChunks> catalogue() const;
     void SetToggle(TabType type, bool isInstant);
-    static std::vector<int32_t> onSale();  // products whose time it is
+    static std::vector<int32_t> onSale();  // ids of the products that are on sale now
     Routine everySecond();
     void OnPurchaseProduct(int32_t productID);
 
     TabType m_tabType = TabType::Offer;
-    ShopSectionType m_targetSectionType = ShopSectionType::None;  // until the player chooses a tab
+    ShopSectionType m_targetSectionType = ShopSectionType::None;  // scrolled to until the player chooses a tab
     std::vector<int32_t> m_onSale;
 };
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// The pro pass of the season, until the player has it or its sale ends. Its tab is that of the offers.
+// The shop's section with the season's pro pass, until the player has it or its sale ends. Part of the tab for offers.
 
 #include "engine/ui/UITexture.h"
 #include "pages/shop/ShopSection.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-// A card of the day as the shop shows it, on its tile and on its page: a bow or an animal, with the cards that the
+// Shows a card of the day, on its tile in the shop and in its popup: the bow or animal, and how many of its cards the
 // player has.
 
 #include "engine/ui/UILabel.h"
@@ -43,7 +43,7 @@ public:
     void SetAnimalInfo(const CRefAnimal& animal, const LureStep& step);
 };
 
-// What both a card's tile and its page show: the card, and how far its purchase leads.
+// What a card's tile and its popup have in common: the card, and the progress to its next level after buying it.
 struct CurationCard {
     Ref<UIBaseAnimalInfo> animal;
     Ref<UIBaseBowInfo> bow;

@@ -1,6 +1,6 @@
 #pragma once
 
-// A tile of the shop, for one chest or one thing to be supplied with, and the grid of such tiles.
+// A tile of the shop for one product, either a chest or a supply such as coins, and the grid of such tiles.
 
 #include "engine/ui/UIGrid.h"
 #include "ui/controls/AssetPicture.h"
@@ -22,7 +22,7 @@ public:
     virtual void SetData(const CRefShopProduct& product);
 
 protected:
-    virtual void OnClicked(const CRefShopProduct& product) = 0;  // shows more of it, and sells it there
+    virtual void OnClicked(const CRefShopProduct& product) = 0;  // opens a popup that describes and sells it
 
 private:
     AssetPicture m_icon;
@@ -31,17 +31,17 @@ private:
 class UIObjectShopItemsChunk : public MonoBehaviourObject {
 public:
     Ref<SceneObject> transRoot;
-    Ref<UIObjectShopItem> scriptItem;  // the model of all
+    Ref<UIObjectShopItem> scriptItem;  // template of every tile
     Ref<UIGrid> grid;
     FIELDS(UIObjectShopItemsChunk, transRoot, scriptItem, grid)
 
-    void Show(std::vector<const CRefShopProduct*> products);  // by their order
+    void Show(std::vector<const CRefShopProduct*> products);  // sorted by ViewOrder
 
 private:
     SlotPool<UIObjectShopItem> m_items;
 };
 
-// "-20%", or nothing.
+// Shows a discount such as "-20%"; without one, the badge is hidden.
 void ShowDiscount(const Ref<SceneObject>& badge, const Ref<UILabel>& label, const std::string& rate);
 
 }  // namespace archery

@@ -1,7 +1,8 @@
 #pragma once
 
-// A section of the shop. Each has a file that is named as the player reads its tab: OffersTab, ProPassTab, CardsTab,
-// ChestsTab and SuppliesTab. It is filled anew from the tables and the account whenever something was bought.
+// Base class of the shop's sections. Each section has a file that is named after its tab, as the player reads it:
+// OffersTab, ProPassTab, CardsTab, ChestsTab and SuppliesTab. After every purchase, all sections are filled again from
+// the design tables and the account.
 
 #include "core/MonoBehaviourObject.h"
 
@@ -10,7 +11,7 @@ namespace archery {
 struct CRefShopProduct;
 struct CRefShopSection;
 
-// A section of the tables with those of its products that can be had.
+// A section of the design tables, with those of its products that this store sells and whose sale has not ended.
 struct ShopChunk {
     const CRefShopSection* section = nullptr;
     std::vector<const CRefShopProduct*> products;

@@ -1,6 +1,6 @@
 #pragma once
 
-// What can always be bought: coins, cash and boosters, group by group.
+// The shop's section with what is always on sale: coins, cash and boosters, each in a group of its own.
 
 #include "engine/ui/UITable.h"
 #include "pages/shop/ShopItem.h"
@@ -33,11 +33,11 @@ public:
 class UIObjectSection_Goods : public UIObjectShopSection {
 public:
     Ref<UITable> table;
-    Ref<UIObjectShopGoods> scriptGoods;  // the model of all
+    Ref<UIObjectShopGoods> scriptGoods;  // template of every group
     FIELDS(UIObjectSection_Goods, table, scriptGoods)
 
     bool Activate(const ShopChunks& chunks) override;
-    const Transform* GetGoodsTransform(CommonDefine::ShopSectionType type) const;  // none when they are not sold
+    const Transform* GetGoodsTransform(CommonDefine::ShopSectionType type) const;  // null if they are not sold
 
 private:
     SlotPool<UIObjectShopGoods> m_groups;

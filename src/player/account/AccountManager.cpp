@@ -69,7 +69,7 @@ void AccountManager::Load() {
 }
 
 bool AccountManager::Save(int64_t pid, const std::string& accessKey) {
-    if (m_isStored && pid == m_PID && accessKey == m_AccessKey) return true;  // the keyring takes its time
+    if (m_isStored && pid == m_PID && accessKey == m_AccessKey) return true;  // avoids the slow keyring
     m_PID = pid;
     m_AccessKey = accessKey;
     return m_isStored = AccountStorage::save({pid, accessKey});
@@ -77,7 +77,7 @@ bool AccountManager::Save(int64_t pid, const std::string& accessKey) {
 
 // --- login ---
 
-// Nobody plays on as somebody who would be gone after the next start.
+// If the player cannot be stored, they must try again or quit: otherwise they would be lost at the next start.
 void AccountManager::Login(const CLoginAck& packet) {
     if (!m_isLoggedIn) CheckLocalData(packet.PID);
     m_CountryCode = packet.CountryCode;
@@ -90,7 +90,7 @@ void AccountManager::Login(const CLoginAck& packet) {
     OnLogin();
 }
 
-// What this device remembers belongs to one player.
+// When another player logs in, deletes what this device remembers of the one before.
 void AccountManager::CheckLocalData(int64_t pid) {
     if (pid == m_PID) return;
     resetBadges();
@@ -118,7 +118,7 @@ bool AccountManager::SwitchPlayer(int64_t pid, const std::string& accessKey) {
 }
 
 void AccountManager::endSession(bool isReported) {
-    UIPopupPanelManager::Instance()->CloseAll();  // while what they show is still there
+    UIPopupPanelManager::Instance()->CloseAll();  // before the data that they show is cleared
     clearAccount();
     SetTutorialStep(ETutorialStep::None, isReported);
     GameClear();
@@ -127,7 +127,7 @@ void AccountManager::endSession(bool isReported) {
     Session::OnLogout();
 }
 
-// The items stay until the title empties them, the highest stage until the next notice.
+// Keeps the items, which the title clears later, and the highest stage, which the next notice replaces.
 void AccountManager::clearAccount() {
     m_isLoggedIn = m_isMoneyInfo = m_isLevel = m_isNickNameInfo = m_isTutorial = false;
     expectFirstNotices();
@@ -156,13 +156,13 @@ bool AccountManager::CostCheck(ECostType type, int32_t price) const {
     return type == ECostType::Coin && m_Coin >= price;
 }
 
-// Only the login's level counts as seen; a later one waits for its celebration.
+// The level at login counts as already shown to the player. A later level-up counts only after its celebration.
 void AccountManager::SetLevelInfo(const CNotifyExpInfo& packet) {
     m_MaxUnlockStageID = packet.MaxUnlockStageID;
     m_Level = packet.Level;
     m_Exp = packet.Exp;
     if (std::exchange(m_isLevel, true)) return void(RefreshLevelInfo(false));
-    PrevMaxUnlockStageID();  // who has seen no stage announced yet compares with where they began
+    PrevMaxUnlockStageID();  // remembers the current stage if none was announced yet
     RefreshLevel();
 }
 

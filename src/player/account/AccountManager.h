@@ -1,6 +1,6 @@
 #pragma once
 
-// The player as the game server reports them: it takes the notices, screens read it. It outlives scenes and
+// The player's account: updated by the game server's notices, read by the screens. It survives scene changes and
 // logouts: a logout returns to the title, where the same player logs in again. Main thread only.
 
 #include <optional>
@@ -35,17 +35,16 @@ public:
     bool IsMyPidCheck(int64_t pid) const { return pid == m_PID; }
 
     void Load();
-    bool IsStoredPlayerKnown() const { return m_isStored; }  // false: there is one who cannot be read now
-    bool Save(int64_t pid, const std::string& accessKey);    // false when they would be gone after the next start
+    bool IsStoredPlayerKnown() const { return m_isStored; }  // false: a player is stored but cannot be read now
+    bool Save(int64_t pid, const std::string& accessKey);    // false: not stored, the next start would lose the player
 
     // --- login ---
     void Login(const CLoginAck& packet);
     Signal<> OnLogin;
-    bool IsLoggedIn() const;  // the answer and every notice of the account itself have come
+    bool IsLoggedIn() const;  // the login answer and all notices about the account have arrived
     // Ends the session everywhere and returns to the title.
     void Logout();
-    // The same, and whoever logs in next is another player. False, and nothing has changed, when they cannot be
-    // stored.
+    // Ends the session and stores another player, who logs in next. Returns false and changes nothing if storing fails.
     bool SwitchPlayer(int64_t pid, const std::string& accessKey);
 
     // --- notices ---
@@ -80,12 +79,12 @@ public:
     int32_t PrevMaxUnlockStageID();  // the last one announced to the player
     bool IsUnlockStage() { return PrevMaxUnlockStageID() != m_MaxUnlockStageID; }
     void RefreshUnlockStage();
-    int32_t CurrCountryID() const;  // of the stage that the lobby shows
+    int32_t CurrCountryID() const;  // the country of the stage that the lobby shows
 
     // --- profile ---
-    const std::string& FacebookID() const { return m_FacebookID; }  // where the player's picture is; empty: nowhere
+    const std::string& FacebookID() const { return m_FacebookID; }  // identifies the profile picture; empty: none
     const std::string& NickName() const { return m_NickName; }
-    Signal<> OnNickName;  // the player has changed it
+    Signal<> OnNickName;  // the player has changed their name
     int32_t NickNameChangeCount() const { return m_NickNameChangeCount; }
     const std::optional<DateTime>& NickNameChangeableTime() const { return m_NickNameChangeableTime; }
     bool IsNickNameChangeAble() const;
@@ -93,10 +92,10 @@ public:
     const CNotifyDuelMatchRecordInfo* DuelMatchInfo() const { return m_DuelMatchInfo.get(); }
     int32_t Trophy() const;
     bool HasDuelled() const;
-    bool IsFirstDuel() const;  // the next one explains itself
+    bool IsFirstDuel() const;  // the next duel is the first, with explanations
 
     // --- shop ---
-    bool IsPU = false;  // has paid before; chooses the offers
+    bool IsPU = false;  // the player has paid before; decides which offers are shown
     const Records<CCardCurationProductInfo>& CurationProducts() const { return m_listCardCurationProductInfos; }
     const CCardCurationProductInfo* GetCurationData(uint8_t slot) const;
     bool IsValidCurations() const;
@@ -109,15 +108,15 @@ public:
     void SetTutorialStepInfo(const CNotifyTutorialStepInfo& packet);
     void SetTutorialStep(ETutorialStep step, bool isSendPacket);
     Signal<> TutorialEnded;
-    // The step is still to come; or, with isPrevCheck, comes next.
+    // True if the step is still to come; with isPrevCheck only if it is the next one.
     bool ValidCheckTutorial(ETutorialStep step, bool isPrevCheck) const;
-    bool ValidCheckRankDisplay() const;  // the lobby shows no popups but those of rank-ups
-    // How often the first hunts have shown where the animals are.
+    bool ValidCheckRankDisplay() const;  // the lobby shows only popups about rank-ups
+    // Counts the first kills: solo hunts show the way to the nearest animal until there are two.
     uint8_t TutorialAnimalFindDirCount();
     void SetTutorialAnimalFindDirCount(uint8_t count);
 
     // --- around a hunt ---
-    void SetPrevItem() { m_PrevInGameLevel = m_Level; }  // what the result is compared with
+    void SetPrevItem() { m_PrevInGameLevel = m_Level; }  // remembers the level before the hunt
     bool ValidInGameLevelIncrease() const { return m_PrevInGameLevel < m_Level; }
     static void GameClear();
 
@@ -136,7 +135,7 @@ private:
 
     int64_t m_PID = 0;
     std::string m_AccessKey;
-    bool m_isStored = false;  // both are those on disk, if anybody is
+    bool m_isStored = false;  // m_PID and m_AccessKey match the disk, even if nobody is stored there
     std::string m_CountryCode;
     int64_t m_Coin = 0;
     int64_t m_Cash = 0;
@@ -154,7 +153,7 @@ private:
     int32_t m_MaxUnlockStageID = 1;
     uint8_t m_TutorialAnimalFindDirCount = 0;
     ETutorialStep m_TutorialStep = ETutorialStep::None;
-    DateTime m_ResetTime;  // of the curated cards
+    DateTime m_ResetTime;  // when the offer of curated cards ends
     Records<CCardCurationProductInfo> m_listCardCurationProductInfos;
     std::map<int32_t, std::shared_ptr<CPurchasedLimitedProductInfo>> m_dicLimitedProduct;
     int32_t m_PrevInGameLevel = 0;

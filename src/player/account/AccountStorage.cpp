@@ -15,7 +15,7 @@ std::optional<StoredPlayer> load() {
     StoredPlayer player{.accessKey = (*record)[playerpref_account_accesskey]};
     const std::string& pid = (*record)[playerpref_account];
     std::from_chars(pid.data(), pid.data() + pid.size(), player.pid);
-    // Earlier versions stored one after the other. Without its counterpart neither opens anything.
+    // Earlier versions stored ID and key one after the other, so one may be missing. Either is useless alone.
     return player.pid == 0 || player.accessKey.empty() ? StoredPlayer() : player;
 }
 

@@ -15,7 +15,7 @@ struct StoredPlayer {
 
 namespace AccountStorage {
 
-// Nothing when somebody has played here who cannot be read now. They are not to be replaced.
+// Returns nothing if a player is stored but cannot be read now. That player must not be overwritten.
 std::optional<StoredPlayer> load();
 bool save(const StoredPlayer& player);
 void forget();  // the next login makes a new player

@@ -1,8 +1,8 @@
 #pragma once
 
-// A thing that the player owns or could own: the game server's record of it beside the row of the design
-// tables that describes it. Several lists may hold the same item. Every item, wherever it is held, takes
-// the new rows when the tables are loaded again. Main thread only.
+// An item that the player owns or could own: the game server's record of it, and the row of the design tables that
+// describes it. Several lists may share the same item. When the design tables are reloaded, all existing items switch
+// to the new rows. Main thread only.
 
 #include <map>
 #include <memory>
@@ -25,7 +25,7 @@ public:
     bool IsCompletion() const { return IsUnLock; }
     bool IsNotHaveItem() const { return !IsUnLock && Amount <= 0; }
 
-    int32_t ItemID = 0;  // of the character, bow, animal, item or costume; a mastery's country
+    int32_t ItemID = 0;  // ID of the character, bow, animal, item or costume; for a mastery, the country
     const EquipTypes EquipType;
     bool IsAttach = false;  // equipped
     bool IsUnLock = false;  // owned
@@ -54,8 +54,7 @@ std::shared_ptr<Item> FindEquipItem(const EquipList& list, int32_t id) {
     return nullptr;
 }
 
-// The item that a server record speaks of: brought up to date where it stands, or new at the end of the
-// list. Null without a record.
+// Updates the item with the record's ID, or appends a new one to the list. Returns the item; null without a record.
 template <class Item>
 std::shared_ptr<Item> CreateEquipItem(EquipList& list, const std::shared_ptr<typename Item::Record>& record) {
     if (!record) return nullptr;

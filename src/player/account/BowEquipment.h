@@ -9,8 +9,7 @@ struct CRefBow;
 struct CRefBowLevelGroup;
 struct CRefBowRankGroup;
 
-// A bow. The server computes what it can do from its level and rank; where that is missing, the row of
-// the level has to do.
+// A bow. The server computes its stats from level and rank. If they are missing, the row of the level is used.
 class BowEquipment : public BaseEquipment {
 public:
     using Record = CBowInfo;
@@ -47,10 +46,10 @@ public:
     const CBowInfo::CStatInfo* BowStat() const { return BowInfo ? BowInfo->StatInfo.get() : nullptr; }
 
     float GetMinDamage() const;
-    // Draws the damage of one shot. In a duel that uses up one of the numbers shared with the opponent:
-    // never call it for a display.
+    // Returns a random damage for one shot. In a duel this uses up one of the random numbers shared with the opponent,
+    // so never call it just to display a value.
     float GetDamage() const;
-    // What a hit in these zones adds to the damage, as a share of it.
+    // The extra damage of a hit in these zones, as a share of the damage.
     float GetBonusDamageRate(int hitResult) const;
 
     const std::vector<std::shared_ptr<CBowRankUpMissionInfo>>* ListMission() const {

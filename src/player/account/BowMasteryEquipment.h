@@ -7,7 +7,7 @@ namespace archery {
 
 struct CRefBowMasteryGroup;
 
-// How well the player masters the bows of one country; every one of them does more damage for it.
+// The player's mastery of the bows of one country. It raises the damage of all these bows.
 class BowMasteryEquipment : public BaseEquipment {
 public:
     using Record = CBowMasteryInfo;

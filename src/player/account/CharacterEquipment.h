@@ -7,7 +7,7 @@ namespace archery {
 
 struct CRefCharacter;
 
-// Someone to hunt as.
+// A character that the player can hunt as.
 class CharacterEquipment : public BaseEquipment {
 public:
     using Record = CCharacterInfo;
@@ -17,13 +17,13 @@ public:
     CharacterEquipment() : BaseEquipment(Type) {}
     void Init(const std::shared_ptr<CCharacterInfo>& info);
     void Init(const CRefCharacter& ref);  // not owned, for previews
-    void Init(int32_t itemID);            // likewise; nothing happens without a row
+    void Init(int32_t itemID);            // likewise; does nothing if the tables lack the ID
     void UpdateData(const std::shared_ptr<CCharacterInfo>& info) { IsAttach = info->IsAttached; }
 
     std::shared_ptr<BaseEquipment> Copy() const override { return std::make_shared<CharacterEquipment>(*this); }
     void RefreshRefData() override;
 
-    std::shared_ptr<CCharacterInfo> CharacterInfo;  // the first one; later ones only change IsAttach
+    std::shared_ptr<CCharacterInfo> CharacterInfo;  // the first record; later ones only change IsAttach
     const CRefCharacter* RefData = nullptr;
 
     std::string CharacterName() const;

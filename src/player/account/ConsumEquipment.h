@@ -7,7 +7,7 @@ namespace archery {
 
 struct CRefGameItem;
 
-// A booster or another thing that is used up in a hunt. Equipped means switched on for the next one.
+// A booster or another item that is used up in a hunt. IsAttach means that it is switched on for the next hunt.
 class ConsumEquipment : public BaseEquipment {
 public:
     using Record = CConsumableItemInfo;
@@ -23,7 +23,7 @@ public:
 
     const CRefGameItem* RefData = nullptr;
     EConsumableItemEffectType EffectType = EConsumableItemEffectType::None;
-    int32_t OriEffectValue = 0;  // ten thousandths, as the server says
+    int32_t OriEffectValue = 0;  // in ten thousandths, as sent by the server
     std::vector<int32_t> ListUsabelGameMode;
 
     CommonDefine::ConsumeItemType ItemType() const;

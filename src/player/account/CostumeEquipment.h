@@ -17,13 +17,13 @@ public:
     CostumeEquipment() : BaseEquipment(Type) {}
     void Init(const std::shared_ptr<CCostumeInfo>& info);
     void Init(const CRefCostume& ref);  // not owned, for previews
-    void Init(int32_t itemID);          // likewise; nothing happens without a row
+    void Init(int32_t itemID);          // likewise; does nothing if the tables lack the ID
     void UpdateData(const std::shared_ptr<CCostumeInfo>& info) { IsAttach = info->IsAttached; }
 
     std::shared_ptr<BaseEquipment> Copy() const override { return std::make_shared<CostumeEquipment>(*this); }
     void RefreshRefData() override;
 
-    std::shared_ptr<CCostumeInfo> CostumeInfo;  // the first one; later ones only change IsAttach
+    std::shared_ptr<CCostumeInfo> CostumeInfo;  // the first record; later ones only change IsAttach
     const CRefCostume* RefData = nullptr;
 
     std::string CostumeName() const;

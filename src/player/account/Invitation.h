@@ -4,7 +4,7 @@
 
 namespace archery::UIUtility {
 
-// Offers the player to send somebody an invitation. Nothing without an invite page in the settings.
+// Lets the player send an invitation to somebody. Does nothing if the settings name no invite page.
 void SendShare(std::string_view tag, std::string_view token);
 
 }  // namespace archery::UIUtility

@@ -1,7 +1,7 @@
 #pragma once
 
-// Which items carry the "new" badge. Kept in the settings, so that it survives a restart; items that are
-// used up have none.
+// Which items carry the "new" badge. Stored in the settings, so that the badges survive a restart. Consumable items
+// have no badge.
 
 #include <map>
 #include <vector>
@@ -14,12 +14,12 @@ class NewItemBadges {
 public:
     using EquipTypes = CommonDefine::EquipTypes;
 
-    NewItemBadges();  // with what an earlier run stored
+    NewItemBadges();  // loads what an earlier run stored
 
     const std::vector<int32_t>& of(EquipTypes type) const;
     void add(EquipTypes type, const std::vector<int32_t>& ids);
     void remove(EquipTypes type, const std::vector<int32_t>& ids);
-    void reset() { m_dicEquipNewItemInfo.clear(); }  // what is stored goes with the player
+    void reset() { m_dicEquipNewItemInfo.clear(); }  // the stored badges are deleted with the player's settings
 
 private:
     void set(EquipTypes type, std::vector<int32_t> ids);

@@ -7,7 +7,7 @@
 
 namespace archery {
 
-// "7,9" as numbers: pieces that are none are left out, and so are repetitions.
+// Parses a list such as "7,9". Skips pieces that are no numbers, and repeated numbers.
 std::vector<int32_t> ParseNumberList(std::string_view text);
 std::string FormatNumberList(const std::vector<int32_t>& numbers);
 

@@ -34,7 +34,7 @@ int OwnedItems::count(Match match) const {
 
 // --- notices ---
 
-// Answers whether displays may show such items already.
+// Returns true if displays may already show such items and must refresh: from the second notice on.
 template <class Item>
 bool OwnedItems::take(const Records<typename Item::Record>& infos) {
     const bool isFirst = m_arrived.insert(Item::Type).second;
@@ -45,7 +45,7 @@ bool OwnedItems::take(const Records<typename Item::Record>& infos) {
         const auto item = CreateEquipItem<Item>(list, info);
         if (isFirst || list.size() == known) continue;
         item->IsNew = true;
-        if constexpr (std::is_same_v<Item, AnimalLureEquipment>) item->PrevBestScore = 0;  // the first catch beats none
+        if constexpr (std::is_same_v<Item, AnimalLureEquipment>) item->PrevBestScore = 0;  // no earlier best score
         newItems.push_back(item->ItemID);
     }
     if (isFirst)
@@ -55,7 +55,7 @@ bool OwnedItems::take(const Records<typename Item::Record>& infos) {
     return !isFirst;
 }
 
-// A badge whose item the player does not own is void.
+// Restores the badges of owned items and removes those of items that the player does not own.
 void OwnedItems::showBadges(EquipTypes type) {
     std::vector<int32_t> remaining = m_badges.of(type);
     for (const auto& item : items(type)) item->IsNew = std::erase(remaining, item->ItemID) > 0;
@@ -80,8 +80,7 @@ void OwnedItems::SetConsumItemInfos(const Records<CConsumableItemInfo>& infos) {
     if (take<ConsumEquipment>(infos)) RefreshConsumItem();
 }
 
-// The lobby stands where the equipped lure's animal lives. Where the tables know no such place it stays, or begins on
-// the first one.
+// The lobby shows the equipped lure's stage. If the tables lack it, the lobby stays or begins on the first stage.
 void OwnedItems::SetAnimalLureInfos(const Records<CAnimalInfo>& infos) {
     const bool isShown = take<AnimalLureEquipment>(infos);
     const auto lure = GetEquippedAnimalLure();
@@ -139,7 +138,7 @@ std::shared_ptr<BowEquipment> OwnedItems::GetEquippedBow(int32_t countryID) cons
     return first<BowEquipment>([&](const auto& bow) { return bow.IsAttach && bow.CountryID() == countryID; });
 }
 
-// Whoever is unknown to the tables, as after going back to older ones, hunts as the first that they know.
+// If the tables lack the equipped character, as after a return to older tables, their first character is used.
 std::shared_ptr<CharacterEquipment> OwnedItems::equippedCharacter() const {
     auto character = first<CharacterEquipment>([](const auto& item) { return item.IsAttach; });
     const CRefCharacter* const known = DataManager::Instance().GetCharacterIndex(0);

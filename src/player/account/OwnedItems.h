@@ -1,8 +1,7 @@
 #pragma once
 
-// Everything the player owns, by kind, as the game server's notices report it. The first notice of a kind
-// after a login lists all; later ones list what changed, and what is new in them carries a badge until
-// the player has seen it.
+// Everything the player owns, by kind, as the game server reports it. The first notice of a kind after a login lists
+// all items; later ones list only changes. Items that are new in them have a badge until the player has seen them.
 
 #include <functional>
 #include <set>
@@ -35,7 +34,7 @@ public:
     void SetConsumItemInfos(const Records<CConsumableItemInfo>& infos);
     void InitEquipData() { m_MyTotalEquipItem.clear(); }
 
-    // Raised by later notices, for displays that show such items.
+    // Raised by every notice after the first, so that open displays refresh.
     Signal<> RefreshBowItem;
     Signal<> RefreshAnimalLureInfo;
     Signal<> RefreshConsumItem;
@@ -55,13 +54,13 @@ public:
     std::shared_ptr<AnimalLureEquipment> GetEquippedAnimalLure() const;
     std::shared_ptr<BowEquipment> GetEquippedBow(int32_t countryID) const;
     int32_t GetEquippedCharacterID() const;  // 0: none
-    // Everything an archer wears in a country and a kind of game. The hunt adds bow and mastery itself.
+    // What an archer uses in a country and game mode. For a hunt, bow and mastery are left out: the server sends them.
     EquipMap GetEquiped(CommonDefine::EquipUseType useType, int32_t countryID, EGameMode mode) const;
     int32_t CurrStageID() const { return m_CurrStageID; }  // of the equipped lure; 0: none
     void SetCurrStageID(int32_t stageID) { m_CurrStageID = stageID; }
 
     // --- consumables ---
-    std::shared_ptr<ConsumEquipment> GetEquippedConsumItem(EConsumableItemEffectType type) const;  // switched on or not
+    std::shared_ptr<ConsumEquipment> GetEquippedConsumItem(EConsumableItemEffectType type) const;  // even if it is off
     std::vector<int32_t> GetConsumeItemsToggle(bool isToggle) const;
     bool GetConsumeItemAble() const;
 
@@ -71,9 +70,9 @@ public:
     // --- what can be levelled up with the cards held; rarity 0 is any ---
     int GetBowUpgradeAbleItemCount() const;
     std::shared_ptr<BowEquipment> GetBowUpgradeAbleItem(uint8_t rarity) const;
-    // Without one that can, the first below its highest level.
+    // If none can be levelled up, returns the first that is below its highest level.
     std::shared_ptr<AnimalLureEquipment> GetAnimalLureUpgradeAbleItem(uint8_t rarity) const;
-    int32_t GetAnimalLureUpgradeAble() const;  // the first one's animal; 0: none
+    int32_t GetAnimalLureUpgradeAble() const;  // the animal ID of the first one; 0: none
     bool GetAnimalLureUpgradeAble(int32_t animalID) const;
     int GetAnimalLureUpgradeAbleAndNewItemCount(int32_t stageID) const;  // below 0: all stages
 
@@ -92,7 +91,7 @@ public:
 protected:
     bool hasArrived(EquipTypes type) const { return m_arrived.contains(type); }
     void expectFirstNotices() { m_arrived.clear(); }
-    void resetBadges();  // another player plays
+    void resetBadges();  // for another player
 
 private:
     const EquipList& items(EquipTypes type) const;

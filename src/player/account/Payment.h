@@ -8,8 +8,8 @@
 
 namespace archery {
 
-// The one rule for everything that costs coins or cash: who has enough buys, anybody else is told so, and
-// `afterNotice` follows their OK. The server takes the money.
+// For everything that costs coins or cash: calls `buy` if the player has enough. Otherwise shows a notice, and calls
+// `afterNotice` when the player confirms it. The server takes the money.
 void PayOrNotice(ECostType type, int32_t price, const std::function<void()>& buy, NoticeAnswer afterNotice = {});
 
 }  // namespace archery

@@ -8,8 +8,8 @@ struct CRefShopProduct;
 
 namespace archery::ShopManager {
 
-// Buys with coins or cash. The server takes them and sends what was bought; whoever cannot pay is told, and
-// `afterNotice` follows their OK.
+// Buys a product with coins or cash. The server takes the money and sends the goods. A player who cannot pay sees a
+// notice; `afterNotice` is called when they confirm it.
 void PurchaseProduct(const CRefShopProduct& product, NoticeAnswer afterNotice = {});
 
 }  // namespace archery::ShopManager

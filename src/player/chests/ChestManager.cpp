@@ -19,7 +19,7 @@ void ChestManager::OnAwake() {
     const auto open = [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) OpenChestAck(ack->ChestRewardInfo);
     };
-    QuestManager::Instance()->OnProPass.add(this, [this] { RefreshVictoryChest(); });  // they unlock faster
+    QuestManager::Instance()->OnProPass.add(this, [this] { RefreshVictoryChest(); });  // it makes chests unlock faster
     CNetworkManager& front = CNetworkManager::Instance();
     front.NotifyVictoryChestInfosEvent.add(this, [this](const auto& info) { SetVictoryChestInfo(*info); });
     front.NotifyDuelChestInfoEvent.add(this, [this](const auto& info) { SetDuelChestInfo(info->DuelChestInfo); });
@@ -112,7 +112,7 @@ std::vector<uint8_t> ChestManager::ValidPrevVictoryChest() const {
 
 // --- opened chests ---
 
-// Money first, then cards of animals and bows, the rarest last, then items.
+// The sort order of rewards: money first, then cards of animals and bows, the rarest last, then items.
 static std::array<int32_t, 4> placeOf(const CRewardInfo& reward) {
     const DataManager& data = DataManager::Instance();
     const auto card = [](int32_t kind, const auto* row) {
@@ -144,7 +144,7 @@ int64_t ChestManager::sumOf(EItemType type) const {
     return sum;
 }
 
-// The next one comes when the last has gone.
+// Called when the page of the current chest closes. The next chest is shown a moment later.
 void ChestManager::EndChestOpen() {
     if (!m_opened.empty()) m_opened.pop_front();
     if (!m_opened.empty()) invokeLater("next", 0, [this] { ShowOpenedChest(); });

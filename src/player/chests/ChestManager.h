@@ -22,7 +22,7 @@ public:
     void SetVictoryChestInfo(const CNotifyVictoryChestInfos& notice);
     void SetDuelChestInfo(const std::shared_ptr<CDuelChestInfo>& info);
 
-    // Raised by later notices, for the displays.
+    // Raised by every notice after the first, so that open displays refresh.
     Signal<> RefreshVictoryChest;
     Signal<> RefreshDuelhest;
 
@@ -30,18 +30,18 @@ public:
     const std::vector<std::shared_ptr<VictoryChestInfo>>& ListVictoryChest() const { return m_listVictoryChest; }
     std::shared_ptr<VictoryChestInfo> GetSlotVictoryChestInfo(int slot) const;
     std::vector<uint8_t> GetVictoryChestSlot() const;  // the slots with a chest in them
-    bool IsCheckQueueSlot(uint8_t slot) const;         // its chest is the next to unlock
+    bool IsCheckQueueSlot(uint8_t slot) const;         // the chest in this slot unlocks next
     const CDuelChestInfo* DuelChestInfo() const { return m_DuelChestInfo.get(); }
-    bool IsUnlockingChest() const;        // one at a time
-    bool ValidQueueVictoryChest() const;  // the pro pass allows to choose the one after that, once
-    // What it costs to open a chest now, in cash; the less, the nearer its time has come.
+    bool IsUnlockingChest() const;        // only one chest can unlock at a time
+    bool ValidQueueVictoryChest() const;  // another chest can be queued now; needs the pro pass
+    // The price in cash for opening a chest now. It falls as the time at which the chest unlocks comes nearer.
     static int32_t CalculateCash(const VictoryChestInfo* info);
     uint8_t DuelPoint() const { return m_DuelChestInfo ? m_DuelChestInfo->Point : 0; }
 
-    // --- chests won in a duel: compared with those from before ---
-    void SetPrevItem();   // remembers these
-    void InitPrevItem();  // forgets them
-    // From where the duel chest's points have risen; NoDuelPoint when they have not.
+    // --- chests won in a duel, found by comparing with the chests before it ---
+    void SetPrevItem();   // remembers the present chests
+    void InitPrevItem();  // forgets them again
+    // The duel chest's points before the duel; NoDuelPoint if they have not risen.
     uint8_t ValidDuelPointIncrease() const { return m_PrevDuelPoint < DuelPoint() ? m_PrevDuelPoint : NoDuelPoint; }
     std::vector<uint8_t> ValidPrevVictoryChest() const;  // slots of the chests won
     static constexpr uint8_t NoDuelPoint = 255;
@@ -53,10 +53,10 @@ public:
     };
     void OpenChestAck(const std::shared_ptr<CChestRewardInfo>& chest);
     OpenedChest CurrOpenChest() const { return m_opened.empty() ? OpenedChest{} : m_opened.front(); }
-    int64_t GetRewardCoin() const { return sumOf(EItemType::Coin); }  // all that is in it
+    int64_t GetRewardCoin() const { return sumOf(EItemType::Coin); }  // the sum in the current chest
     int64_t GetRewardCash() const { return sumOf(EItemType::Cash); }
     void EndChestOpen();
-    Signal<> ShowOpenedChest;  // the next one's turn has come
+    Signal<> ShowOpenedChest;  // it is time to show the next opened chest
 
     void Clear();
 
@@ -65,7 +65,7 @@ public:
 private:
     int64_t sumOf(EItemType type) const;
 
-    std::vector<std::shared_ptr<VictoryChestInfo>> m_listVictoryChest;  // by first report
+    std::vector<std::shared_ptr<VictoryChestInfo>> m_listVictoryChest;  // in the order of their first report
     bool m_isVictoryChestInfo = false;
     std::shared_ptr<CDuelChestInfo> m_DuelChestInfo;
     bool m_isDuelChestInfo = false;

@@ -8,7 +8,7 @@ namespace archery {
 struct CRefChest;
 struct CRefVictoryChest;
 
-// One slot for the chests that duels win: the server's record of it and what follows from that.
+// One slot for a chest won in duels: the server's record, and values derived from it.
 class VictoryChestInfo {
 public:
     explicit VictoryChestInfo(const std::shared_ptr<CVictoryChestInfo>& info) { SetChestInfo(info); }
@@ -23,12 +23,12 @@ public:
 
     uint8_t Slot() const { return ChestInfo->Slot; }
     std::string ChestAssetID() const;
-    // It holds a chest that the design tables know.
+    // True if the slot holds a chest that the design tables know.
     bool IsChestInfo() const { return RefChest && (IsTutorialChest || RefVictoryChest); }
 
     int32_t OpenTotalSec() const;    // how long it takes to unlock
     int32_t OpenTotalCost() const;   // in cash, to open it at once
-    float CalculateSecCash() const;  // the same for each second
+    float CalculateSecCash() const;  // price in cash for each second left
 };
 
 }  // namespace archery

@@ -19,7 +19,7 @@ const CRefEventQuestCampaign* EventQuestData::refQuestCampaign() const {
 }
 
 void EventQuestData::Update(const std::shared_ptr<CEventQuestCampaignInfo>& info) {
-    if (campaignInfo && campaignInfo->RegistrationTime != info->RegistrationTime) {  // the next round of the same one
+    if (campaignInfo && campaignInfo->RegistrationTime != info->RegistrationTime) {  // a new round of the same campaign
         dicReceived.clear();
         refusedTiers.clear();
         dicCompletedQuests.clear();
@@ -52,7 +52,7 @@ bool EventQuestData::HasRankings() const {
     return row && row->ProgressType != static_cast<uint8_t>(EEventQuestCampaignProgressType::OnceByPlayerLevel);
 }
 
-// The points count from the last milestone, so that there are none right after one.
+// EventQuestPoint starts again from 0 after each milestone, so a reached milestone counts as well.
 bool EventQuestData::HasPoints() const {
     return campaignInfo && (campaignInfo->EventQuestPoint != 0 || campaignInfo->UnlockTierID != 0);
 }
@@ -66,7 +66,7 @@ std::vector<uint8_t> EventQuestData::UnclaimedTiers() const {
 
 // --- targets ---
 
-// The rarity that a general quest is about; none when it is not about animals, 0 for any.
+// The animal rarity that a general quest asks for: 0 for any, nullopt if the quest is not about animals.
 static std::optional<int> targetRarity(int32_t condition) {
     using Condition = EGeneralQuestConditionType;
     const auto from = [&](Condition first) { return condition - static_cast<int>(first) + 1; };

@@ -15,8 +15,8 @@ struct CEventQuestCampaignInfo;
 struct CEventQuestInfo;
 struct CEventMilestoneTierInfo;
 
-// One event campaign as the server has reported it. Its notices come in any order; without the campaign's own
-// it neither runs nor pays.
+// One event campaign as the server has reported it. Its notices arrive in any order. Until the campaign's own notice
+// has come (campaignInfo), the campaign neither runs nor gives rewards.
 class EventQuestData {
 public:
     explicit EventQuestData(int32_t campaignID) : CampaignID(campaignID) {}
@@ -25,25 +25,25 @@ public:
     std::shared_ptr<CEventQuestCampaignInfo> campaignInfo;
     std::map<uint8_t, std::shared_ptr<CEventQuestInfo>> dicQuests;             // by slot
     std::map<uint8_t, std::vector<std::shared_ptr<CRewardInfo>>> dicReceived;  // by tier
-    std::set<uint8_t> refusedTiers;                                            // not offered again in this stay
-    std::map<int32_t, int32_t> dicCompletedQuests;                             // a quest's points when last seen
-    DateTime startTime, endTime, expireTime;                                   // rewards can be taken until it expires
+    std::set<uint8_t> refusedTiers;                 // refused by the server; offered again after the next hunt
+    std::map<int32_t, int32_t> dicCompletedQuests;  // by quest: its points when the player last saw them
+    DateTime startTime, endTime, expireTime;        // rewards can be taken until expireTime
 
     const CRefEventQuestCampaign* refQuestCampaign() const;
 
     void Update(const std::shared_ptr<CEventQuestCampaignInfo>& info);
-    void CalcTimeValues();  // nothing while the present times are in force
+    void CalcTimeValues();  // does nothing while the present period lasts
 
-    bool IsValid(DateTime time) const { return startTime <= time && time < endTime; }  // it runs
+    bool IsValid(DateTime time) const { return startTime <= time && time < endTime; }  // the campaign is running
     bool IsAbleGetReward(DateTime time) const { return startTime <= time && time < expireTime; }
-    bool HasRankings() const;  // one that each player has at their own time has none
-    bool HasPoints() const;    // the player has earned some
+    bool HasRankings() const;  // false if each player has the campaign at their own time
+    bool HasPoints() const;    // the player has earned points
     std::vector<uint8_t> UnclaimedTiers() const;
-    bool IsTargetAnimal(const CRefAnimal& animal) const;  // of a quest that still counts
+    bool IsTargetAnimal(const CRefAnimal& animal) const;  // for a quest that can still bring points
 
     // --- what the player has seen of it ---
-    int GetNewCompletedQuestCount() const;  // quests with more points than then
-    void UpdateClearedCount();              // all of it
+    int GetNewCompletedQuestCount() const;  // quests with more points than the player has seen
+    void UpdateClearedCount();              // the player has now seen all points
 };
 
 }  // namespace archery

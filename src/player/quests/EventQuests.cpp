@@ -53,7 +53,7 @@ void EventQuests::CheckEventQuestTimeValues(const CRankingSeasonInfo& season) {
     const auto data = GetEventQuest(season.EventQuestCampaignID);
     if (!data) return;
     data->CalcTimeValues();
-    if (!data->IsValid(now()) && data->IsAbleGetReward(now()))  // the final ranks
+    if (!data->IsValid(now()) && data->IsAbleGetReward(now()))  // asks for the final ranks
         RankingManager::Instance()->SendSearchRankingInfo({ERankingType::EventQuestCampaign, data->CampaignID});
 }
 
@@ -107,8 +107,8 @@ void EventQuests::OfferRefusedMilestones() {
     for (const auto& data : m_listEventQuests) data->refusedTiers.clear();
 }
 
-// Once a round: the page asks again and again, and each request keeps the player waiting. A round whose rewards
-// can still be taken stays.
+// Asks only once per round, because the page calls this again and again, and each request keeps the player waiting. A
+// round whose rewards can still be taken stays.
 bool EventQuests::CheckNeedResetWeeklyEventQuest() {
     bool isAny = false;
     for (const auto& data : m_listEventQuests) {
@@ -128,7 +128,7 @@ bool EventQuests::CheckNeedResetWeeklyEventQuest() {
 static constexpr const char* EVENTQUEST_PROGRESS_STATUS_KEY = "eqc";
 
 static std::string scramble(const std::string& text) {
-    constexpr uint32_t EVENTQUEST_CODE = 0x15;  // leaves plain characters plain
+    constexpr uint32_t EVENTQUEST_CODE = 0x15;  // keeps ASCII text ASCII
     const std::u16string changed =
         Utility::XOR_EncryptDecrypt(std::u16string(text.begin(), text.end()), EVENTQUEST_CODE);
     return std::string(changed.begin(), changed.end());
@@ -147,7 +147,7 @@ void EventQuests::LoadEventQuestProcessStatus() {
     for (const auto& data : m_listEventQuests)
         for (const auto& [slot, quest] : data->dicQuests) {
             const int32_t points = seen[std::to_string(data->CampaignID)][std::to_string(quest->QuestID)];
-            if (points <= quest->EventQuestPoint)  // more than there are belong to an earlier round
+            if (points <= quest->EventQuestPoint)  // more points than now are from an earlier round
                 data->dicCompletedQuests[quest->QuestID] = points;
         }
 }

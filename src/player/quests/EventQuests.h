@@ -16,7 +16,7 @@ public:
     void UpdateEventQuestCampaigns(const std::vector<std::shared_ptr<CEventQuestCampaignInfo>>& campaigns);
     void UpdateEventQuestInfos(int32_t campaignID, const std::vector<std::shared_ptr<CEventQuestInfo>>& quests);
     void UpdateEventMilestone(int32_t campaignID, const std::vector<std::shared_ptr<CEventMilestoneTierInfo>>& tiers);
-    void CheckEventQuestTimeValues(const CRankingSeasonInfo& season);  // a campaign may last as long as its ranking
+    void CheckEventQuestTimeValues(const CRankingSeasonInfo& season);  // a ranking season may set a campaign's times
 
     Signal<> RefreshEventQuestCampaigns;  // campaigns or their quests have changed
 
@@ -31,17 +31,17 @@ public:
         int32_t CampaignID;
         uint8_t TierID;
     };
-    // Milestones reached whose reward the player has yet to take; with check_valid only while they can.
+    // Reached milestones whose reward the player has yet to take; with check_valid only those that can still be taken.
     std::vector<PointReward> CheckEventQuestPointRewards(bool check_valid) const;
-    // One that the server has refused waits until the player comes back from a hunt: offered at each return to the
-    // home page, it would never leave them alone.
+    // A milestone whose reward the server has refused is offered again only after the next hunt. Otherwise it would
+    // bother the player at each return to the home page.
     void RefuseMilestone(int32_t campaignID, uint8_t tier);
     void OfferRefusedMilestones();
-    // Asks the server for the next round of those that are over. True when there are any.
+    // Asks the server for the next round of weekly campaigns that are over. Returns true if there are any.
     bool CheckNeedResetWeeklyEventQuest();
 
-    // What the player has seen of the quests, kept between starts.
-    void LoadEventQuestProcessStatus();  // once a login
+    // The quest points that the player has already seen, kept between starts of the game.
+    void LoadEventQuestProcessStatus();  // only the first call after a login has an effect
     void SaveEventQuestProcessStatus() const;
 
     void ClearEvents();
@@ -49,8 +49,8 @@ public:
 private:
     EventQuestData& entry(int32_t campaignID);
 
-    EventQuestList m_listEventQuests;                 // by first notice
-    std::map<int32_t, DateTime> m_resetRequestedFor;  // by campaign, the end of the round
+    EventQuestList m_listEventQuests;                 // in the order of their first notice
+    std::map<int32_t, DateTime> m_resetRequestedFor;  // by campaign: the end of the round
     bool m_isProgressStatusLoaded = false;
 };
 

@@ -6,8 +6,7 @@
 
 namespace archery {
 
-// Takes a partial notice of the server into what is held: each record takes the place of the one with
-// the same key, or joins the list at its end.
+// Merges a partial notice into the stored records: a new record replaces the one with the same key, or is appended.
 template <class Record, class Key>
 void mergeByKey(std::vector<std::shared_ptr<Record>>& kept, const std::vector<std::shared_ptr<Record>>& incoming,
                 Key Record::*key) {
@@ -22,7 +21,7 @@ void mergeByKey(std::vector<std::shared_ptr<Record>>& kept, const std::vector<st
     }
 }
 
-// The later notice is the state in force. Within the same day or season, entries that its list leaves out stay.
+// Replaces the stored notice by the new one. Within a day or season, entries missing from the new list are kept.
 template <class Notice, class Period, class Record, class Key>
 void mergeNotice(std::shared_ptr<Notice>& kept, const std::shared_ptr<Notice>& packet, Period Notice::*period,
                  std::vector<std::shared_ptr<Record>> Notice::*list, Key Record::*key) {

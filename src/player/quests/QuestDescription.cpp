@@ -20,13 +20,13 @@ static std::string modeText(EGameMode mode) {
     return mode == EGameMode::Solo ? Localize("QuestDesc_ModeSingle") : std::string();
 }
 
-// What a quest does not ask for is empty.
+// Appends a word after a space. Conditions that a quest does not have are empty and are skipped.
 static void append(std::string& text, const std::string& word) {
     if (!text.empty() && !word.empty()) text += ' ';
     text += word;
 }
 
-// "A or B". What has no name is left out.
+// Returns "A or B". Items without a name are left out.
 template <class Item>
 static std::string alternatives(const std::vector<Item>& items, const std::function<std::string(Item)>& nameOf) {
     std::string text;
@@ -73,7 +73,7 @@ static std::string hits(const QuestConditions& conditions) {
     return text;
 }
 
-// The animals by their rarity, else by their names, else any.
+// Names the animals by their rarity, else by their names, else as any animal.
 static std::string target(const QuestConditions& conditions, const std::string& rarityTerm, const std::string& nameTerm,
                           const std::string& anyTerm) {
     if (const std::string names = rarities(conditions); !names.empty()) return LocalizeFormat(rarityTerm, names);

@@ -19,7 +19,7 @@ struct QuestConditions {
     std::vector<int32_t> StageIDs;
     std::vector<EShotType> KillTypes;
 
-    // Of a row of any quest table.
+    // Reads the conditions from a row of any quest table.
     template <class Row>
     static QuestConditions Of(const Row& row) {
         QuestConditions conditions{.Mode = static_cast<EGameMode>(row.ModeID)};

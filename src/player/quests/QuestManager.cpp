@@ -144,8 +144,8 @@ static Wait untilItIs(DateTime time) {
     return until([time] { return UIUtility::CheckTimeNow(time) < 0; });
 }
 
-// A server that does not begin the day by itself is asked for its quests and gifts, though not for those of a day that
-// was over before. A moment later, as its clock may be a little behind.
+// Asks the server for the new day's quests and gifts, in case it does not send them by itself. Does nothing if the day
+// is already over. Waits a moment longer than needed, as the server's clock may be a little behind.
 Routine QuestManager::NextDailyRefreshCoroutine(DateTime nextTime) {
     if (UIUtility::CheckTimeNow(nextTime) < 0) co_return;
     co_await untilItIs(nextTime);
@@ -153,7 +153,7 @@ Routine QuestManager::NextDailyRefreshCoroutine(DateTime nextTime) {
     ServerRequests::SendRefreshDailyGiftAndDailyQuestReq();
 }
 
-// Its time comes while nothing else happens.
+// Refreshes the displays when the next gift can be taken, because no notice of the server announces that.
 Routine QuestManager::NextGiftCoroutine() {
     const auto time = NextGiftTime();
     if (!time || UIUtility::CheckTimeNow(*time) < 0) co_return;

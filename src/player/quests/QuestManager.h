@@ -1,7 +1,7 @@
 #pragma once
 
-// What the server has reported of the daily quests and gifts, the quest pass and the event campaigns.
-// The first notice of a kind, day or season is complete; later ones hold what has changed.
+// The daily quests and gifts, the quest pass and the event campaigns, as the server has reported them. The first notice
+// of a kind, day or season is complete; later ones contain only changes.
 
 #include <deque>
 
@@ -20,7 +20,7 @@ struct CNotifyDailyQuestInfos;
 struct CNotifyDailyGiftInfos;
 }  // namespace GS2CProtocolData
 
-// Progress of a daily quest that the player has yet to be shown.
+// Progress of a daily quest that has yet to be shown to the player.
 struct DailyQuestNotiData {
     int32_t PrevCount = 0, CurrCount = 0, TargetCount = 0;
     EDailyQuestType QuestType = {};
@@ -40,16 +40,16 @@ public:
 
     // --- daily quests ---
     const CNotifyDailyQuestInfos* DailyQuestInfo() const { return m_DailyQuestInfo.get(); }
-    int GetDailyQuestRewrdAbleCount() const;                   // quests whose reward waits
-    const CDailyQuestInfo* GetDailyQuestProgressInfo() const;  // begun, and the nearest to its end
+    int GetDailyQuestRewrdAbleCount() const;                   // quests whose reward can be taken
+    const CDailyQuestInfo* GetDailyQuestProgressInfo() const;  // the begun quest that is nearest to completion
     static std::string GetDailyQuestName(int32_t questID, EDailyQuestType questType);
-    bool IsTutorialQuestComplete() const;  // the tutorial can show how to claim one
+    bool IsTutorialQuestComplete() const;  // the tutorial can show how to claim a reward
 
     // --- daily gifts, taken one after the other ---
     const CNotifyDailyGiftInfos* DailyGiftInfo() const { return m_DailyGiftInfo.get(); }
     static constexpr int DailyGiftMaxCount = 4;
     static bool IsLastGiftForPro();                // only the owners of the pro pass get it
-    std::optional<DateTime> NextGiftTime() const;  // none when the player has taken all that are for them
+    std::optional<DateTime> NextGiftTime() const;  // nullopt when the player has taken all gifts open to them
     int GetDailyGiftRewardAbleCount() const;       // 1 when the next one can be taken
 
     // --- progress to be shown, the oldest first ---

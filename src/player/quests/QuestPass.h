@@ -22,20 +22,21 @@ public:
     void SetQuestPassTierInfo(const std::shared_ptr<CNotifyQuestPassTierInfos>& packet);
     void SetQuestPassSeasonInfo(const std::shared_ptr<CNotifyQuestPassSeasonInfo>& packet);
 
-    Signal<> RefreshQuest;  // of all quests, gifts and the pass: something has changed
-    Signal<> OnProPass;     // the player has got the pro pass, or it is over
+    Signal<> RefreshQuest;  // quests, gifts or the pass have changed
+    Signal<> OnProPass;     // the player has got the pro pass, or it has ended
 
     const CNotifyQuestPassTierInfos* QuestPassTierInfo() const { return m_QuestPassTierInfo.get(); }
     const CNotifyQuestPassSeasonInfo* QuestPassSeasonInfo() const { return m_QuestPassSeasonInfo.get(); }
 
     // --- season ---
     bool IsRunningQuestPass() const;
-    bool IsDormancyQuestPass() const;                  // it is over, and the next season has yet to begin
+    bool IsDormancyQuestPass() const;                  // the season is over, the next has yet to begin
     bool IsDormancyQuestPassAndNextStartTime() const;  // the next season's start is known and still to come
-    bool IsDormancyQuestPassAndRewardAble() const;     // it is over, but its rewards can still be taken
+    bool IsDormancyQuestPassAndRewardAble() const;     // the season is over, but rewards can still be taken
     std::optional<DateTime> NextSeasonStartTime() const;
-    bool IsProPassSaleEnd() const;  // or it has not begun
-    // Whether to offer the pro pass unasked: once a season or once a day, as the tables say. Each answer counts.
+    bool IsProPassSaleEnd() const;  // also true while no season runs
+    // Whether to offer the pro pass without being asked: once a season or once a day, as the design tables say. Each
+    // call counts as an offer.
     bool IsProPassPurchasePopupShow() const;
     static std::string QuestPassSeasonName();
     std::string QuestPassSeasonNumText() const;  // "Season 3"
@@ -52,7 +53,7 @@ public:
     struct TierReward {
         EItemType Type = EItemType::None;
         int32_t ID = 0, Amount = 0;
-        bool IsReceived = false;  // then it is what was received
+        bool IsReceived = false;  // true: Type, ID and Amount are what was received
     };
     // Characters and costumes that the player owns already are replaced by something else.
     TierReward GetQuestPassTierRewardInfo(const CRefQuestPass& tier, bool isFree) const;
@@ -62,11 +63,11 @@ public:
 
     // --- pictures, for ResourceManager::GetQuestIcon ---
     static constexpr const char* DefaultQuestMainButton = "DefaultQuestMainButton";
-    static std::string QuestPassMainAssetID();  // others of the season begin with it
+    static std::string QuestPassMainAssetID();  // the names of the season's other pictures begin with it
     static std::string QuestPassMainAssetIDButton() { return QuestPassMainAssetID() + "Button"; }
-    static std::string ProPassAssetID();  // where the pro pass is sold
+    static std::string ProPassAssetID();  // for the page that sells the pro pass
 
-    static float ReduceVictoryChestOpenTimePer();  // what the pro pass takes off, in percent
+    static float ReduceVictoryChestOpenTimePer();  // in percent, with the pro pass
 
 protected:
     void clearQuestPass();

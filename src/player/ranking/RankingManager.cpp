@@ -33,7 +33,7 @@ void RankingManager::OnAwake() {
     startRoutine(followSeasons());
 }
 
-// What a server fills in here for other rankings does not tell one from another.
+// Clears the campaign of rankings that are not about events, as a server may fill in anything there.
 static void keepCampaignOfEvent(auto& info) {
     if (info.RankingType != ERankingType::EventQuestCampaign) info.EventQuestCampaignID = 0;
 }
@@ -42,7 +42,7 @@ void RankingManager::SetRankingSeasonInfo(const std::shared_ptr<CRankingSeasonIn
     if (!info) return;
     keepCampaignOfEvent(*info);
     const auto known = std::exchange(m_dicRankingSeasonInfo[{info->RankingType, info->EventQuestCampaignID}], info);
-    if (known && known->SeasonNum != info->SeasonNum) {  // its list is of the season before
+    if (known && known->SeasonNum != info->SeasonNum) {  // the stored list is of the last season
         const RankingSearch search{info->RankingType, info->EventQuestCampaignID};
         m_asked.erase(search);
         m_dicRankingInfo.erase(search);
@@ -63,7 +63,7 @@ void RankingManager::tellSeasons() {
     RefreshRankSeasonInfo();
 }
 
-// By the player's clock one may begin or end a moment after the server has told so.
+// Announces seasons that begin or end by the player's clock, which may be a moment after the server's notice.
 Routine RankingManager::followSeasons() {
     for (;; co_await realSeconds(0.5f))
         if (runningSeasons() != m_runningSeasons) tellSeasons();
@@ -111,7 +111,7 @@ static float refreshTime(ERankingType type) {
 
 void RankingManager::SendSearchRankingInfo(const RankingSearch& search) {
     const std::string& country = AccountManager::Instance().CountryCode();
-    if (search.IsLocal && country.empty()) return;  // the answer would be the whole world
+    if (search.IsLocal && country.empty()) return;  // without a country, the answer would be the worldwide list
     const float now = TimeHelper::realtimeSinceStartup();
     const auto [asked, isNew] = m_asked.try_emplace(search);
     if (!isNew && now < asked->second.until) return;
@@ -140,14 +140,14 @@ void RankingManager::answered(const RankingSearch& search) {
     RefreshRankInfo(search.Type);
 }
 
-// A refusal does not say which search it means.
+// The server's refusal does not say which request it means, so all open ones count as failed.
 void RankingManager::failed() {
     for (auto& [search, asked] : m_asked)
         if (asked.outcome == Outcome::Awaited) asked = {0, Outcome::Failed};
     RefreshRankInfo(ERankingType::None);
 }
 
-// Who has no place yet comes last, by name.
+// The sort order: players without a rank come last, by name.
 static auto placeOf(const std::shared_ptr<CRankingRecordInfo>& record) {
     const bool isRanked = record->Rank != 0;
     const auto* profile = record->RankingProfileInfo.get();
@@ -203,7 +203,8 @@ const std::vector<std::shared_ptr<CAnimalTopRankerInfo>>& RankingManager::GetAni
 
 // --- seasons that are over ---
 
-// The server tells a result again at each login, as the game may have been closed before the player saw it.
+// The server reports a result again at each login, as the game may have been closed before the player saw it. So the
+// settings remember which results the player has seen.
 static std::string seenKey(ERankingType type, int32_t campaignID) {
     return "SeenSeasonResult_" + enumName(type) + "_" + std::to_string(campaignID);
 }
@@ -219,7 +220,7 @@ void RankingManager::OnRankingPrevSeasonResultInfo(const PrevSeason& info) {
     std::erase(records, nullptr);
     if (records.empty()) return;
     std::ranges::stable_sort(records, {}, [](const auto& record) {
-        return std::pair(record->Rank <= 0, record->Rank);  // who has no place comes last
+        return std::pair(record->Rank <= 0, record->Rank);  // players without a rank come last
     });
     if (playerSettings().getText(seenKey(info->RankingType, info->EventQuestCampaignID)) == markOf(*info)) return;
     m_dicPrevSeasonResultInfo[{info->RankingType, info->EventQuestCampaignID}] = info;
@@ -244,7 +245,7 @@ void RankingManager::RemovePrevSeasonResultInfo(ERankingType type, int32_t campa
 
 // --- places won ---
 
-// Of several rises the player sees one, from the first place to the last.
+// Several rises in rank are shown as one, from the first rank to the last.
 void RankingManager::OnRankingSeasonRankRiseInfo(const RankRise& info) {
     if (!info) return;
     RankRise& waiting = m_dicRankingSeasonRankUpInfo[info->RankingType];

@@ -1,11 +1,11 @@
 #pragma once
 
-// Seasons, leaderboards and what has become of the player in them, as last reported. Pages show what is known,
-// ask for more when they open, and are told when something has come:
+// Ranking seasons, leaderboards and the player's places in them, as last reported by the server. A page that opens
+// shows what is known, asks for an update, and is told when the answer has come:
 //
 //     rankings.RefreshRankInfo.add(this, [this](ERankingType) { Refresh(); });
 //     rankings.SendSearchRankingInfo({ERankingType::Championship});
-//     Refresh();   // meanwhile IsSearching
+//     Refresh();   // IsSearching until the answer comes
 
 #include <map>
 
@@ -24,12 +24,12 @@ struct CNotifyRankingPrevSeasonResultInfo;
 struct CNotifyRankingSeasonRankRiseInfo;
 }  // namespace GS2CProtocolData
 
-// A leaderboard.
+// Identifies a leaderboard.
 struct RankingSearch {
     ERankingType Type = ERankingType::None;
     int32_t ID = 0;        // of the event campaign or the animal
     bool IsLocal = false;  // duels in the player's own country only
-    int32_t StageID = 0;   // instead of one animal: the best player for each animal there
+    int32_t StageID = 0;   // if set: the best player for each animal of this stage
 
     auto operator<=>(const RankingSearch&) const = default;
 };
@@ -44,15 +44,15 @@ public:
     bool IsChampionshipAnimal(int32_t animalID) const;                        // its kills count in the championship now
 
     // --- leaderboards ---
-    void SendSearchRankingInfo(const RankingSearch& search);  // unless it was asked for a moment ago
+    void SendSearchRankingInfo(const RankingSearch& search);  // does nothing if it was asked for a moment ago
     bool IsSearching(const RankingSearch& search) const;      // the answer is on its way
-    bool HasFailed(const RankingSearch& search) const;        // so that whoever asks again is sent again
+    bool HasFailed(const RankingSearch& search) const;        // a new request may be sent at once
     void OnSearchRankingInfo(const std::shared_ptr<CRankingRecordSearchResultInfo>& info);
     void OnSearcAnimalTopRankerInfo(const CSearchAnimalTopRankerAck& ack);
 
     using Records = std::vector<std::shared_ptr<CRankingRecordInfo>>;
     const CRankingRecordSearchResultInfo* GetRankingInfo(const RankingSearch& search) const;
-    const CRankingRecordInfo* GetMyRankingInfo(const RankingSearch& search) const;  // null: not on it
+    const CRankingRecordInfo* GetMyRankingInfo(const RankingSearch& search) const;  // null if the player is not on it
     uint8_t GetMyDivisionID(ERankingType type) const;                               // 0 before it is known
     const CRefWinPointDivision* GetMyWinPointDivision() const;                      // null before it is known
     const std::vector<std::shared_ptr<CAnimalTopRankerInfo>>& GetAnimalTopRankInfos(int32_t stageID) const;
@@ -68,7 +68,7 @@ public:
     using RankRise = std::shared_ptr<CNotifyRankingSeasonRankRiseInfo>;
     void OnRankingSeasonRankRiseInfo(const RankRise& info);
     bool IsRankingSeasonRankUpInfo(ERankingType type) const { return m_dicRankingSeasonRankUpInfo.contains(type); }
-    RankRise GetRankingSeasonRankUpInfo(ERankingType type);  // once
+    RankRise GetRankingSeasonRankUpInfo(ERankingType type);  // returns it only once
 
     Signal<> RefreshRankSeasonInfo;
     Signal<ERankingType> RefreshRankInfo;  // a leaderboard of this kind has come
@@ -79,7 +79,7 @@ public:
     void OnAwake() override;
 
 private:
-    using SeasonKey = std::pair<ERankingType, int32_t>;  // with the event campaign
+    using SeasonKey = std::pair<ERankingType, int32_t>;  // ranking type and event campaign
     std::vector<SeasonKey> runningSeasons() const;
     void tellSeasons();
     Routine followSeasons();
@@ -94,7 +94,7 @@ private:
     void failed();
 
     std::map<SeasonKey, std::shared_ptr<CRankingSeasonInfo>> m_dicRankingSeasonInfo;
-    std::vector<SeasonKey> m_runningSeasons;  // as last told
+    std::vector<SeasonKey> m_runningSeasons;  // as last announced
     std::map<RankingSearch, Asked> m_asked;
     std::map<RankingSearch, std::shared_ptr<CRankingRecordSearchResultInfo>> m_dicRankingInfo;
     std::map<int32_t, std::vector<std::shared_ptr<CAnimalTopRankerInfo>>> m_dicAnimalTopRankerInfo;  // by stage
@@ -102,7 +102,7 @@ private:
     std::map<ERankingType, RankRise> m_dicRankingSeasonRankUpInfo;
 };
 
-// The player's place in a list of records; -1 when they are not on it.
+// The player's index in a list of records; -1 if they are not in it.
 int OwnIndex(const auto& records) {
     for (size_t i = 0; i < records.size(); ++i)
         if (records[i] && AccountManager::Instance().IsMyPidCheck(records[i]->PID)) return static_cast<int>(i);

@@ -50,7 +50,7 @@ bool isChestLocked() {
     });
 }
 
-// One that comes after the day's end never does: the next day brings new ones first.
+// Ignores a gift that would come after the day's end: the next day begins with new gifts.
 std::optional<DateTime> nextGift() {
     const QuestManager& quests = *QuestManager::Instance();
     const auto time = quests.NextGiftTime();
@@ -68,7 +68,7 @@ Times endsOfCampaigns() {
     return ends;
 }
 
-// In seconds from now; what has passed already is left out.
+// The delays in seconds from now. Times that have passed are left out.
 std::vector<int64_t> delaysOf(const CRefPushInfo& rule) {
     const int64_t configured = int64_t{rule.PushConditionValue} * 60;
     const auto until = [](const Times& times, int64_t later = 0) {

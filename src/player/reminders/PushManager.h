@@ -1,7 +1,7 @@
 #pragma once
 
-// Reminds the player of what happens while the game lies in the background: a chest that opens, a gift, a new season.
-// The design tables say of what, the player's setting whether and when.
+// Schedules notifications for events that happen while the game is in the background: a chest that opens, a gift, a new
+// season. The design tables define the events; the player's setting decides whether and when to notify.
 
 #include "core/MonoSingleton.h"
 #include "engine/base/Signal.h"
@@ -16,7 +16,7 @@ struct CChangePushConfigAck;
 class PushManager : public MonoSingleton<PushManager> {
 public:
     EPushConfigLevel CurrentPushConfigLevel() const { return m_level; }  // when the player wants to be reminded
-    Signal<EPushConfigLevel> OnPushLevel;                                // they have changed their mind
+    Signal<EPushConfigLevel> OnPushLevel;                                // the player has changed it
 
     void MakePush() const;
     static void ClearPush();
@@ -28,7 +28,7 @@ public:
 private:
     void ChangePushConfigAck(const CChangePushConfigAck& ack);
 
-    static constexpr int32_t pushid_callback = 1000;  // the first one's id
+    static constexpr int32_t pushid_callback = 1000;  // ID of the first notification
     EPushConfigLevel m_level = EPushConfigLevel::None;
 };
 

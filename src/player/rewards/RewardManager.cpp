@@ -74,7 +74,7 @@ AssetPicture::Source RewardManager::IconSource(EItemType type) {
 
 void RewardManager::ShowIcon(AssetPicture& picture, const Ref<UITexture>& widget, EItemType type, int32_t id) {
     const std::string asset = GetRewardItemInfo(type, id).AssetID;
-    if (asset.empty() && widget) widget->mainTexture = nullptr;  // or the reward before would still be seen
+    if (asset.empty() && widget) widget->mainTexture = nullptr;  // or the previous reward's icon would stay
     picture.Show(widget, asset, IconSource(type));
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// What a reward, given as its kind and id, is called and looks like; and the gifts that wait for the player.
+// The names and icons of rewards, by type and ID, and the player's gift box.
 
 #include "engine/base/Signal.h"
 #include "engine/base/Singleton.h"
@@ -14,7 +14,7 @@ public:
     RewardManager();
 
     struct RewardItemInfo {
-        std::string Name;  // a term
+        std::string Name;  // a term: the key of a translated text
         std::string AssetID;
         std::string Desc;  // translated
         int32_t Grade = 1;
@@ -22,17 +22,17 @@ public:
     // Empty for a row that is missing, and for kinds that are not shown as items.
     static RewardItemInfo GetRewardItemInfo(EItemType type, int32_t id);
 
-    // Some kinds have no icon: then nothing is answered.
+    // Does not call the callback for types without an icon.
     static void GetRewardIcon(EItemType type, const std::string& assetID, const delegateAssetLoading& callback);
     static AssetPicture::Source IconSource(EItemType type);
     static void ShowIcon(AssetPicture& picture, const Ref<UITexture>& widget, EItemType type, int32_t id);
 
-    // --- the gift box: what expires first comes first, then by kind ---
+    // --- the gift box: sorted by expiry time, then by type ---
     using Gifts = std::vector<std::shared_ptr<CGiftInfo>>;
-    void AddRewardBoxItem(const Gifts& notice);  // the first one is complete, later ones hold what has changed
-    void ValidCheckGiftInfo();                   // forgets what has expired
+    void AddRewardBoxItem(const Gifts& notice);  // the first notice is complete, later ones contain only changes
+    void ValidCheckGiftInfo();                   // removes expired gifts
     const Gifts& ListGiftBoxInfo() const { return m_listGiftBoxInfo; }
-    const CGiftInfo* GetGiftInfo(int index) const;        // null when there are not so many
+    const CGiftInfo* GetGiftInfo(int index) const;        // null if there is none at `index`
     const CGiftInfo* FindGiftInfo(EGiftType type) const;  // the first of its kind
     void Clear();
 

@@ -1,8 +1,8 @@
 #pragma once
 
-// Everything that the game asks of its server, one line each. What keeps the player waiting names its answer, which
-// lowers the input blocker again. Nothing is checked here: the server answers with what is wrong.
-// Answers and notices go to the managers that own the matter; these listen by themselves.
+// All requests of the game to its server, one function each. A request that keeps the player waiting raises the input
+// blocker and names the answer that lowers it again. Nothing is checked here: the server answers with an error code.
+// Answers and notices are handled by the managers concerned, which listen by themselves.
 
 #include <optional>
 
@@ -50,7 +50,7 @@ public:
         tell(CNotifyKilledAnimalInfo{spawnID, type, damage, distance});
     }
     static void SendCancelMatchingReq() { hold(C2GSProtocol::CancelMatchingReq); }
-    static void SendNotifyLeaveFieldInfo(bool isGiveUp);  // the end of the field answers it
+    static void SendNotifyLeaveFieldInfo(bool isGiveUp);  // the server answers with the end of the field
 
     // --- chests and gifts ---
     static void SendOpenDuelChestReq() { await<COpenDuelChestAck>(C2GSProtocol::OpenDuelChestReq); }
@@ -88,7 +88,7 @@ public:
 
     // --- rankings ---
     static void SendSearchAnimalTopRankerReq(int32_t stageID) { tell(CSearchAnimalTopRankerReq{stageID}); }
-    // Without a country: of all players.
+    // An empty `country` means all players.
     static void SendSearchRankingRecordReq(ERankingType type, const std::string& country, int32_t animalID,
                                            int32_t eventQuestID);
 
@@ -104,30 +104,30 @@ public:
     static void SendNotifyCompletedTutorialStepInfo(ETutorialStep step) { tell(CNotifyCompletedTutorialInfo{step}); }
 
     // --- the connection ---
-    static void Disconnect();  // on purpose: the player is told nothing
-    // Takes an answer that the player has waited for: lowers the input blocker. False, and the player knows why, when
-    // the server has refused.
+    static void Disconnect();  // on purpose: shows no message
+    // Handles an answer that the player has waited for: lowers the input blocker and shows an error if the server has
+    // refused. Returns true on success.
     static bool IsGranted(EErrorCode code);
 
 protected:
-    // A record, or the id of a message without one.
+    // Sends a record, or the ID of a message without a record.
     template <class Message>
     static void tell(const Message& message) {
         CNetworkManager::Instance().SendProtocol(message);
     }
-    // The same, while the input is blocked until the answer comes.
+    // Like tell, for use while the input is blocked until the answer comes: isOverdue notices when that takes too long.
     template <class Message>
     static void ask(const Message& message) {
         noteRequest();
         tell(message);
     }
-    // Raises the blocker, too; whoever takes the answer lowers it.
+    // Like ask, but also raises the input blocker. The code that handles the answer must lower it.
     template <class Message>
     static void hold(const Message& message, float iconAfter = 1) {
         blockInput(iconAfter);
         ask(message);
     }
-    // The named answer lowers it by itself, and a refusal is told.
+    // Like hold, but the arrival of `Answer` lowers the blocker automatically, and a refusal is shown to the player.
     template <class Answer, class Message>
     static void await(const Message& message, float iconAfter = 1) {
         s_endsWaiting<Answer> = true;
@@ -139,8 +139,8 @@ protected:
 
     static constexpr float LongestWait = 60;  // seconds
     static void noteRequest();
-    static void noteAnswer() { s_waitingSince.reset(); }  // for an answer that leaves the input blocked
-    static bool isOverdue();                              // a hunt has patience of its own, up to its result
+    static void noteAnswer() { s_waitingSince.reset(); }  // call it for an answer that leaves the input blocked
+    static bool isOverdue();                              // false in a hunt up to its result, as it has its own limit
 
 private:
     inline static std::optional<float> s_waitingSince;

@@ -1,6 +1,6 @@
 #pragma once
 
-// What stands behind a player's best hunt of an animal.
+// Popups with the details of a player's best hunt of an animal.
 
 #include "net/game/RankingInfos.h"
 #include "pages/bows/UIBowDetailInfo.h"
@@ -10,14 +10,14 @@
 
 namespace archery {
 
-// The bow, as it was then.
+// The bow that was used, with its level and rank at that time.
 class PanelPopupRankingAnimalKillInfo : public UIPopupPanel {
 public:
     Ref<SceneObject> m_btnCancel;
     Ref<UIBowDetailInfo> m_bowDetailInfo;
     FIELDS_DERIVED(PanelPopupRankingAnimalKillInfo, UIPopupPanel, m_btnCancel, m_bowDetailInfo)
 
-    static void SetAnimalKillInfo(const CRankingBowDetailInfo& info);  // nothing for an unknown bow
+    static void SetAnimalKillInfo(const CRankingBowDetailInfo& info);  // does nothing for an unknown bow
 
     void awake() override;
     void OnIn(bool isFirstCall) override;

@@ -1,6 +1,6 @@
 #pragma once
 
-// Rankings without seasons: the best hunters of each animal, stage by stage, and the trophies of the duels.
+// Rankings without seasons: the best hunter of each animal, stage by stage, and all players by their duel trophies.
 
 #include "pages/animalbook/UISlotStageInfo.h"
 #include "pages/frame/SubPage.h"
@@ -10,7 +10,7 @@
 
 namespace archery {
 
-// An animal, and who has hunted it best. Leads to all who have hunted it.
+// A row: an animal and its best hunter. Its button opens the ranking of all hunters of this animal.
 class UISlotRankingAnimal : public MonoBehaviourObject {
 public:
     Ref<UISlotRankPlayerInfo> m_PlayerInfo;
@@ -60,7 +60,7 @@ private:
     void ShowDuelTab(DuelState state);
 
     int32_t m_SelectStage = 0;
-    DuelState m_DuelState = DuelState::Global;  // when the player last saw the duels
+    DuelState m_DuelState = DuelState::Global;  // the tab last selected for duels
     RankingSearch m_search;                     // what the page shows
 };
 

@@ -61,7 +61,7 @@ void PanelPopupRankingAnimalInfo::Refresh() {
     if (isLoading) return;
     ShowPlayers<UISlotAnimalRankPlayerInfo>({m_wrapPlayer, m_objMy, m_SlotMy}, records,
                                             [](auto& row, const auto& record) { row.SetRankPlayerInfo(record); });
-    // Without a place of their own the player sees the best.
+    // If the player has no rank, the list starts at the top.
     const CRankingRecordInfo* own = rankings.GetMyRankingInfo(search());
     if (own && own->Rank <= 0 && m_wrapPlayer) m_wrapPlayer->ResetContents(static_cast<int>(records.size()));
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-// All who have hunted an animal.
+// The ranking of all hunters of one animal.
 
 #include "pages/frame/SubPage.h"
 #include "pages/leaderboards/PlayerList.h"
@@ -8,7 +8,7 @@
 
 namespace archery {
 
-// A player's best hunt of an animal. The bow and the hunt tell more when they are tapped.
+// A player's best hunt of the animal. A tap on the bow or on the score opens the details.
 class UISlotAnimalRankPlayerInfo : public UISlotRankPlayerInfo {
 public:
     Ref<UITexture> m_texBow;
@@ -32,7 +32,7 @@ public:
     FIELDS_DERIVED(PanelPopupRankingAnimalInfo, SubPage, m_objLoading, m_objUserList, m_texAnimal, m_labelAnimalName,
                    m_labelNobody, m_wrapPlayer, m_objMy, m_SlotMy)
 
-    static void PlayPopupRankingAnimalInfo(int32_t animalID);  // nothing for an unknown one
+    static void PlayPopupRankingAnimalInfo(int32_t animalID);  // does nothing for an unknown animal
 
     PopupTopInfoState State() const override { return PopupTopInfoState::RankingAnimalInfo; }
     void OnIn(bool isFirstCall) override;

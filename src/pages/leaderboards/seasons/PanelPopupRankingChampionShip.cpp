@@ -37,7 +37,7 @@ void PanelPopupRankingChampionShip::awake() {
 
 void PanelPopupRankingChampionShip::OnIn(bool isFirstCall) {
     StartTutorial();
-    if (m_ChampionShipInfo) m_ChampionShipInfo->SetDivisionData({}, nullptr);  // until they are known
+    if (m_ChampionShipInfo) m_ChampionShipInfo->SetDivisionData({}, nullptr);  // empty until the data arrives
     SeasonRankingPage::OnIn(isFirstCall);
 }
 
@@ -87,12 +87,12 @@ void PanelPopupRankingChampionShip::OnTapAnimal(int32_t animalID) {
     if (!isBeginner) PanelAnimalBook::PlayPopupAnimalBook(0, animalID);
 }
 
-// --- what beginners are shown here ---
+// --- tutorial ---
 
 SubPage::Back PanelPopupRankingChampionShip::OnBack(bool isOnlyPage) {
     const bool isBusy = m_lesson != Lesson::None && m_lesson != Lesson::WayBack;
     if (isBusy) NextTutorial();
-    const bool isOver = !isBusy || m_lesson == Lesson::None;  // as nothing can be pointed at
+    const bool isOver = !isBusy || m_lesson == Lesson::None;  // NextTutorial() may have ended it
     return isOver ? SeasonRankingPage::OnBack(isOnlyPage) : Back::Stay;
 }
 
@@ -126,7 +126,7 @@ void PanelPopupRankingChampionShip::NextTutorial() {
     }
 }
 
-// It only points at another animal.
+// On the player's second visit, the tutorial only points at another animal.
 void PanelPopupRankingChampionShip::nextOfSecondVisit() {
     const bool isFirst = std::exchange(m_lesson, Lesson::OtherAnimal) == Lesson::Waiting;
     if (isFirst && pointAtAnimal("1stChampionship_Example2AnimalID", Mark::ChampionshipAnimal2)) return;

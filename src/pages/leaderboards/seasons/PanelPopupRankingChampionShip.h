@@ -1,6 +1,6 @@
 #pragma once
 
-// The championship: of a few kinds of animals, everybody's best hunt of each counts.
+// The championship's page. Players are ranked by their best hunt of each of a few kinds of animals.
 
 #include "pages/leaderboards/seasons/SeasonRankingPage.h"
 #include "pages/leaderboards/seasons/UIRankingChampionShipInfo.h"
@@ -34,7 +34,7 @@ protected:
 private:
     void OnTapAnimal(int32_t animalID);
 
-    // --- what beginners are shown here, one thing after the other ---
+    // --- tutorial, step by step ---
     enum class Lesson { None, Waiting, Rules, Animal, WayBack, OtherAnimal };
     void StartTutorial();
     void NextTutorial();

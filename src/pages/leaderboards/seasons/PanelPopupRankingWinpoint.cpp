@@ -54,7 +54,7 @@ static const CRefWinPointDivision* divisionOf(const CRankingRecordSearchResultIn
     return league ? CReferenceManager::Instance().FindRefWinPointDivision(league->DivisionID) : nullptr;
 }
 
-// Whoever is in no league joins one with their first win.
+// A player who is in no league joins one with their first win.
 SeasonRankingPage::View PanelPopupRankingWinpoint::viewOf(const CRankingSeasonInfo& season,
                                                           const League* league) const {
     if (league && OwnIndex(league->RankingRecordInfos) >= 0) return View::Players;

@@ -1,13 +1,13 @@
 #pragma once
 
-// The league: everybody's won duels of the season count, among players of the same division.
+// The league's page. Players of the same division are ranked by the duels that they have won this season.
 
 #include "pages/leaderboards/seasons/SeasonRankingPage.h"
 #include "pages/leaderboards/seasons/WinpointDivisions.h"
 
 namespace archery {
 
-// The head of the league's page.
+// The header of the league's page.
 class UIRankingWinpointDivisionInfo : public UIWinpointDivisionInfo {
 public:
     Ref<UILabel> m_labelTime;  // until the season ends
@@ -17,7 +17,7 @@ public:
     void awake() override;
 };
 
-// A player of the league, or the line where those begin who will rise, or fall.
+// A row of the league's list: a player, or the line that marks the promotion or demotion zone.
 class UISlotRankingWinpoint : public MonoBehaviourObject {
 public:
     Ref<UISlotRankPlayerInfo> m_objPlayerInfo;
@@ -30,7 +30,8 @@ public:
         int64_t PID = 0;
         std::shared_ptr<CRankingRecordInfo> record;
     };
-    // The list of a league in which so many rise, and those from a place on fall; 0: nobody does.
+    // Returns the rows of the list. The first `promotionRange` players will be promoted, those from rank
+    // `demotionRange` on will be demoted; 0: nobody will.
     static std::vector<std::shared_ptr<Row>> RowsOf(const std::vector<std::shared_ptr<CRankingRecordInfo>>& records,
                                                     int32_t promotionRange, int32_t demotionRange);
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// All divisions of the league, and what each brings; the player's own is in the middle.
+// Lists all divisions of the league with their bonuses. Opens with the player's own division in the middle.
 
 #include "pages/frame/SubPage.h"
 #include "ui/lists/CustomUIWrapContent.h"

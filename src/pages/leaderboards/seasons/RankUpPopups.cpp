@@ -40,7 +40,7 @@ void RankUpPopup::OnBackButton() {
     if (!IsInOrOutAnimationPlaying()) OutNow();
 }
 
-// First both with the places that they had.
+// At first, both rows show the ranks from before the change.
 void RankUpPopup::SetPlayerInfo() {
     const auto& records = m_RankupInfo->RankingRecordInfos;
     const CRankingRecordInfo& own = *records[static_cast<size_t>(OwnIndex(records))];

@@ -16,8 +16,8 @@ public:
     Ref<UISlotRankPlayerInfo> m_SlotMy, m_SlotOther;
     FIELDS_DERIVED(RankUpPopup, PanelPopupDisplay, m_labelEndTime, m_btnOk, m_SlotMy, m_SlotOther)
 
-    bool Take();            // the rise that waits; false when there is none, or its season is over
-    void OnMoveComplete();  // event of the entrance: the rows have changed places
+    bool Take();            // takes the pending rank-up; false: there is none, or its season is over
+    void OnMoveComplete();  // called by the intro animation when the rows have changed places
 
     void awake() override;
     void OnIn(bool isFirstCall) override;
@@ -46,7 +46,7 @@ protected:
 class PanelPopupRankingWinpointRankUp : public RankUpPopup {
 public:
     Ref<UIWinpointDivisionInfo> m_DivisionInfo;
-    Ref<UILabel> m_labelNextDivisionInfo;  // where the place leads to
+    Ref<UILabel> m_labelNextDivisionInfo;  // whether the rank leads to promotion or demotion
     FIELDS_DERIVED(PanelPopupRankingWinpointRankUp, RankUpPopup, m_DivisionInfo, m_labelNextDivisionInfo)
 
 protected:

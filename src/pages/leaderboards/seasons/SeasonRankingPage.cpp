@@ -62,7 +62,7 @@ void SeasonRankingPage::Refresh() {
     if (m_view == View::Players) ShowPlayers(*league());
 }
 
-// A season may end while the player looks on.
+// Keeps the times up to date, and the whole page, since a season may end while it is open.
 Routine SeasonRankingPage::followTime() {
     for (;; co_await realSeconds(0.5f)) {
         if (view() != m_view) Refresh();

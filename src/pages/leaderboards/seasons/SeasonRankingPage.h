@@ -1,6 +1,7 @@
 #pragma once
 
-// The page of a ranking with seasons: its players with what their places earn, or why there are none to be seen.
+// Base class of the pages for rankings with seasons: lists the players with the rewards for their ranks, or says why
+// there is no list.
 
 #include "pages/frame/SubPage.h"
 #include "pages/leaderboards/PlayerList.h"
@@ -26,7 +27,7 @@ public:
     void awake() override;
     void OnIn(bool isFirstCall) override;
 
-    // Who is in no league by then does not get into one any more.
+    // True from `offsetMinutes` before the season's end. From then on, players who are in no league cannot join one.
     static bool isEntryClosed(const CRankingSeasonInfo& season, int32_t offsetMinutes);
 
 protected:

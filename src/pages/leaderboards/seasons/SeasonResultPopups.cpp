@@ -77,7 +77,7 @@ UISlotWinpointDivision* PanelPopupRankingWinpointReward::rowOf(int32_t divisionI
     return nullptr;
 }
 
-// The player's picture goes up or down, and belongs to the new division's row from then on.
+// Moves the player's picture up or down to the row of the new division, where it stays.
 Routine PanelPopupRankingWinpointReward::moveToDivision(int32_t from, int32_t to) {
     UISlotWinpointDivision *old = rowOf(from), *next = rowOf(to);
     if (old && next && from != to) {

@@ -1,6 +1,6 @@
 #pragma once
 
-// The last places of a season that is over, each with what it has earned. The player sees them on arrival in the lobby.
+// The final ranking of a past season, with the reward for each rank. Shown when the player arrives in the lobby.
 
 #include "pages/frame/PanelPopupDisplay.h"
 #include "pages/leaderboards/PlayerList.h"
@@ -12,7 +12,7 @@ namespace archery {
 class SeasonResultPopup : public PanelPopupDisplay {
 public:
     Ref<SceneObject> m_btnOk;
-    Ref<SceneObject> m_objRewardAcquire;  // the player has earned something
+    Ref<SceneObject> m_objRewardAcquire;  // shown if the player gets a reward
     Ref<CustomUIWrapContent> m_wrapRank;
     Ref<FixedScrollObject> m_objMy;
     Ref<UISlotRankPlayerInfo> m_SlotMy;
@@ -20,7 +20,7 @@ public:
 
     void awake() override;
     void OnIn(bool isFirstCall) override;
-    void OnOut() override;  // it is shown once
+    void OnOut() override;  // removes the result, which is shown only once
     void OnBackButton() override { OutNow(); }
 
 protected:
@@ -38,7 +38,7 @@ protected:
     }
 };
 
-// Of the league, and then the division in which the player goes on.
+// The same for the league; afterwards it shows the division in which the player continues.
 class PanelPopupRankingWinpointReward : public SeasonResultPopup {
 public:
     Ref<SceneObject> m_objPlayerInfos;

@@ -1,6 +1,6 @@
 #pragma once
 
-// The head of the championship's page.
+// The header of the championship's page.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"

@@ -1,6 +1,7 @@
 #pragma once
 
-// The divisions of the league, alone and as a list with the highest on top. Several pages show them.
+// Widgets that several pages use for the league's divisions: a single division, and the list of all divisions with the
+// highest on top.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"
@@ -18,7 +19,7 @@ public:
     Ref<UITexture> m_texDivision;
     FIELDS(UIWinpointDivisionInfo, m_labelDivisionName, m_texDivision)
 
-    const CRefWinPointDivision* SetDivisionInfo(int32_t divisionID);  // answers its row; null: nothing has changed
+    const CRefWinPointDivision* SetDivisionInfo(int32_t divisionID);  // returns its row; null: unknown, nothing changed
 };
 
 class UISlotWinpointDivision : public UIWinpointDivisionInfo {
@@ -33,7 +34,7 @@ public:
 
     int32_t DivisonID() const { return m_DivisonID; }
     void UpdateData(int32_t divisionID, int32_t myDivisionID);
-    // The player's picture goes to another division's row.
+    // Moves the player's picture to the row of another division.
     Routine MoveTexture(Ref<UISlotWinpointDivision> to, float delayTime, float time);
 
     void awake() override;
@@ -44,9 +45,9 @@ private:
     ProfilePicture m_picture;
 };
 
-// Fills the rows of the list of all divisions; then it has to be shown.
+// Sets how the list fills its rows with the divisions. The list still has to be refreshed afterwards.
 void FillDivisions(const Ref<CustomUIWrapContent>& list, int32_t myDivisionID);
-// With the player's own in the middle.
+// Shows the list with the player's own division in the middle.
 void ShowDivisions(const Ref<CustomUIWrapContent>& list, int32_t myDivisionID, std::function<void()> onSettled = {});
 
 }  // namespace archery
