@@ -1,7 +1,7 @@
 #pragma once
 
-// Everything the server knows of one player. It consists of the very notices that tell a client about
-// it, so that logging in means sending them and a change is whatever notice differs from the last one.
+// Everything the server knows of one player, stored as the notices that tell the client about it. A login sends all of
+// them; later, the server sends each notice that differs from the one it sent last.
 
 #include <algorithm>
 #include <map>
@@ -46,30 +46,30 @@ struct Progress {
 struct Campaign {
     CEventQuestCampaignInfo Info;
     CNotifyEventQuestInfos Quests;
-    CNotifyEventMilestoneTierInfos Tiers;  // those taken
-    bool IsClosed = false;                 // its ranking is
-    int64_t RankingGift = 0;               // what it brought
+    CNotifyEventMilestoneTierInfos Tiers;  // rewards already taken
+    bool IsClosed = false;                 // its ranking has been settled
+    int64_t RankingGift = 0;               // id of the gift with the ranking's reward; 0: none
 
     DateTime end() const { return Info.EndTime.value_or(DateTime{}); }
     bool isRunning(DateTime now) const { return Info.RegistrationTime <= now && now < end(); }
     FIELDS(Campaign, Info, Quests, Tiers, IsClosed, RankingGift)
 };
 
-// What counts for the rankings of one season.
+// A player's results in one ranking season.
 struct SeasonRecord {
     int32_t Number = 0;
     uint8_t ChampionshipDivision = 1;
     uint8_t WinPointDivision = 0;
     int32_t WinPoint = 0;
-    std::map<std::string, int32_t> AnimalScores;  // the best of each kind, by its id
+    std::map<std::string, int32_t> AnimalScores;  // best score for each animal, by its id
     bool IsClosed = false;
-    int64_t ChampionshipGift = 0;  // what the rankings brought
+    int64_t ChampionshipGift = 0;  // ids of the gifts with the rankings' rewards; 0: none
     int64_t WinPointGift = 0;
     FIELDS(SeasonRecord, Number, ChampionshipDivision, WinPointDivision, WinPoint, AnimalScores, IsClosed,
            ChampionshipGift, WinPointGift)
 };
 
-// How often hunts and duels have been paid today.
+// How many hunts and duels have paid coins today.
 struct DayRecord {
     DateTime End;
     uint8_t PaidHunts = 0;
@@ -77,8 +77,8 @@ struct DayRecord {
     FIELDS(DayRecord, End, PaidHunts, PaidDuels)
 };
 
-// What a player did in other days, seasons and events than those of now. The machine's clock may be wrong for a while,
-// as after an empty battery: whatever time it shows, the records of that time count, and none is lost.
+// The player's records of other days, seasons and events than the current ones. The machine's clock may be wrong for a
+// while, for instance after an empty battery. So the records for whatever time it shows are used, and none is lost.
 struct OtherTimes {
     std::vector<CNotifyDailyQuestInfos> Quests;
     std::vector<CNotifyDailyGiftInfos> Gifts;
@@ -90,12 +90,13 @@ struct OtherTimes {
 
 template <class Record>
 void keep(std::vector<Record>& others, Record record) {
-    static constexpr size_t Most = 6;  // whoever had a wrong clock for longer has missed their time anyway
+    static constexpr size_t Most = 6;  // if the clock was wrong for longer, the oldest record's time has passed anyway
     others.push_back(std::move(record));
     if (others.size() > Most) others.erase(others.begin());
 }
 
-// Lets the record of `now` count. False when there is none yet: then it is empty.
+// Makes the record of `now` the current one and moves the former to `others`. False when there was no record of `now`:
+// then `current` is empty.
 template <class Record, class Time>
 bool turnTo(Record& current, std::vector<Record>& others, Time Record::*time, std::type_identity_t<Time> now) {
     if (current.*time == now) return true;
@@ -119,10 +120,10 @@ struct Account {
     OtherTimes Others;
     uint8_t WinPointDivision = 1;  // of the next season that the player enters
     int64_t LastGift = 0;
-    std::vector<CNotifyRankingPrevSeasonResultInfo> Results;  // of closed rankings, the last of each
-    std::optional<CNotifyFieldEndInfo> DuelEnd;               // of the last duel, until the player's game has it
+    std::vector<CNotifyRankingPrevSeasonResultInfo> Results;  // the last result of each ranking
+    std::optional<CNotifyFieldEndInfo> DuelEnd;               // the last duel's result, until the client has it
     DayRecord Today;
-    bool HasLessonChest = false;  // the one that a beginner learns with
+    bool HasLessonChest = false;  // the tutorial's chest has been given
     FIELDS(Account, PID, AccessKeyHashes, CountryCode, Owned, State, Campaigns, Season, Others, WinPointDivision,
            LastGift, Results, DuelEnd, Today, HasLessonChest)
 };

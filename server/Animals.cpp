@@ -58,8 +58,7 @@ const CRefAnimalLureLevelGroup* levelOfLure(const Visit& visit, int32_t animalID
     return lure && row && lure->LureLevel > 0 ? findLureLevel(visit.tables, *row, lure->LureLevel) : nullptr;
 }
 
-// The stage's own animals; with some luck the lure has brought one of its kind. Whoever has just learnt to change lures
-// needs no luck.
+// In the tutorial's lesson about lures, the lure always brings an animal.
 void spawnAnimals(Visit& visit, Hunt& hunt, int32_t lureAnimal) {
     const CRefMode* mode = findMode(visit, hunt.stageID, hunt.mode);
     const CRefSpawnNormal* spawn = mode ? visit.tables.FindRefSpawnNormal(mode->SpawnID) : nullptr;
@@ -72,7 +71,7 @@ void spawnAnimals(Visit& visit, Hunt& hunt, int32_t lureAnimal) {
     const float call = boost(visit.tables, hunt.boosters, EConsumableItemEffectType::LureAnimalSpawn);
     const bool isLesson = visit.account.State.Tutorial.TutorialStep == ETutorialStep::LureChange;
     const float chance = !lure ? 0 : isLesson ? 1 : static_cast<float>(lure->Probability) / TableScale * (1 + call);
-    // The chosen animal of a duel comes anyway: there a booster brings a second one.
+    // In a duel the chosen animal always comes; a booster may bring a second one.
     const int lured = hunt.mode == EGameMode::Duel ? 1 + happens(call) : happens(chance);
     hunt.animals.clear();
     for (int16_t id = 1; id <= (count ? count->AnimalCount : 1); ++id) {

@@ -1,6 +1,7 @@
 #pragma once
 
-// Items that help in a hunt, or in a round of a duel, when they are on as it begins. Each time uses one up.
+// Boosters: items that help in a hunt, or in a round of a duel, if they are switched on when it begins. Each time uses
+// one up.
 
 #include "server/Requests.h"
 
@@ -8,11 +9,12 @@ namespace archery {
 
 bool isBoosterFor(const CRefGameItem& row, EGameMode mode);
 std::vector<int32_t> boostersOn(const Visit& visit, EGameMode mode);
-// One that is used up stays on for as long as it helps.
+// useUp() takes one of each booster. One whose last has been taken stays on until switchOffUsedUp(), at the end of the
+// hunt or round.
 void useUp(Visit& visit, const std::vector<int32_t>& boosters);
 void switchOffUsedUp(Visit& visit);
 
-// What these boosters add up to for one effect, 1 being all of it again.
+// The sum of these boosters' bonuses for one effect; 1 means 100 % more.
 float boost(const CReferenceManager& tables, const std::vector<int32_t>& boosters, EConsumableItemEffectType effect);
 
 }  // namespace archery

@@ -45,7 +45,7 @@ static std::vector<std::shared_ptr<CRewardInfo>> rewardsOf(const Visit& visit, i
     return group ? asRewards(*group) : std::vector<std::shared_ptr<CRewardInfo>>();
 }
 
-// What the player has earned and not taken comes as a gift.
+// Sends the milestone rewards that the player has earned but not collected as gifts.
 static void sendWhatIsLeft(Visit& visit, Campaign& campaign) {
     auto& taken = campaign.Tiers.EventMilestoneTierInfos;
     for (int32_t number = 1; number <= campaign.Info.UnlockTierID; ++number) {
@@ -58,7 +58,7 @@ static void sendWhatIsLeft(Visit& visit, Campaign& campaign) {
     }
 }
 
-// The event's quests as the tables have them by now. Of those of the same kind the player keeps what they have done.
+// Updates the event's quests from the design tables. The player's progress stays where the type of quest is the same.
 static void takeQuests(const Visit& visit, Campaign& campaign) {
     const auto* row = visit.tables.FindRefEventQuestCampaign(campaign.Info.CampaignID);
     const auto* quests = row ? visit.tables.FindRefEventQuestGroup(row->EventQuestGroup) : nullptr;
@@ -83,8 +83,9 @@ static Campaign begin(const Visit& visit, const CRefEventQuestCampaign& row) {
     return campaign;
 }
 
-// What was begun later than now does not count now, but what the clock is back in does: of one event the record that
-// runs, and of several the one in which the player has come further.
+// For a clock that was set back or forward: puts campaigns aside that were begun later than now, and brings back those
+// that fit the present time. If an event has two records, the running one counts; if both run, the one in which the
+// player has come further.
 static void followClock(Visit& visit) {
     auto& campaigns = visit.account.Campaigns;
     auto& others = visit.account.Others.Campaigns;
@@ -99,7 +100,7 @@ static void followClock(Visit& visit) {
         const bool isRunning = c.isRunning(visit.now);
         return std::tuple(isRunning, isRunning ? campaignPoints(visit.tables, c) : 0, c.end());
     };
-    std::vector<Campaign> replaced;  // the youngest of the others: the oldest are dropped first
+    std::vector<Campaign> replaced;  // they go to the end of `others`: keep() drops from the front
     for (Campaign& other : others) {
         if (isToCome(other)) continue;
         Campaign* known = findCampaign(visit.account, other.Info.CampaignID);
@@ -216,7 +217,7 @@ CResetEventQuestCampaignAck answer(Visit& visit, const CResetEventQuestCampaignR
 CRewardEventMilestoneTierAck answer(Visit& visit, const CRewardEventMilestoneTierReq& request) {
     Campaign* campaign = findCampaign(visit.account, request.CampaignID);
     require(campaign && findTier(visit, request.CampaignID, request.TierID), EErrorCode::INVALID);
-    if (!mayStillBeRewarded(visit, *campaign))  // the game takes up the next round of the one that is named here
+    if (!mayStillBeRewarded(visit, *campaign))  // not Denied: the client needs the id to ask for the next round
         return {EErrorCode::QUEST_NEED_TO_RESET_EVENT_QUEST_CAMPAIGN, request.CampaignID, request.TierID};
     require(request.TierID <= campaign->Info.UnlockTierID, EErrorCode::QUEST_LOCKED_EVENT_MILESTONE_TIER);
     auto& taken = campaign->Tiers.EventMilestoneTierInfos;

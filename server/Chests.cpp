@@ -1,3 +1,5 @@
+// Gifts, victory chests and the duel chest.
+
 #include <algorithm>
 
 #include "data/tables/PlayerTables.h"
@@ -103,10 +105,11 @@ CReserveUnlockVictoryChestAck answer(Visit& visit, const CReserveUnlockVictoryCh
     return {EErrorCode::SUCCESS, request.Slot};
 }
 
-// The chest that waits begins when the one before it was done, also while the player was away.
+// The reserved chest begins to unlock at the time at which the one before it was done, even if the player was offline
+// then.
 bool startReservedChest(Visit& visit) {
     auto& chests = visit.account.State.VictoryChests.VictoryChestInfos;
-    for (const auto& chest : chests) {  // one that seems to take longer was begun while the clock was ahead
+    for (const auto& chest : chests) {  // a longer wait than usual: the clock was ahead when the chest was begun
         const CRefVictoryChest* grade = gradeOf(visit, *chest);
         const DateTime latest = visit.now + TimeSpan::seconds(grade ? grade->OpenTimeSec : 0);
         if (chest->OpenTime) chest->OpenTime = std::min(*chest->OpenTime, latest);

@@ -1,7 +1,6 @@
 #pragma once
 
-// The conditions of quests and missions, from the lists that stand in the design tables, and the kills
-// that meet them.
+// The conditions of quests and missions: made from the lists in the design tables, and checked for each kill.
 
 #include <algorithm>
 #include <cstdlib>

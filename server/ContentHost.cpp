@@ -25,7 +25,7 @@ using asio::ip::tcp;
 static constexpr auto IdleLimit = std::chrono::seconds(30);
 static constexpr int MaxConnections = 200;
 static constexpr size_t MaxFormSize = 64 << 10;
-static constexpr size_t MaxWaiting = 16 << 10;  // a header, a chunk's extensions or the trailers
+static constexpr size_t MaxWaiting = 16 << 10;  // for a header, a chunk's extensions or the trailers
 static constexpr std::string_view HtmlPage =
     "<!DOCTYPE html><html><head><title>Welcome</title></head><body>Please accept our terms.</body></html>";
 
@@ -86,7 +86,7 @@ asio::awaitable<void> ContentHost::accept() {
     }
 }
 
-// Whatever a visitor does wrong ends here, by an exception that closes the connection.
+// Any error of a client ends this function with an exception, which closes the connection.
 asio::awaitable<void> ContentHost::serve(tcp::socket socket) {
     NetStream stream(std::move(socket));
     stream.tcp().expires_after(IdleLimit);

@@ -4,8 +4,8 @@
 // answer a posted form. It can be told to fail in the ways that real hosts and networks do, so that
 // every notice of the client can be seen and tested.
 //
-// All work runs on the io_context given; the rest of the interface may be called from any thread.
-// The object must outlive the io_context's last run.
+// All work runs on the given io_context. The functions can be called from any thread. The object must outlive the
+// io_context's last run.
 
 #include <atomic>
 #include <boost/asio/awaitable.hpp>
@@ -39,7 +39,7 @@ ENUM(EHostFault, int32_t,
      Redirect)  // lead to `Target`
 
 struct HostFault {
-    std::string Path;  // every path that begins so
+    std::string Path;  // the beginning of the paths that fail
     EHostFault Kind{};
     int32_t Value = 0;
     int32_t Times = -1;  // how often; -1: always
@@ -49,7 +49,7 @@ struct HostFault {
 
 class ContentHost {
 public:
-    // Answers a posted form; answering nothing refuses it.
+    // Returns the answer to a posted form, or nothing to refuse the form.
     using Page = std::function<std::optional<std::string>(std::string_view form)>;
 
     // Port 0 picks a free one. Without a TLS context it speaks plain HTTP, without a folder it has no
@@ -57,7 +57,7 @@ public:
     ContentHost(boost::asio::io_context& io, boost::asio::ssl::context* tls, uint16_t port, engine::fs::path folder);
 
     std::string address() const;                               // "https://localhost:8443"
-    std::function<void(const std::string& target)> onRequest;  // hears of each one; set before the first
+    std::function<void(const std::string& target)> onRequest;  // called for each request; to be set before the first
     int requestCount() const { return m_requestCount; }
 
     void setPage(const std::string& path, Page page);

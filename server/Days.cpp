@@ -1,4 +1,4 @@
-// What comes and goes by itself: daily quests and gifts, the quest pass, card offers. And the first day.
+// What changes with the time: daily quests and gifts, the quest pass, the duel chest. And what new players start with.
 
 #include <algorithm>
 
@@ -31,7 +31,7 @@ bool hasCome(DateTime time, DateTime now) {
     return time <= now || time > now + Day;
 }
 
-// What a quest or gift of today adds to the quest pass: nothing on the day between two seasons.
+// The quest pass points of today's quests and gifts: none on the day between two seasons.
 static uint8_t pointsToday(const Visit& visit, int32_t points) {
     return questPassSeason(visit.now).State == EQuestPassSeasonState::Running ? static_cast<uint8_t>(points) : 0;
 }
@@ -49,7 +49,7 @@ static void setQuest(const Visit& visit, CDailyQuestInfo& quest, EDailyQuestType
     quest.RewardInfo = asReward(row);
 }
 
-// Which quests there are depends on the player's level.
+// The quests that can be drawn: those for the player's level, except the ones that they have.
 static std::vector<const CRefQuestCampaign*> questChoices(const Visit& visit) {
     const Progress& state = visit.account.State;
     const CRefQuestCampaignAllot* allotted = nullptr;
@@ -96,7 +96,7 @@ void countForQuests(Visit& visit, CountedCondition condition, int32_t times) {
     countForCampaign(visit, condition, times);
 }
 
-// Whoever was still hunting at midnight finds the rewards of what they have done among their gifts.
+// At midnight, sends the rewards of completed quests as a gift if the player has not collected them.
 static void sendQuestRewards(Visit& visit) {
     std::vector<std::shared_ptr<CRewardInfo>> rewards;
     for (const auto& quest : visit.account.State.DailyQuests.DailyQuestInfos) {
@@ -165,7 +165,7 @@ void addQuestPoints(Visit& visit, int32_t points) {
     }
 }
 
-// What the player has earned and not taken comes as gifts.
+// Sends the quest pass rewards that the player has earned but not collected as gifts.
 static void sendWhatIsLeft(Visit& visit) {
     CNotifyQuestPassTierInfos& pass = visit.account.State.QuestPass;
     for (const CRefQuestPass& row : visit.tables.GetRefQuestPasss()) {
@@ -202,7 +202,7 @@ void refreshSeasons(Visit& visit) {
     refreshCampaigns(visit);
 }
 
-// ---- all of it
+// ---- the whole account
 
 static void refillDuelChest(Visit& visit) {
     CDuelChestInfo& chest = *visit.account.State.DuelChest.DuelChestInfo;
@@ -237,7 +237,7 @@ static std::shared_ptr<CDuelChestInfo> makeDuelChest(const Visit& visit) {
     return chest;
 }
 
-// What every player owns: a new one, and one whose file has lost it.
+// Adds whatever every player must own: for new players, and for those whose file has lost it.
 static void completeAccount(Visit& visit) {
     Account& account = visit.account;
     const CReferenceManager& tables = visit.tables;
@@ -258,7 +258,7 @@ static void completeAccount(Visit& visit) {
     }
 
     auto& animals = account.Owned.Animals.AnimalInfos;
-    if (animals.empty()) level.MaxUnlockStageID = 0;  // each stage brings its first ones
+    if (animals.empty()) level.MaxUnlockStageID = 0;  // unlocking a stage again brings its first animals
     unlockStages(visit);
     if (!animals.empty() && !findRecord(animals, &CAnimalInfo::IsAttached, true)) animals.front()->IsAttached = true;
 
@@ -297,9 +297,9 @@ void fillNewAccount(Visit& visit) {
     refreshAccount(visit);
 }
 
-// ---- a player who begins further on has what others usually own there
+// ---- players who begin on a later stage get what others usually own there
 
-// Of what can be improved so often.
+// The usual level, at the player's own level, of something that can reach the level `highest`.
 static int16_t usualLevel(const Visit& visit, int32_t highest) {
     constexpr int32_t AllComplete = 24;  // the player's level when nothing is left to improve
     const int32_t level = std::min<int32_t>(visit.account.State.Level.Level, AllComplete);
@@ -315,7 +315,7 @@ static void giveUsualBow(Visit& visit, const CRefBow& row) {
     bow.Level = std::max(bow.Level, usualLevel(visit, row.MaxLevel));
     for (const CRefBowRankGroup* next; bow.Rank < row.MaxRank; ++bow.Rank) {
         next = findBowRank(visit.tables, row, bow.Rank + 1);
-        if (!next || next->BowLevelRequired >= bow.Level) break;  // its missions take a while
+        if (!next || next->BowLevelRequired >= bow.Level) break;  // still busy with this rank's missions
     }
     refreshBow(visit.tables, bow);
     setRankUpMissions(visit.tables, bow);

@@ -14,8 +14,8 @@
 namespace archery {
 
 static constexpr TimeSpan PreparingLimit = TimeSpan::seconds(120);  // loading, and choosing a lure
-static constexpr TimeSpan WaitingLimit = TimeSpan::seconds(50);     // then whoever is ready would soon leave
-static constexpr TimeSpan LateShots = TimeSpan::seconds(1);         // on their way when the time was up
+static constexpr TimeSpan WaitingLimit = TimeSpan::seconds(50);     // once one player is ready: they would soon leave
+static constexpr TimeSpan LateShots = TimeSpan::seconds(1);         // for reports that were on their way
 static constexpr size_t Candidates = 3;                             // as many as a client shows
 static constexpr uint8_t PaidDuelsPerDay = 5;
 static constexpr int32_t CoinsPerDuel = 40;
@@ -50,7 +50,7 @@ EFieldResultType Duel::resultOf(size_t side) const {
     return lead > 0 ? EFieldResultType::Win : lead < 0 ? EFieldResultType::Lose : EFieldResultType::Draw;
 }
 
-// What both players read of one of them.
+// One side's result, as both players are told.
 static std::shared_ptr<CFieldResultInfo> describe(const Duel& duel, size_t side) {
     const CFieldPlayerInfo& player = *duel.sides[side].hunters.at(duel.stageID);
     auto result = std::make_shared<CFieldResultInfo>();
@@ -66,7 +66,7 @@ static std::shared_ptr<CFieldResultInfo> describe(const Duel& duel, size_t side)
     return result;
 }
 
-// When the lessons are over is the client's word, and so it decides about one chest at most.
+// Whether the player gets the tutorial's chest. Only once, as it is the client that reports the tutorial's progress.
 static bool isLessonChestDue(const Visit& visit) {
     return visit.account.State.Tutorial.TutorialStep < ETutorialStep::ChestOpen && !visit.account.HasLessonChest;
 }
@@ -90,7 +90,7 @@ static void giveVictoryChest(Visit& visit, CFieldResultInfo& result) {
     }
 }
 
-// The lessons go on with a chest, so that a beginner's first duel brings one however it ends.
+// Whether this is the tutorial's duel. Even a lost one brings a chest, as the tutorial continues with that.
 static bool isLesson(const Visit& visit) {
     return visit.account.State.Tutorial.TutorialStep < ETutorialStep::DuelMode;
 }
@@ -136,8 +136,9 @@ CNotifyFieldEndInfo settleDuel(Visit& visit) {
 
 // ---- bringing two together
 
-// Lures of both in turn, up to two of each: first those that both have, and those for this stage. Where that makes no
-// two, what lives here, common animals before those that only a strong bow brings down.
+// Chooses the animals that the players can choose from: up to two lures of each player in turn, first those for this
+// stage, and of these first the ones that both have. If that makes fewer than two, the stage's own animals are added,
+// common ones first, as the others take a strong bow.
 static std::vector<int32_t> chooseCandidates(Visit& visit, int32_t stageID, std::vector<Duel::Side> sides) {
     std::vector<int32_t> local;
     for (const CRefAnimal& animal : visit.tables.GetRefAnimals())
@@ -235,7 +236,7 @@ static void openField(Visit& visit) {
 
 // ---- the field
 
-// Whoever does not choose one of the own lures hunts with the first of them.
+// A player who has not chosen one of their own lures gets the first of them.
 void chooseTarget(Visit& visit, int32_t animalID) {
     Duel::Side& own = ownSide(visit);
     const auto& offered = visit.hunt->duel->targets;
@@ -263,15 +264,15 @@ static void runClock(Visit& visit, Duel& duel) {
     if (duel.rival) duel.rival->next = visit.now + TimeSpan::seconds(between(visit, 2, 6));
 }
 
-// The first duel explains itself, and the one after its chest the boosters.
+// Whether the tutorial explains this duel: it does so in the first one, and when it introduces boosters.
 static bool isExplained(const Visit& visit) {
     const CNotifyDuelMatchRecordInfo& duels = visit.account.State.Duels;
     const bool isFirst = duels.TotalWinCnt + duels.TotalLoseCnt + duels.TotalDrawCnt == 0;
     return (isFirst && isLesson(visit)) || visit.account.State.Tutorial.TutorialStep == ETutorialStep::BoosterItem;
 }
 
-// Only the server's own opponent has the patience to wait for a beginner. As long as more than a duel's time is left,
-// the client's clock stands.
+// If the tutorial explains the duel, the time only starts with the player's first round; a human opponent never has to
+// wait for that. The client's clock stands as long as more than a duel's time is left.
 static void start(Visit& visit, Duel& duel) {
     constexpr TimeSpan LongestLesson = TimeSpan::seconds(3'600);
     decideTargets(duel);
@@ -296,7 +297,7 @@ void noteRoundStart(Duel& duel, size_t side) {
 void noteRoundEnd(Duel& duel, size_t side, CNotifyHuntingRoundEndInfo end) {
     int32_t& best = duel.sides[side].best[end.AnimalID];
     best = std::max(best, end.Score);
-    end.DailyFieldCoinRewardInfo = nullptr;  // nobody else's business
+    end.DailyFieldCoinRewardInfo = nullptr;  // only for the player
     duel.sides[1 - side].news.push_back([end = std::move(end)](Session& session) { session.send(end); });
 }
 
@@ -307,7 +308,7 @@ void leaveDuel(Visit& visit, bool isGiveUp) {
     duel.phase = Duel::Phase::Over;
 }
 
-// Moves the duel on, whichever of the two looks first.
+// Moves the duel on to its next phase when that is due. Called for both players.
 static void advance(Visit& visit, Duel& duel) {
     const auto isReady = [](const Duel::Side& side) { return side.target != 0; };
     if (duel.phase == Duel::Phase::Preparing) {
@@ -338,7 +339,7 @@ void updateDuel(Visit& visit) {
     advance(visit, duel);
     if (duel.phase == Duel::Phase::Preparing) return;
 
-    // A field that ended before it began still begins for whoever was ready for it, and then ends.
+    // If the duel ended before it began, a player who was ready is told of the start, too, and then of the end.
     Duel::Side& own = ownSide(visit);
     const bool isGone = own.isLeft || own.isGiveUp;
     if (hunt.phase == Hunt::Phase::Preparing && !isGone) {

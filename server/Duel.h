@@ -1,8 +1,8 @@
 #pragma once
 
-// One duel, owned by both who play it. Their connections do not know each other: each player leaves news
-// here, and whatever concerns the other is picked up at the other's next update, a tenth of a second later.
-// What has been decided stays decided, whoever comes back late.
+// One duel, shared by its two players. Their sessions do not know each other: what a player does is left here as news,
+// and sent to the other at their next update, up to a tenth of a second later. The result stands even for a player who
+// reconnects after the end.
 
 #include <functional>
 #include <map>
@@ -17,11 +17,11 @@ namespace archery {
 class Session;
 struct Visit;
 
-// An opponent whom the server plays when nobody else waits.
+// An opponent played by the server, when no other player is waiting.
 struct Rival {
     int32_t round = 0;
     bool isHunting = false;
-    DateTime next;         // when it begins a round, or ends the one that it hunts
+    DateTime next;         // when its next round begins, or the current one ends
     int32_t animalID = 0;  // what it hunts now
     std::vector<int32_t> boosters;
 };
@@ -29,25 +29,25 @@ struct Rival {
 struct Duel {
     enum class Phase { Waiting, Preparing, Running, Over };
     struct Side {
-        std::map<int32_t, std::shared_ptr<CFieldPlayerInfo>> hunters;  // as whom they would come, by stage
+        std::map<int32_t, std::shared_ptr<CFieldPlayerInfo>> hunters;  // the player as they would appear, by stage id
         std::vector<int32_t> lures;                                    // the animals that they can lure
         int32_t target = 0;                                            // the lure chosen; 0: not ready yet
         std::map<int32_t, int32_t> best;                               // best score of a single round, by animal
         bool isLeft = false;
         bool isGiveUp = false;
-        bool isAway = false;                              // without a link; until they are back nobody meets them
-        std::vector<std::function<void(Session&)>> news;  // about the other
+        bool isAway = false;                              // disconnected: gets no opponent until they are back
+        std::vector<std::function<void(Session&)>> news;  // messages about the opponent, not sent yet
     };
 
     Phase phase = Phase::Waiting;
     DateTime phaseEnd;
-    std::vector<Side> sides;  // whoever waited longer comes first
+    std::vector<Side> sides;  // the player who has waited longer comes first
     std::optional<Rival> rival;
-    bool isClockWaiting = false;  // for a beginner who still reads
+    bool isClockWaiting = false;  // the time does not run yet: a beginner is still reading
     int32_t stageID = 0;
     int64_t fieldID = 0;
     std::vector<int16_t> randomValues;
-    std::vector<int32_t> targets;  // those to choose from, then the two that count
+    std::vector<int32_t> targets;  // the animals to choose from; after the start, the two that count
     bool isTimeOut = false;
 
     // The sum of the best round on each of the two animals, as the scoreboard shows it.
@@ -55,22 +55,23 @@ struct Duel {
     EFieldResultType resultOf(size_t side) const;
 };
 
-// Where players wait for each other. A duel that nobody waits for any more is gone from here by itself.
+// The duels of players who are waiting for an opponent. When such a player leaves, the duel is deleted and its pointer
+// here expires.
 struct Matches {
-    TimeSpan patience = TimeSpan::seconds(6);  // then the server plays the opponent
+    TimeSpan patience = TimeSpan::seconds(6);  // waiting time; then the server plays the opponent
     std::vector<std::weak_ptr<Duel>> waiting;
 };
 
-// Those who ask first wait; the next brings the duel together.
+// Joins a waiting player's duel, or else creates one and waits.
 void joinDuel(Visit& visit, int32_t stageID);
 void chooseTarget(Visit& visit, int32_t animalID);
-void startClock(Visit& visit);  // with the player's first round, if it has waited for that
+void startClock(Visit& visit);  // if it was waiting for the player's first round
 void noteRoundStart(Duel& duel, size_t side);
 void noteRoundEnd(Duel& duel, size_t side, CNotifyHuntingRoundEndInfo end);
-void leaveDuel(Visit& visit, bool isGiveUp);  // once two have been brought together
-// Tells the player what has happened since the last time, to the end.
+void leaveDuel(Visit& visit, bool isGiveUp);  // only once an opponent has been found
+// Moves the duel on and tells the player what has happened since the last call, including the end.
 void updateDuel(Visit& visit);
-// Gives the player what the duel has brought, and ends the player's part in it.
+// Rewards the player and ends the duel for them. Returns the result for the client.
 CNotifyFieldEndInfo settleDuel(Visit& visit);
 
 // Rival.cpp

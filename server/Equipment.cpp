@@ -1,3 +1,5 @@
+// Requests about bows, lures, characters, costumes and boosters.
+
 #include "data/tables/AnimalTables.h"
 #include "data/tables/BowTables.h"
 #include "data/tables/PlayerTables.h"
@@ -197,7 +199,7 @@ CToggleConsumableItemsAck answer(Visit& visit, const CToggleConsumableItemsReq& 
     CToggleConsumableItemsAck ack;
     for (const int32_t id : request.ItemIDs) {
         CConsumableItemInfo& item = ownedBooster(visit, id);
-        if (request.IsToggleOn && item.ItemAmount <= 0) continue;  // the tutorial asks for every booster owned
+        if (request.IsToggleOn && item.ItemAmount <= 0) continue;  // the tutorial also names used-up boosters
         item.ToggleOn = request.IsToggleOn;
         ack.ItemIDs.push_back(id);
     }

@@ -35,7 +35,7 @@ GameServer::GameServer(asio::io_context& io, asio::ssl::context* tls, const Serv
       m_matches{TimeSpan::seconds(settings.duel_wait_seconds), {}} {
     if (settings.dh_prime.empty() || settings.dh_generator.empty())
         throw std::runtime_error("the settings lack dh_prime or dh_generator");
-    CCryptographicKey({settings.dh_prime, settings.dh_generator});  // complains about a wrong group now
+    CCryptographicKey({settings.dh_prime, settings.dh_generator});  // throws now if the key group is invalid
     asio::co_spawn(io, accept(), asio::detached);
     asio::co_spawn(io, update(), asio::detached);
 }
@@ -78,7 +78,7 @@ asio::awaitable<void> GameServer::converse(std::shared_ptr<Link> link) {
     std::optional<Bytes> frame = co_await link->receive();
     if (!frame) co_return;
     const ClientPtr client = welcome(link, CMessage(std::move(*frame)));
-    if (!client) {  // it knows from the answer, and leaves by itself
+    if (!client) {  // the answer has told the client, which disconnects by itself
         patience.expires_after(2 * GreetingLimit);
         patience.async_wait([link](boost::system::error_code cancelled) {
             if (!cancelled) link->close();
@@ -163,7 +163,7 @@ GameServer::ClientPtr GameServer::openSession(const C2SSystemProtocolData::CAuth
     return m_clients[peer] = client;
 }
 
-// Lost sessions are kept for their clients, but not without end.
+// Limits how many sessions are kept: drops the one that has been silent longest, disconnected clients first.
 void GameServer::forgetLongestGone() {
     if (m_clients.size() < 2 * static_cast<size_t>(m_settings.max_connections)) return;
     const auto longest = std::min_element(m_clients.begin(), m_clients.end(), [](const auto& a, const auto& b) {
@@ -173,7 +173,7 @@ void GameServer::forgetLongestGone() {
     forget(ClientPtr(longest->second));
 }
 
-// What the player was doing ends now; an opponent is told.
+// Also ends the player's hunt or duel. A duel's opponent is told.
 void GameServer::forget(const ClientPtr& client) {
     client->player.leave();
     m_clients.erase(client->session.peer());
@@ -192,7 +192,7 @@ asio::awaitable<void> GameServer::update() {
         co_await timer.async_wait(use_awaitable);
         m_players.saveSome();
         const TimeSpan now = monotonicTime();
-        for (const auto& [peer, client] : std::map(m_clients)) {  // ending one changes the list
+        for (const auto& [peer, client] : std::map(m_clients)) {  // a copy: ending a session changes m_clients
             const Session& session = client->session;
             const double silence = TimeSpan{now.ticks - session.lastHeard().ticks}.totalSeconds();
             if (!session.isAttached() && silence > m_settings.resume_seconds)
@@ -239,7 +239,7 @@ void GameServer::answerRequest(const ClientPtr& client, const CMessage& message)
 
     const int64_t before = client->player.pid();
     client->player.handle(message);
-    if (client->player.pid() != before) {  // a player is in one place at a time
+    if (client->player.pid() != before) {  // a login ends the player's other sessions
         for (const auto& [peer, other] : std::map(m_clients))
             if (other != client && other->player.pid() == client->player.pid()) end(other, "logged in elsewhere");
         client->player.tellMissed();

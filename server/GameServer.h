@@ -1,7 +1,7 @@
 #pragma once
 
-// Takes clients in, gives each its session, and lets those who lost their link come back to it.
-// Everything runs on the io_context given; the object must outlive its last run.
+// Accepts connections and gives each client a session, which it can resume after a lost connection. Everything runs on
+// the given io_context; the server must outlive the io_context's last run.
 
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/steady_timer.hpp>
@@ -13,8 +13,8 @@ namespace archery {
 
 class GameServer {
 public:
-    // Without a TLS context it speaks in clear. It listens on loopback only. Raises a runtime_error when
-    // the settings do not do.
+    // Without a TLS context, connections are not encrypted. Listens on loopback only. Throws a runtime_error when the
+    // settings are unusable.
     GameServer(boost::asio::io_context& io, boost::asio::ssl::context* tls, const ServerSettings& settings);
 
     uint16_t port() const { return m_port; }

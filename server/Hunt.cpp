@@ -19,8 +19,8 @@
 namespace archery {
 
 static constexpr TimeSpan LoadingLimit = TimeSpan::seconds(120);
-static constexpr TimeSpan BeginnersTime = TimeSpan::seconds(24 * 60 * 60);  // nobody hurries them
-static constexpr TimeSpan LateReports = TimeSpan::seconds(1);               // on their way when the time was up
+static constexpr TimeSpan BeginnersTime = TimeSpan::seconds(24 * 60 * 60);  // no hurry in the first hunt
+static constexpr TimeSpan LateReports = TimeSpan::seconds(1);               // for reports that were on their way
 static constexpr uint8_t PaidHuntsPerDay = 20;
 
 // Daily quests and rank-up missions count kills alike.
@@ -204,7 +204,7 @@ void answer(Visit& visit, const CReadyToStartFieldAck& ready) {
     visit.tell(CNotifyFieldStartInfo{hunt.phaseEnd});
 }
 
-// What a player reports after the duel has ended, wherever it ended, comes too late.
+// Whether reports still count. A duel may have ended although this player's client does not know it yet.
 static bool isRunning(const std::optional<Hunt>& hunt) {
     return hunt && hunt->phase == Hunt::Phase::Running && (!hunt->duel || hunt->duel->phase == Duel::Phase::Running);
 }
@@ -229,7 +229,8 @@ CStartHuntingRoundAck answer(Visit& visit, const CStartHuntingRoundReq& request)
 
 // ---- judging a report
 
-// A player cannot have killed what needs more arrows than there was time to draw the bow for.
+// Whether a reported kill is possible: there must have been time to draw the bow for as many arrows as the animal
+// takes.
 static bool canBeTrue(const CNotifyKilledAnimalInfo& report, const CSpawnedAnimalInfo& animal, const Hunt& hunt,
                       int32_t greatest, double secondsInField) {
     constexpr double ArrowFlies = 600;  // metres at most

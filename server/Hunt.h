@@ -1,6 +1,6 @@
 #pragma once
 
-// A player's part in a field: a hunt alone, or one side of a duel.
+// A player's current hunt: alone, or as one side of a duel.
 
 #include <memory>
 #include <vector>
@@ -11,20 +11,20 @@
 namespace archery {
 
 struct Hunt {
-    enum class Phase { Searching, Preparing, Running };  // as far as the player knows
+    enum class Phase { Searching, Preparing, Running };  // as the client has been told
 
     Phase phase = Phase::Preparing;
     EGameMode mode = EGameMode::None;
     int32_t stageID = 0;
     DateTime phaseEnd;
 
-    std::shared_ptr<CFieldPlayerInfo> self;  // with the bow as it was when the field was made
+    std::shared_ptr<CFieldPlayerInfo> self;  // the player, with a copy of the bow from the start of the hunt
     std::vector<std::shared_ptr<CSpawnedAnimalInfo>> animals;
-    std::vector<int32_t> boosters;  // that help now
+    std::vector<int32_t> boosters;  // ids of the active ones
     int32_t round = 0;
     DateTime roundStart;
     bool isRoundOver = true;
-    int32_t score = 0;  // of a hunt alone
+    int32_t score = 0;  // only for a hunt alone; a duel has its own
 
     std::shared_ptr<Duel> duel;
     size_t side = 0;
@@ -35,14 +35,14 @@ struct Hunt {
 // The player as others see them on that stage; null without a bow for its country.
 std::shared_ptr<CFieldPlayerInfo> asHunter(const Visit& visit, int32_t stageID);
 std::vector<int16_t> drawRandomValues(Visit& visit);
-// Only so many hunts and duels are paid each day.
+// Pays the coins for a hunt or duel, up to a daily limit. `paid` counts today's payments.
 std::shared_ptr<CDailyFieldCoinRewardInfo> payForField(Visit& visit, uint8_t& paid, uint8_t limit, int32_t coins);
 
-// Whatever is due by now: a found opponent, the opponent's news, the end of the field.
+// Handles whatever is due by now: an opponent was found, the opponent has done something, the time is up.
 void updateHunt(Visit& visit);
-// Ends the player's part in it.
+// Removes the player's hunt. Used-up boosters are switched off.
 void leaveField(Visit& visit);
-// The player is gone for good. Whoever leaves a duel loses it.
+// The player has left the hunt. If it is a duel, they lose it.
 void abandonHunt(Visit& visit);
 
 }  // namespace archery

@@ -17,7 +17,7 @@ static std::string faceOf(const CRefCostume& outfit) {
     return FacePictures.empty() ? "" : FacePictures + std::string(outfit.IconID) + ".png";
 }
 
-// The social network has it, else it is the face of what they wear.
+// Their Facebook id if they have linked it, else the face picture of their costume.
 std::string pictureOf(const CReferenceManager& tables, const Account& account) {
     if (const auto* link = findRecord(account.State.Platforms.InterlockedPlatformInfos,
                                       &CInterlockedPlatformInfo::PlatformType, EPlatformType::Facebook))
@@ -66,9 +66,9 @@ int32_t campaignPoints(const CReferenceManager& tables, const Campaign& campaign
     return points;
 }
 
-// ---- who plays in it
+// ---- who is in a league
 
-// None when they do not play. Those who end a campaign together are in the same season of it.
+// Nothing if the player is not ranked. For campaigns, players whose campaign ends in the same hour share a season.
 static std::optional<Place> placeOf(const Entry& entry) {
     if (entry.campaign)
         return Place{static_cast<int32_t>(entry.campaign->end().ticks / TimeSpan::seconds(3'600).ticks), 1};
@@ -107,7 +107,7 @@ static std::vector<int32_t> championshipAnimals(const CReferenceManager& tables,
     return animals;
 }
 
-// ---- its records
+// ---- a league's records
 
 static std::shared_ptr<CRankingRecordInfo> recordOf(const CReferenceManager& tables, const Entry& entry,
                                                     const League& league) {
@@ -121,11 +121,12 @@ static std::shared_ptr<CRankingRecordInfo> recordOf(const CReferenceManager& tab
     return record;
 }
 
-// How good they are is drawn once; how much of it they have shown depends on the time.
+// A rival's final score depends only on `random`, which starts the same for a league; how much of it is reached already
+// depends on `passed`, the part of the season that is over.
 static std::shared_ptr<CRankingRecordInfo> makeRival(const CReferenceManager& tables, const CRefAIProfileDummy& profile,
                                                      const League& league, std::mt19937& random, double passed) {
     auto rival = std::make_shared<CRankingRecordInfo>();
-    rival->PID = profile.ID;  // players begin far above
+    rival->PID = profile.ID;  // the ids of real players begin far above
     rival->RankingType = league.type;
     rival->RankingProfileInfo = std::make_shared<CPlayerRankingProfileInfo>();
     rival->RankingProfileInfo->Level = static_cast<int16_t>(1 + random() % 5 + league.division);
@@ -174,7 +175,7 @@ const std::vector<Entry>& Leagues::membersOf(const Entry& entry, Place place) {
 const League& Leagues::of(const Entry& entry, DateTime time) {
     const Place place = placeOf(entry).value_or(Place{entry.season->Number, entry.season->WinPointDivision});
     const std::vector<Entry>& members = membersOf(entry, place);
-    // Each league leaves a few places to rivals.
+    // A fifth of the places is left to the server's rivals.
     const int32_t size = std::max(memberCount(m_tables, entry.type, place.division), 2);
     const int32_t most = std::max(size * 4 / 5, 1);
     const auto own = std::ranges::find(members, entry.player, &Entry::player);

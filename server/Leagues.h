@@ -1,7 +1,7 @@
 #pragma once
 
-// Players who are ranked against each other for a season. Rivals of the server's own fill up the places that are
-// left, the same ones for everybody in a league; they come on as the season does.
+// Leagues: groups of players who are ranked against each other for a season. The server fills free places with rivals
+// of its own. Everybody in a league sees the same rivals, and their scores grow during the season.
 
 #include "data/tables/CReferenceManager.h"
 #include "server/PlayerStore.h"
@@ -16,7 +16,7 @@ struct League {
     uint8_t division = 1;
     int32_t number = 1;
     std::vector<int32_t> animals;  // that count in the championship
-    RankingRecords records;        // the best first; who has nothing to show yet comes last, without a place
+    RankingRecords records;        // the best first; players without a score come last and have no rank
 };
 
 // What a player has done in one season of a ranking.
@@ -28,7 +28,7 @@ struct Entry {
     const Campaign* campaign = nullptr;  // of an event's ranking; null when the player has no part in it
 };
 
-// Where a player plays.
+// The season and division in which a player is ranked.
 struct Place {
     int32_t season = 0;
     uint8_t division = 0;
@@ -40,7 +40,7 @@ class Leagues {
 public:
     Leagues(const PlayerStore& players, const CReferenceManager& tables) : m_players(players), m_tables(tables) {}
 
-    // As it stands at this time. Who has yet to join it is not on it.
+    // The league as it stands at this time. A player who has not joined it yet is not in its records.
     const League& of(const Entry& entry, DateTime time);
 
 private:
@@ -52,16 +52,16 @@ private:
     std::map<std::tuple<ERankingType, int32_t, Place, int32_t>, League> m_leagues;
 };
 
-// The player's own of now.
+// The player's league in the current season.
 League leagueOf(const PlayerStore& players, const CReferenceManager& tables, const Account& player, ERankingType type,
                 int32_t campaignID, DateTime time);
 
 int32_t campaignPoints(const CReferenceManager& tables, const Campaign& campaign);
 std::shared_ptr<CPlayerRankingProfileInfo> profileOf(const CReferenceManager& tables, const Account& account);
-// What clients find a player's picture by; empty: there is none.
+// A player's picture: a Facebook id or a web address. Empty: none.
 std::string pictureOf(const CReferenceManager& tables, const Account& account);
 std::string pictureOf(const CReferenceManager& tables, const CRefAIProfileDummy& rival);
-inline std::string FacePictures;  // the address before the name of an outfit's face
+inline std::string FacePictures;  // address of the folder with the faces of all costumes
 std::shared_ptr<CRankingRecordInfo> recordOf(const CReferenceManager& tables, const Account& account, ERankingType type,
                                              int32_t score);
 void giveRanks(RankingRecords& records);

@@ -79,7 +79,7 @@ private:
                              });
     }
 
-    websocket::stream<engine::NetStream, false> m_socket;  // without compression: messages bring their own
+    websocket::stream<engine::NetStream, false> m_socket;  // uncompressed: CMessage compresses by itself
     std::deque<std::shared_ptr<const Bytes>> m_waiting;
     size_t m_waitingSize = 0;
     bool m_isClosed = false;

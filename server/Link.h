@@ -1,7 +1,7 @@
 #pragma once
 
-// One WebSocket to one client, over TLS or in clear. Frames go out in the order of send(). Somebody
-// else's reference to a closed link stays harmless.
+// The WebSocket connection to one client, with or without TLS. Frames go out in the order of send(). All calls are safe
+// on a closed link.
 
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/ip/tcp.hpp>
@@ -20,7 +20,7 @@ public:
 
     virtual ~Link() = default;
 
-    // The handshakes; nothing when the peer fails them or takes too long.
+    // Does the TLS and WebSocket handshakes. Null when they fail or take too long.
     static boost::asio::awaitable<std::shared_ptr<Link>> open(boost::asio::ip::tcp::socket socket,
                                                               boost::asio::ssl::context* tls);
 

@@ -1,10 +1,10 @@
 #pragma once
 
-// The time that everything the server ends, unlocks or gives again goes by. It follows the calendar, so that tomorrow
-// comes when it does. While somebody hunts it counts on steadily from there: when the machine's clock is set meanwhile,
-// no hunt is cut short and no duel lasts for hours.
+// The server's clock for everything that ends, unlocks or repeats. It follows the machine's clock, so that days change
+// at midnight. During hunts it follows the steady clock instead: if the machine's clock is changed meanwhile, no hunt
+// is cut short and no duel lasts for hours.
 //
-// It may run ahead of the real one, so that nobody has to wait for a chest or for tomorrow to see what comes then.
+// It can run ahead of real time, to see chests open and tomorrow come without waiting.
 
 #include "engine/base/DateTime.h"
 
@@ -23,7 +23,7 @@ public:
     }
     static void runAhead(TimeSpan by) { s_ahead = by; }
 
-    // Each hunt holds one.
+    // A member of each hunt. While any exists, the clock is steady.
     struct Steadily {
         Steadily() { ++s_hunts; }
         Steadily(const Steadily&) : Steadily() {}

@@ -55,7 +55,8 @@ void Player::login(const CLoginReq& request) {
         if (!m_account) return refuse(EErrorCode::INVALID);
         accessKey = m_players.giveAccessKey(*m_account);
         m_account->CountryCode = m_settings.country_code;
-        // Whoever was asked about their privacy has not seen the terms of use yet; all others have accepted them.
+        // IsUnder16 has a value if the client has just asked about privacy (GDPR). These players have yet to see the
+        // terms of use; all others have accepted them.
         m_account->State.Tutorial.TutorialStep = info.IsUnder16 ? ETutorialStep::None : ETutorialStep::Terms;
         Visit first = visit();
         fillNewAccount(first);
@@ -65,7 +66,7 @@ void Player::login(const CLoginReq& request) {
         if (!m_account) return refuse(EErrorCode::COMMON_NOT_EXIST_PLAYER_WITH_PID_AND_ACCESS_KEY);
         Visit again = visit();
         followTime(again);
-        switchOffUsedUp(again);  // the server may have ended in the middle of a duel
+        switchOffUsedUp(again);  // left on if the server ended during a duel
     }
     if (!m_players.save(*m_account)) {
         if (info.PID == 0) m_players.forget(m_account->PID);
@@ -73,7 +74,7 @@ void Player::login(const CLoginReq& request) {
         return refuse(EErrorCode::DATABASE_ERROR);
     }
 
-    // What the player owns comes first, so that the client knows it when the answer asks for it.
+    // Belongings are sent before the answer: the client needs them as soon as it is logged in.
     sendChanges(m_account->Owned);
     m_session.send(CLoginAck{EErrorCode::SUCCESS, m_account->PID, accessKey, m_account->CountryCode});
     tellNews();
@@ -125,7 +126,7 @@ void Player::conclude(Visit& visit) {
     for (const auto& tell : visit.later) tell(m_session);
 }
 
-// Each ranking is told of apart from the others.
+// The `part` for sendChange(): each ranking has notices of its own.
 static int32_t partOf(ERankingType type, int32_t campaignID = 0) {
     return static_cast<int32_t>(type) + 10 * campaignID;
 }
@@ -169,7 +170,7 @@ void Player::leave() {
     if (!m_players.save(*m_account)) log::warning("Player ", m_account->PID, " could not be saved after leaving");
 }
 
-// Days, seasons and campaigns begin and end whatever the player is doing. True when the account has changed by that.
+// Updates the account when a day, season or campaign has begun or ended since the last call. True when that was so.
 bool Player::followTime(Visit& visit) {
     if (m_upToDate <= visit.now && visit.now < nextChange(visit, m_upToDate)) return false;
     m_upToDate = visit.now;
@@ -202,7 +203,7 @@ void Player::save() {
 
 // ---- linked platform accounts
 
-// An id proves nothing: anybody may know it. Only the test accounts that the settings name can be linked.
+// Knowing a platform id proves nothing, so only the test accounts named in the settings can be linked.
 static bool isTestAccount(const ServerSettings& settings, const std::string& platformID) {
     const auto& accounts = settings.linkable_accounts;
     return std::find(accounts.begin(), accounts.end(), platformID) != accounts.end();
@@ -243,7 +244,7 @@ void Player::linkPlatform(const CInterlockPlatformReq& request) {
         links.push_back(std::make_shared<CInterlockedPlatformInfo>(
             CInterlockedPlatformInfo{request.PlatformType, request.PlatformID}));
     }
-    // Who is linked now keeps the key they have.
+    // A new key is only needed to switch to another player's account.
     const std::string accessKey = owner == &*m_account ? "" : m_players.giveAccessKey(*owner);
     if (!m_players.save(*owner)) throw std::runtime_error("the player could not be saved");
     sendChanges(m_account->State);

@@ -1,7 +1,7 @@
 #pragma once
 
-// A client as a person: logs in, asks, and is told of every change of the account before the answer.
-// What was granted is on disk before the client hears of it.
+// The player behind a session: handles the login and all requests, and tells the client of every change of the account
+// before the answer. Changes are saved before the client is told of them.
 
 #include "server/Requests.h"
 #include "server/ServerSettings.h"
@@ -11,13 +11,13 @@ namespace archery {
 
 class Player {
 public:
-    // All of them outlive the player.
+    // All arguments must outlive the object.
     Player(Session& session, const ServerSettings& settings, PlayerStore& players, Matches& matches);
 
     void handle(const CMessage& message);
     void update();      // several times a second
-    void leave();       // for good
-    void tellMissed();  // what has ended while the player was elsewhere
+    void leave();       // the session is over: ends the hunt
+    void tellMissed();  // sends what the player's former session could not
     int64_t pid() const { return m_account ? m_account->PID : 0; }
 
 private:
@@ -27,13 +27,14 @@ private:
     void checkPlatform(const CCheckInterlockedPlatformReq& request);
     void linkPlatform(const CInterlockPlatformReq& request);
 
-    void conclude(Visit& visit);  // tells what is new, then what else there is to say
+    void conclude(Visit& visit);  // saves; sends the account's changes, then the answer and further messages
 
-    // If it differs from what the client was told last. Of some there are several, each about something else.
+    // Sends the notice if it differs from the one sent last. `part` tells apart notices of the same type that are about
+    // different things, for instance campaigns.
     template <class Notice>
     void sendChange(const Notice& notice, int32_t part = 0);
     template <class Part>
-    void sendChanges(const Part& part);  // of the account
+    void sendChanges(const Part& part);  // each notice in this part of the account
     Visit visit();
     void save();
     bool followTime(Visit& visit);
@@ -46,8 +47,8 @@ private:
     Matches& m_matches;
     Account* m_account = nullptr;
     std::optional<Hunt> m_hunt;
-    std::map<std::pair<EProtocolID, int32_t>, Bytes> m_told;  // payloads by message and what it is about
-    DateTime m_upToDate;  // nothing that began or ended by then is missing in the account
+    std::map<std::pair<EProtocolID, int32_t>, Bytes> m_told;  // what was sent last, by message and part
+    DateTime m_upToDate;                                      // when followTime() last updated the account
     std::mt19937 m_random{std::random_device{}()};
 };
 

@@ -28,7 +28,7 @@ std::string randomHex(size_t count) {
     return hex(bytes.data(), count);
 }
 
-// The keys are random, so that a plain hash cannot be guessed back.
+// The keys are long and random: a plain hash is safe without salt.
 static std::string hashOf(std::string_view accessKey) {
     unsigned char digest[SHA256_DIGEST_LENGTH];
     SHA256(reinterpret_cast<const unsigned char*>(accessKey.data()), accessKey.size(), digest);
@@ -44,13 +44,13 @@ PlayerStore::PlayerStore(fs::path folder, size_t maxPlayers) : m_folder(std::mov
 
 void PlayerStore::load(const fs::path& file) {
     const int64_t pid = std::strtoll(file.stem().c_str(), nullptr, 10);
-    m_nextPid = std::max(m_nextPid, pid + 1);  // also past a file that a person has to mend
+    m_nextPid = std::max(m_nextPid, pid + 1);  // unreadable files keep their ids, too
     try {
         auto account = std::make_unique<Account>();
         fromJson(parseJson(readFile(file).value_or("")), *account);
         if (account->PID != pid) throw JsonError("it belongs to another player");
         uint8_t& division = account->Season.WinPointDivision;
-        if (division == 0) division = account->WinPointDivision;  // an older file
+        if (division == 0) division = account->WinPointDivision;  // a file from an older version
         m_accounts[pid] = std::move(account);
     } catch (const JsonError& error) {
         log::error("Cannot read the player ", file.string(), ": ", error.what());

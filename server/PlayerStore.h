@@ -1,7 +1,7 @@
 #pragma once
 
-// All accounts, one readable file each. A file is replaced in one step, so that whatever ends the
-// server, each account is as it was after its last complete change. Access keys are kept as hashes.
+// All accounts, one JSON file each. Files are replaced in one step: even after a crash, each account is as it was after
+// its last complete change. Of access keys only the hashes are stored.
 
 #include <map>
 #include <memory>
@@ -16,17 +16,18 @@ class PlayerStore {
 public:
     PlayerStore(fs::path folder, size_t maxPlayers);
 
-    // A new account's file appears at its first save(). Null when the server takes no more players.
+    // Null when the server takes no more players. The first save() writes the new account's file.
     Account* create();
-    void forget(int64_t pid);  // one that was never saved
+    void forget(int64_t pid);  // removes an account that was never saved
     Account* find(int64_t pid) const;
     Account* findByKey(int64_t pid, std::string_view accessKey) const;
     bool save(const Account& account);
-    // For what happens to many at once and would happen again if the server ended now: the files follow bit by bit.
+    // For changes to many accounts at once that would simply be repeated if the server ended before they are saved.
+    // saveSome() writes the files bit by bit.
     void saveLater(const Account& account) { m_unsaved.insert(account.PID); }
     void saveSome();
 
-    // Another key for this account; the only time it is readable.
+    // Adds an access key to the account and returns it. Only its hash is kept.
     std::string giveAccessKey(Account& account);
 
     const auto& accounts() const { return m_accounts; }

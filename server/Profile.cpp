@@ -1,3 +1,5 @@
+// Requests about the player's nickname, notifications and tutorial step.
+
 #include <algorithm>
 
 #include "data/tables/PlayerTables.h"
@@ -35,8 +37,8 @@ CChangePushConfigAck answer(Visit& visit, const CChangePushConfigReq& request) {
     return {EErrorCode::SUCCESS, level};
 }
 
-// Clients report step None when they log out: a finished tutorial stays finished. After the first hunt it teaches to
-// change lures, which takes a second one.
+// Clients report step None when they log out: so the step never goes back. After the first hunt, the tutorial teaches
+// how to change lures, and gives the player a second one for that.
 void answer(Visit& visit, const CNotifyCompletedTutorialInfo& report) {
     ETutorialStep& step = visit.account.State.Tutorial.TutorialStep;
     step = std::max(step, report.TutorialStep);

@@ -1,3 +1,5 @@
+// Requests about daily quests, daily gifts and the quest pass.
+
 #include "data/tables/QuestTables.h"
 #include "net/game/QuestInfos.h"
 #include "server/Rules.h"

@@ -1,4 +1,4 @@
-// Leaderboards. Animals and duels rank everybody who plays here, everything else the player's league.
+// Leaderboards. Those for animals and duels rank all players of this server, the others the player's league.
 
 #include <algorithm>
 
@@ -28,7 +28,7 @@ static std::shared_ptr<CRankingRecordInfo> bestKill(const Visit& visit, const Ac
     return record;
 }
 
-// The best, and the player even if they are not among them.
+// Keeps the best. If the player is not among them, they take the last place on the page.
 static void cutToPage(RankingRecords& records, int64_t ownPid) {
     if (records.size() <= PageSize) return;
     const auto own = std::find_if(records.begin() + PageSize, records.end(),
@@ -46,7 +46,7 @@ void countPlaces(Visit& visit) {
             const auto& [pid, account] = entry;
             const CAnimalInfo* kill =
                 findRecord(account->Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animal->AnimalID);
-            // Of equals the older player comes first.
+            // Of equal scores, that of the older account comes first.
             return kill && std::pair(-kill->BestScore, pid) < std::pair(-animal->BestScore, visit.account.PID);
         });
         careers.AnimalRankingTop1Cnt += ahead < 1;
@@ -100,7 +100,7 @@ CSearchRankingRecordAck answer(Visit& visit, const CSearchRankingRecordReq& requ
         case ERankingType::EventQuestCampaign: {
             League league = leagueOf(visit.players, visit.tables, visit.account, condition.RankingType,
                                      condition.EventQuestCampaignID, visit.now);
-            const SeasonRecord& season = visit.account.Season;  // none for who begins between two
+            const SeasonRecord& season = visit.account.Season;  // empty for a player who began between two seasons
             const bool isNext =
                 condition.RankingType == ERankingType::WinPoint && (season.IsClosed || season.Number == 0);
             page->DivisionID = isNext ? visit.account.WinPointDivision : league.division;

@@ -1,8 +1,8 @@
 #pragma once
 
-// What the server does for each request of a player, one overload of answer() per request. They change
-// the account and return the answer; the notices about what has changed follow from the account and
-// are sent before it. A request that cannot be granted raises Denied before anything has changed.
+// The handlers of all player requests: one overload of answer() for each. A handler changes the account and returns the
+// answer. Before the answer, the client is told of everything that has changed in the account. A handler that cannot
+// grant a request throws Denied before it changes anything.
 
 #include <random>
 
@@ -33,7 +33,7 @@ struct Visit {
     std::mt19937& random;
     Matches& matches;
 
-    // Further messages follow the answer in this order.
+    // Queues a message to be sent after the answer, in the order of the calls.
     template <class Message>
     void tell(Message message) {
         later.push_back([message = std::move(message)](Session& session) { session.send(message); });
@@ -41,7 +41,7 @@ struct Visit {
     std::vector<std::function<void(Session&)>> later;
 };
 
-// A request that consists of its number alone.
+// A request without data: only its protocol id is sent.
 template <EProtocolID Id>
 struct Bare {};
 
@@ -101,7 +101,7 @@ void answer(Visit&, const CNotifyCompletedTutorialInfo&);
 CSearchRankingRecordAck answer(Visit&, const CSearchRankingRecordReq&);
 CSearchAnimalTopRankerAck answer(Visit&, const CSearchAnimalTopRankerReq&);
 
-// No client sends these; they are met with silence.
+// The game never sends these requests; they are ignored.
 inline void answer(Visit&, const CAllowTargetedAdReq&) {}
 inline void answer(Visit&, const CChangeLicensePerkReq&) {}
 inline void answer(Visit&, const CDiscardChangedLicensePerkReq&) {}

@@ -1,6 +1,7 @@
 #pragma once
 
-// Answers the question with which every client starts: a page for the content host.
+// The resource check: a page of the content host that every client asks first for the game server's address and the
+// newest content.
 
 #include <functional>
 #include <optional>
@@ -17,7 +18,7 @@ public:
     // `current` is asked for every client, so that new content is offered without a restart.
     ResourceCheck(std::string exchangeKey, std::function<CResultResourceServer()> current);
 
-    // Nothing for a form that no client with the right key wrote.
+    // Returns nothing for a form that is not encrypted with the right key.
     std::optional<std::string> operator()(std::string_view form) const;
 
 private:

@@ -12,7 +12,7 @@
 
 namespace archery {
 
-static constexpr size_t Player = 0, Own = 1;  // the sides of such a duel
+static constexpr size_t Player = 0, Own = 1;  // indices of Duel::sides
 
 static bool happens(Visit& visit, double chance) {
     return std::bernoulli_distribution(std::clamp(chance, 0.0, 1.0))(visit.random);
@@ -26,7 +26,7 @@ Duel::Side makeRival(Visit& visit, int32_t stageID) {
     hunter->Trophy = std::max(0, hunter->Trophy + between(visit, -30, 30));
     if (const auto& profiles = visit.tables.GetRefAIProfileDummys(); !profiles.empty()) {
         const auto& profile = *(profiles.begin() + between(visit, 0, static_cast<int32_t>(profiles.size()) - 1));
-        hunter->PID = profile.ID;  // players begin far above
+        hunter->PID = profile.ID;  // the ids of real players begin far above
         hunter->NickName = profile.Name;
         hunter->CoutryCode = profile.CountryCode;
         hunter->FacebookID = pictureOf(visit.tables, profile);
@@ -37,15 +37,15 @@ Duel::Side makeRival(Visit& visit, int32_t stageID) {
     return side;
 }
 
-// The chance to do well. Who has won of late meets a better one, who has lost an easier one; and nobody likes to be
-// behind.
+// The chance that the rival does well. It is higher after wins of the player, lower after defeats, and higher while the
+// rival is behind.
 static double skill(const Visit& visit, const Duel& duel) {
     const double form = std::clamp(visit.account.State.Duels.StreakCnt, -3, 3) * 0.13;
     const double behind = std::clamp((duel.scoreOf(Player) - duel.scoreOf(Own)) / 200.0, -1.0, 1.0) * 0.15;
     return 0.38 + form + behind;
 }
 
-// Mostly the animal on which it lags most.
+// Mostly the animal on which the rival's best score is furthest behind the player's.
 static int32_t chooseAnimal(Visit& visit, Duel& duel) {
     const auto lag = [&](int32_t animal) { return duel.sides[Player].best[animal] - duel.sides[Own].best[animal]; };
     const int32_t first = duel.targets[0], second = duel.targets[1];
@@ -53,7 +53,7 @@ static int32_t chooseAnimal(Visit& visit, Duel& duel) {
     return isSecond != happens(visit, 0.2) ? second : first;
 }
 
-// Now and then it treats itself to one or two.
+// None, or now and then one or two.
 static std::vector<int32_t> chooseBoosters(Visit& visit) {
     std::vector<int32_t> boosters;
     for (const CRefGameItem& row : visit.tables.GetRefGameItems())
@@ -64,7 +64,7 @@ static std::vector<int32_t> chooseBoosters(Visit& visit) {
     return boosters;
 }
 
-// Of an arrow that flies as well as the rival aims; 0 for a miss.
+// The damage of one arrow; 0 for a miss. `ability` is the chance to hit well.
 static int32_t shoot(Visit& visit, const CFieldPlayerInfo& self, const std::vector<int32_t>& boosters, double ability) {
     const auto* bow = self.BowInfo->StatInfo.get();
     if (!bow || !happens(visit, ability + 0.15)) return 0;
@@ -75,7 +75,7 @@ static int32_t shoot(Visit& visit, const CFieldPlayerInfo& self, const std::vect
     return static_cast<int32_t>(std::lround(damageOf(visit, self, boosters, base, aim)));
 }
 
-// Arrow after arrow, until the animal lies or has run off.
+// Plays a whole round: arrow after arrow, until the animal is dead or has fled.
 static CNotifyHuntingRoundEndInfo hunt(Visit& visit, Duel& duel) {
     const Rival& rival = *duel.rival;
     const CFieldPlayerInfo& self = *duel.sides[Own].hunters.at(duel.stageID);

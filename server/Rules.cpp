@@ -18,7 +18,7 @@
 
 namespace archery {
 
-static constexpr float Scale = 10'000;  // of ratios and seconds in the tables
+static constexpr float Scale = 10'000;  // the tables hold ratios and seconds multiplied by this
 
 bool isWithinPeriod(DateTime now, std::string_view start, std::string_view end) {
     const auto from = DateTime::parse(start), to = DateTime::parse(end);
@@ -98,14 +98,15 @@ static void grantItem(Visit& visit, int32_t itemID, int32_t amount) {
     item.ItemAmount += amount;
 }
 
-// Nobody has two of them.
+// Only for characters and costumes: a player can have only one of each.
 static bool isOwned(const Account& account, EItemType type, int32_t id) {
     const auto& owned = account.Owned;
     return (type == EItemType::Character && findRecord(owned.Characters.CharacterInfos, &CCharacterInfo::CharID, id)) ||
            (type == EItemType::Costume && findRecord(owned.Costumes.CostumeInfos, &CCostumeInfo::CostumeID, id));
 }
 
-// What the player gets who owns the character or costume already: nothing that they own, too.
+// What the player gets instead of a character or costume that they own: the table's first substitute that they do not
+// own either, else coins.
 static CRewardInfo substituteFor(const Visit& visit, EItemType type, int32_t id) {
     for (const CRefQuestPassRewardSubstitute& row : visit.tables.GetRefQuestPassRewardSubstitutes()) {
         if (row.OriginalRewardType != static_cast<uint8_t>(type) || row.OriginalRewardKey != id) continue;
@@ -200,8 +201,8 @@ static const Item* pick(std::mt19937& random, const std::vector<const Item*>& it
     return items[std::uniform_int_distribution<size_t>(0, items.size() - 1)(random)];
 }
 
-// Deals `total` cards over the rarities, each within its bounds; the commonest takes what is left. All of these
-// amounts grow by the bonus, in percent.
+// Deals `total` cards over the rarities. Each rarity gets a random number between MinAmount and MaxAmount, the most
+// common one the rest. `bonus` raises all of these numbers by so many percent.
 template <class AmountRow, class Candidates>
 static void dealCards(Visit& visit, std::vector<std::shared_ptr<CRewardInfo>>& contents, EItemType type, int32_t total,
                       int32_t bonus, const std::vector<const AmountRow*>* amounts, Candidates candidates) {
@@ -336,7 +337,7 @@ void addExperience(Visit& visit, int32_t amount) {
                     grant(visit, static_cast<EItemType>(row->RewardType), row->RewardKey, row->RewardAmount));
     }
     unlockStages(visit);
-    refreshCampaigns(visit);  // some begin at a level
+    refreshCampaigns(visit);  // some campaigns begin at a certain level
 }
 
 static const CRefBowMasteryGroup* findMasteryLevel(const CReferenceManager& tables, int32_t countryID, int32_t level) {

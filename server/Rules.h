@@ -1,6 +1,6 @@
 #pragma once
 
-// What several requests share: paying, granting, growing, and what the design tables say about it.
+// The rules that several requests share: payments, rewards, experience, quests, and look-ups in the design tables.
 
 #include <algorithm>
 #include <charconv>
@@ -16,14 +16,14 @@ struct Kill;
 // Raises Denied when the player cannot afford it.
 void pay(Visit& visit, ECostType type, int64_t amount);
 
-// Puts a reward into the account and answers how a client is told of it. What the player owns and cannot
-// own twice becomes something else, mostly coins.
+// Adds a reward to the account and returns its description for the client. Instead of a character or costume that the
+// player owns already, something else is granted, mostly coins.
 std::shared_ptr<CRewardInfo> grant(Visit& visit, EItemType type, int32_t id, int32_t amount);
 
-// A lure that can be used at once; one that the player has keeps its level, if that is higher.
+// Gives the player this animal's lure, ready to use. If they have it at a higher level, the level stays.
 void giveLure(Visit& visit, int32_t animalID, int16_t level = 1);
 
-// What a row of the design tables promises.
+// The rewards that rows of the design tables name.
 template <class Row>
 std::shared_ptr<CRewardInfo> asReward(const Row& row) {
     return std::make_shared<CRewardInfo>(
@@ -37,10 +37,12 @@ std::vector<std::shared_ptr<CRewardInfo>> asRewards(const std::vector<const Row*
     return rewards;
 }
 
-// Draws a chest's contents, puts them into the account and answers them. One that was won on no ground has 0 there.
+// Draws a chest's contents, adds them to the account and returns them. `stageID` is the highest stage that was unlocked
+// when the player won the chest; 0 if it was not won.
 std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32_t stageID, EChestType type);
 
-// Every hunter whom the player owns helps, whoever hunts: the sum of one perk, and an amount with so many percent more.
+// Characters' perks. All characters that the player owns count, not only the selected one: sumOfPerks() adds up one
+// perk, and withPerks() raises an amount by that sum in percent.
 int32_t sumOfPerks(const Visit& visit, ECharacterEffectType perk);
 int32_t withPerks(const Visit& visit, ECharacterEffectType perk, int32_t amount);
 
@@ -48,30 +50,32 @@ void addExperience(Visit& visit, int32_t amount);
 void addMastery(Visit& visit, int32_t countryID, int32_t amount);
 void unlockStages(Visit& visit);
 
-// What quests may ask for.
+// A condition that the server can count for quests; others do not compile.
 struct CountedCondition {
     EGeneralQuestConditionType type;
     consteval CountedCondition(EGeneralQuestConditionType type) : type(type) {
         if (std::ranges::count(CountedConditions, type) == 0) throw "CountedConditions does not name it";
     }
 };
-// Counts towards the quests that ask for this.
+// Adds to the progress of all quests with this condition.
 void countForQuests(Visit& visit, CountedCondition condition, int32_t times = 1);
 void addQuestPoints(Visit& visit, int32_t points);
-// What the player has taken of this tier of the quest pass.
+// The rewards that the player has taken from this tier of the quest pass; a new record if there is none.
 CQuestPassTierInfo& tierOf(CNotifyQuestPassTierInfos& pass, uint8_t id);
 void applyProPass(Progress& state);  // to today's quests and gifts
 inline constexpr TimeSpan BetweenGifts = TimeSpan::seconds(3'600);
 void countForCampaign(Visit& visit, CountedCondition condition, int32_t times);
 void countKillForCampaign(Visit& visit, const Kill& kill);
 
-// Whether a time that lies at most a day ahead has come. One further away was set while the clock was ahead.
+// Whether `time` has come. Only for times that are set at most a day ahead: one further away was set while the clock
+// ran ahead, and counts as come.
 bool hasCome(DateTime time, DateTime now);
 
-// Tells of a place won in a season's ranking by what this changes.
+// Calls `change`, which changes the player's score, and tells the client if their place in the season's ranking has
+// improved.
 void noteRankRise(Visit& visit, ERankingType type, const std::function<void()>& change);
 
-// In how many animals' rankings the player now stands among the best, and at the top.
+// Counts in how many animals' rankings the player is first, and in how many among the first 100.
 void countPlaces(Visit& visit);
 
 // Brings everything that depends on the day, the season or the tables up to date.
@@ -80,25 +84,26 @@ void refreshSeasons(Visit& visit);
 void refreshDay(Visit& visit);
 // The next time after this one at which a day, a season or one of the player's campaigns begins or ends.
 DateTime nextChange(const Visit& visit, DateTime time);
-bool startReservedChest(Visit& visit);  // whether its turn has come
+bool startReservedChest(Visit& visit);  // true: a chest has begun to unlock
 void refreshCampaigns(Visit& visit);
 DateTime endOfRewards(const Visit& visit, const Campaign& campaign);  // until then its milestones can be claimed
 void drawDailyQuest(Visit& visit, CDailyQuestInfo& quest);
 void drawCardOffers(Visit& visit);
 
-// A gift that waits for the player until they collect it; none without rewards. Answers its number, or 0.
+// Adds a gift for the player to collect. Returns its id, or 0 when there are no rewards: then there is no gift.
 int64_t sendGift(Account& account, EGiftType type, std::vector<std::shared_ptr<CRewardInfo>> rewards,
                  const std::string& comment = {});
-// Gifts name what they will give: what the player has come to own is paid out in them.
+// Replaces characters and costumes in waiting gifts that the player owns by now, so that gifts show what they will
+// really give.
 void nameSubstitutes(Visit& visit);
 
-void refreshBow(const CReferenceManager& tables, CBowInfo& bow);  // its strength
+void refreshBow(const CReferenceManager& tables, CBowInfo& bow);  // calculates its stats anew
 void setRankUpMissions(const CReferenceManager& tables, CBowInfo& bow);
 std::shared_ptr<CBowInfo> makeBow(const CReferenceManager& tables, int32_t bowID, int16_t level);
 
 // The state of a player who logs in for the first time.
 void fillNewAccount(Visit& visit);
-// Lets the player hunt there, whatever their level was, with what players usually own by then.
+// Raises the player's level until this stage is unlocked, and gives them what players usually own by then.
 void moveToStage(Visit& visit, int32_t stageID);
 
 const CRefBowLevelGroup* findBowLevel(const CReferenceManager& tables, const CRefBow& bow, int32_t level);
@@ -106,14 +111,14 @@ const CRefBowRankGroup* findBowRank(const CReferenceManager& tables, const CRefB
 const CRefAnimalLureLevelGroup* findLureLevel(const CReferenceManager& tables, const CRefAnimal& animal, int32_t level);
 bool isWithinPeriod(DateTime now, std::string_view start, std::string_view end);
 
-// A setting in the design tables, whole or not as the fallback is.
+// A number from a text value of the design tables, of the fallback's type. The fallback is used if there is none.
 template <class Number>
 Number configNumber(const TableText* value, Number fallback) {
     if (value) std::from_chars(value->data(), value->data() + value->size(), fallback);
     return fallback;
 }
 
-// A row by chance, each as likely as its Probability says; null without rows.
+// A random row, weighted by Probability; null without rows.
 template <class Row>
 const Row* draw(std::mt19937& random, const std::vector<const Row*>* rows) {
     if (!rows || rows->empty()) return nullptr;

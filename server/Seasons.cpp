@@ -19,7 +19,7 @@ struct Season {
     bool isRunning(DateTime now) const { return now < end; }
 };
 
-// They follow each other from the first Monday of 2026 on, each with a break at its end.
+// Seasons follow each other from the first Monday of 2026 on. `length` includes the break at the end, `rest`.
 static Season seasonAt(DateTime now, TimeSpan length, TimeSpan rest) {
     const DateTime first = DateTime::fromParts(2026, 1, 5);
     const int64_t since = (now - first).ticks;
@@ -72,7 +72,7 @@ DateTime campaignEnd(const CRefEventQuestCampaign& row, DateTime start) {
 CNotifyRankingSeasonInfo rankingSeason(const CReferenceManager& tables, const Campaign& campaign, DateTime now) {
     const CRefEventQuestCampaign* row = tables.FindRefEventQuestCampaign(campaign.Info.CampaignID);
     Season season = campaignAt(row ? *row : CRefEventQuestCampaign{}, campaign.end());
-    season.start = season.start - (season.next - season.end);  // it takes no break
+    season.start = season.start - (season.next - season.end);  // campaigns follow each other without a break
     season.end = campaign.end();
     CNotifyRankingSeasonInfo info = tell(season, ERankingType::EventQuestCampaign, now);
     info.RankingSeasonInfo->EventQuestCampaignID = campaign.Info.CampaignID;
@@ -151,11 +151,11 @@ struct Outcome {
     Account& player;
     const League& league;
     int32_t rank;
-    int64_t& gift;  // that this ranking has brought the player
+    int64_t& gift;  // id of the gift that the player got for this ranking; 0: none
 };
 
-// A ranking that ended twice, as the clock was ahead the first time, pays once: the later place counts unless the
-// player has taken the gift.
+// Rewards the player. If the clock was ahead, a ranking can end twice: then the later reward replaces the first, unless
+// the player has collected that.
 static void pay(const CReferenceManager& tables, const Outcome& outcome) {
     const auto& [player, league, rank, gift] = outcome;
     const bool isFirst = gift == 0;
@@ -179,7 +179,7 @@ static void settle(const CReferenceManager& tables, const Outcome& outcome) {
     player.Results.push_back(std::move(result));
 }
 
-// Everybody's place is looked up before anybody's division changes.
+// Settles the rankings that have ended. Looks up all players' places before it changes any player's division.
 class Closing {
 public:
     Closing(PlayerStore& players, const CReferenceManager& tables, DateTime now)
@@ -215,7 +215,8 @@ private:
                  campaign.end(), campaign.RankingGift);
     }
 
-    // Whether it has ended and nobody has settled it yet. One that runs again, as the clock was ahead, is open again.
+    // Whether the ranking has ended and is not settled yet. One that was settled while the clock was ahead, and is
+    // running again now, is reopened.
     bool isDue(const Account& player, bool& isClosed, bool isRunning, bool isOver) {
         const bool isDue = isOver && !isClosed, runsAgain = isRunning && isClosed;
         if (isDue || runsAgain) m_players.saveLater(player);

@@ -1,6 +1,6 @@
 #pragma once
 
-// When seasons begin and end, the same for every player, and what becomes of them when one is over.
+// When seasons begin and end, which is the same for every player, and how their rankings are settled.
 
 #include "data/tables/CReferenceManager.h"
 #include "server/PlayerStore.h"
@@ -10,8 +10,8 @@ namespace archery {
 CNotifyQuestPassSeasonInfo questPassSeason(DateTime now);
 CNotifyRankingSeasonInfo rankingSeason(DateTime now, ERankingType type);
 CNotifyRankingSeasonInfo rankingSeason(const CReferenceManager& tables, const Campaign& campaign, DateTime now);
-DateTime campaignEnd(const CRefEventQuestCampaign& row, DateTime start);  // for whoever begins it then
-DateTime nextSeasonChange(DateTime now);  // the next time at which any of them begins or ends
+DateTime campaignEnd(const CRefEventQuestCampaign& row, DateTime start);  // if a player begins it at `start`
+DateTime nextSeasonChange(DateTime now);  // when the next season of any kind begins or ends
 
 // Settles the rankings that have ended: everybody who took part learns their place and finds its reward in a gift.
 void closeRankings(PlayerStore& players, const CReferenceManager& tables, DateTime now);

@@ -6,7 +6,7 @@ namespace archery {
 
 static constexpr size_t MaxBytesAhead = 1 << 20;
 static constexpr size_t MaxUnacknowledged = 10'000;
-static constexpr size_t MaxUnacknowledgedBytes = 1 << 20;  // a few bytes may ask for a long answer
+static constexpr size_t MaxUnacknowledgedBytes = 1 << 20;  // short requests can have long answers
 static constexpr size_t MaxPacked = 8 << 10;
 static constexpr EProtocolID FirstRequest{10'000};
 static constexpr EProtocolID LastRequest{19'999};
@@ -100,10 +100,10 @@ void Session::update() {
         send(S2CSystemProtocolData::CNotifyRecvedProtocolInfos{std::move(numbers)});
     const auto due = m_processor.CheckSendingMessages(monotonicTime());
     for (const CMessagePtr& message : due.reSendMessages) transmit(message);
-    if (due.exceedProtocolID) cutLink();  // the client may come back over a better one
+    if (due.exceedProtocolID) cutLink();  // the client can reconnect
 }
 
-// The frame stays where it is; the link holds on to it until it is written.
+// The frame is not copied: the link keeps the message alive until it is written.
 void Session::transmit(const CMessagePtr& message) {
     if (m_link) m_link->send({message, &message->ToArray()});
 }

@@ -1,10 +1,10 @@
 #pragma once
 
-// The server's end of one reliable conversation. It outlives the link: a client that comes back finds
-// its numbering, its key and every message that it has not acknowledged. Requests reach onRequest in
-// the order in which the client sent them, each once.
+// The server's side of the connection to one client. A session outlives its link: a client that reconnects keeps its
+// key and message numbers, and gets every message that it has not acknowledged. onRequest gets each request once, in
+// the order in which the client sent them.
 //
-// What no honest client sends raises a runtime_error; the owner then ends the session.
+// Invalid messages cause a runtime_error; the owner then ends the session.
 
 #include <functional>
 #include <memory>
@@ -24,14 +24,14 @@ public:
     const std::string& id() const { return m_id; }
     std::function<void(const CMessage&)> onRequest;
 
-    // The client is here, or back. Another link that it had is closed.
+    // The client has connected or reconnected. Closes its former link.
     void attach(std::shared_ptr<Link> link);
     void detach(const Link* link);
     bool isAttached() const { return m_link != nullptr; }
     bool isAllReceived() const { return m_waiting.empty() && m_processor.UnacknowledgedCount() == 0; }
     TimeSpan lastHeard() const { return m_lastHeard; }
 
-    // Throws the client out.
+    // Rejects the client and closes the link.
     void end();
     bool hasEnded() const { return m_hasEnded; }
     void cutLink();
@@ -50,8 +50,8 @@ public:
         return message.ToProtocolData<Record>(m_sharedKey);
     }
 
-    // Sends what waits, acknowledges what has arrived and repeats what is due. To be called after each
-    // request and several times a second.
+    // flush() sends queued messages; to be called after each request. update() acknowledges received messages and
+    // repeats unacknowledged ones. Both are to be called several times a second.
     void flush();
     void update();
 
@@ -63,7 +63,7 @@ private:
     const EPeerID m_peer;
     const std::string m_id;
     const Bytes m_sharedKey;
-    const bool m_packs;  // several messages into one
+    const bool m_packs;  // packs several messages into one
     std::shared_ptr<Link> m_link;
     TimeSpan m_lastHeard = monotonicTime();
     bool m_hasEnded = false;

@@ -1,3 +1,5 @@
+// Requests to buy products and single cards.
+
 #include <algorithm>
 
 #include "data/tables/AnimalTables.h"
@@ -42,7 +44,7 @@ CPurchaseProductAck answer(Visit& visit, const CPurchaseProductReq& request) {
 
 // ---- single cards, a new choice every day
 
-// One of that rarity that is not on offer yet; 0 when there is none.
+// The id of a random item of this rarity that is not on offer yet; 0 when there is none.
 template <class Row, class Member>
 static int32_t pickCard(Visit& visit, const Row& rows, Member id, int32_t rarity, ECardCurationType type) {
     const auto isOffered = [&](int32_t item) {

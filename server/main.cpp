@@ -63,7 +63,7 @@ static ServerSettings readSettings(int count, char** arguments) {
     return settings;
 }
 
-// The newest archive that clients may download is the one that they play by.
+// Loads the archive named by table_archive, or else the newest one that clients can download.
 static void loadTables(const ServerSettings& settings) {
     fs::path file = settings.table_archive;
     if (file.empty()) file = settings.content_dir + newestContent(settings.content_dir, "").RefsFileName;

@@ -15,7 +15,7 @@
 
 using namespace engine;
 
-// The ground without its figures, or they alone: what moves in the game has a finer shadow.
+// Shows the ground without its figures, or only the figures: moving objects get finer shadows in the game.
 static ModelView& show(const std::string& file, bool isGround) {
     auto* object = SceneObject::create("model");
     object->setActive(false);
@@ -36,7 +36,7 @@ static void photograph(char** arguments) {
     World world;
     show(arguments[1], true).object().addComponent<SceneAir>();
 
-    auto* archer = SceneObject::create("archer");  // who turns with the camera
+    auto* archer = SceneObject::create("archer");  // turns with the camera
     archer->setLocalEulerAngles({0, yaw, 0});
     ModelView& figures = show(arguments[1], false);
     for (size_t i = 0; i < figures.pose().size(); ++i)

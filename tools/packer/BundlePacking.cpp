@@ -60,11 +60,11 @@ PackedBundle packBundle(const fs::path& folder) {
             json::serialize(json::object{{"format", 1}, {"name", bundle.name}, {"scene", scene}}));
     for (const auto& [file, bytes] : files) zip.add(file, bytes);
     bundle.archive = zip.finish();
-    AssetBundle::open(bundle.archive, bundle.name);  // as the game will
+    AssetBundle::open(bundle.archive, bundle.name);  // checks that the game can open it
     return bundle;
 }
 
-// A line of the list. Any other content is another version.
+// One line of the bundle list. The version comes from the archive's hash: new content gives a new version.
 static std::string listLine(const PackedBundle& bundle) {
     const std::string hash = bundleHash(bundle.archive);
     const auto version = std::stoul(hash.substr(0, 8), nullptr, 16) & 0x7fffffff;
@@ -106,7 +106,7 @@ int packBundles(const Arguments& arguments) {
     for (const auto& entry : fs::directory_iterator(target))
         if (entry.path().extension() == AssetBundle::Extension && !files.contains(entry.path().filename()))
             fs::remove(entry.path());
-    writeFile(target / (std::string("1") + AssetVersions::FILE_EXTENTION), list);  // last, and new each time
+    writeFile(target / (std::string("1") + AssetVersions::FILE_EXTENTION), list);  // always: CMake compares its time
     return 0;
 }
 

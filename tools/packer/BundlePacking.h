@@ -12,10 +12,10 @@ using namespace engine;
 struct PackedBundle {
     std::string name;
     std::string archive;
-    std::vector<std::string> lookupNames;  // of assets that are asked for without their bundle
+    std::vector<std::string> lookupNames;  // assets that the game requests without naming a bundle
 };
 
-// Packs one folder, with what is made of its files: X_hunt.glb gives X.navmesh. Raises what is wrong.
+// Packs one folder, including files that are generated: X_hunt.glb gives X.navmesh. Throws if something is wrong.
 PackedBundle packBundle(const fs::path& folder);
 
 }  // namespace archery

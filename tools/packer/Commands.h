@@ -1,7 +1,7 @@
 #pragma once
 
-// The subcommands of packer. Each returns the program's exit code; what goes wrong beyond the content
-// itself it raises.
+// The subcommands of packer. Each returns the program's exit code. Mistakes in the content are printed, other errors
+// are thrown.
 
 #include <string>
 #include <vector>

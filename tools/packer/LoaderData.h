@@ -6,8 +6,8 @@ namespace archery {
 
 using namespace engine;
 
-// Object documents state loader data (AssetLoaderData.h) as plain JSON: "ScriptData": {"bgm": "TrailMusic"}.
-// This puts the text in its place that the game reads.
+// Replaces the loader data of an object document by the packed text that the game reads (AssetLoaderData.h). In the
+// sources, it is plain JSON, such as "ScriptData": {"bgm": "TrailMusic"}.
 void packLoaderData(json::value& document);
 
 }  // namespace archery

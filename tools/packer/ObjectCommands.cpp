@@ -1,4 +1,4 @@
-// Looks at the object documents (panels, prefabs, scenes) with the eyes of the game.
+// The commands --check and --skeleton. They load object documents (panels, prefabs, scenes) as the game does.
 
 #include <algorithm>
 #include <iostream>
@@ -35,7 +35,8 @@ GameApp::Options withoutWindow(const fs::path& content) {
     return options;
 }
 
-// Whatever the engine itself finds wrong while it builds a document stands in the log as well.
+// Counts the errors in the log: those that this check reports, and those that the engine finds while it builds a
+// document.
 class ErrorCounter {
 public:
     ErrorCounter() {
@@ -61,7 +62,8 @@ bool isReference(const ComponentField& field) {
 // The documents in which each panel class was seen.
 using PanelPlaces = std::map<std::string, std::set<std::string>>;
 
-// A scroll view's own place tells how far it has been scrolled: a clip has to move an object around it.
+// Reports clips that move a scroll view: its position says how far it is scrolled, so clips have to move an object
+// around it.
 void checkMotion(const std::string& document, const SceneObject& object, const AnimationClip& clip) {
     constexpr std::string_view Place = "/Object.pos.";
     for (const AnimationCurve& curve : clip.curves) {
@@ -100,7 +102,7 @@ void checkDocument(AssetStore& store, const std::string& path, PanelPlaces& pane
     }
 }
 
-// What a template says has room for it in every language.
+// Reports labels that have no room for their text in some language.
 void checkTexts(const std::set<std::string>& documents) {
     Localization& texts = Localization::Instance();
     for (const std::string& language : texts.languages()) {
@@ -131,9 +133,9 @@ std::set<std::string> documentsBelow(const fs::path& folder) {
     return documents;
 }
 
-// As the game has them. Answers how many documents they hold.
+// Packs the bundles as for the game and checks their documents. Returns how many there are.
 size_t checkBundles(const fs::path& folder, PanelPlaces& panels) {
-    std::map<fs::path, std::unique_ptr<AssetBundle>> bundles;  // all at once: they may refer to each other
+    std::map<fs::path, std::unique_ptr<AssetBundle>> bundles;  // open together, as they may refer to each other
     std::error_code ignored;
     for (const auto& entry : fs::directory_iterator(folder, ignored)) {
         try {
@@ -154,7 +156,7 @@ size_t checkBundles(const fs::path& folder, PanelPlaces& panels) {
     return count;
 }
 
-// Every panel stands in its own template or in a scene.
+// Reports panel classes that are neither in their own template nor in a scene.
 void checkPanelClasses(const PanelPlaces& panels) {
     for (const auto& [name, type] : componentRegistry().types()) {
         if (!dynamic_cast<UIPopupPanel*>(type->create().get())) continue;
@@ -273,7 +275,7 @@ private:
     bool m_hasMainButton = false;
 };
 
-// As templates are written: whatever fits stands on one line.
+// Formats JSON like the existing templates: whatever fits is on one line.
 std::string asTemplate(const json::value& value, size_t column = 0) {
     constexpr size_t Width = 120;
     std::vector<std::string> parts;

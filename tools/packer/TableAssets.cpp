@@ -8,7 +8,7 @@ namespace archery {
 
 namespace {
 
-// The cell names a picture in that folder, which may come in several versions.
+// The column names pictures in this folder. Each picture must exist with all these endings.
 struct PictureColumn {
     std::string_view table, column, folder;
     std::vector<std::string_view> endings = {""};
@@ -34,7 +34,8 @@ const PictureColumn Settings[] = {
     {"RefQuestConfig", "ProPass_PurchasePopup_AssetName", "UI/Quest"},
 };
 
-// Goods look like what they contain; the pass always has its season's picture.
+// The folder with the pictures of what a product contains. Empty for the quest pass, which always shows the season's
+// picture.
 std::string_view folderOfGoods(EItemType type) {
     switch (type) {
         case EItemType::Coin:
@@ -87,7 +88,7 @@ private:
         }
     }
 
-    // In the bundle of that name, which may hold several with a number.
+    // The document must be in the bundle of this name. A bundle may have several, with a number each.
     void expectBundled(const ContentRow& row, std::string_view column, const std::string& name,
                        const std::string& number = "") {
         const fs::path document = fs::path(lowerCase(name)) / (name + number + ".obj.json");

@@ -4,7 +4,7 @@
 
 namespace archery {
 
-// Names each picture, animal and ground that a design table asks for and that the content lacks.
+// Reports each picture, animal and ground that is named in a design table but missing in the content.
 void checkAssets(const TableContent& tables, const fs::path& content, Complaints& complaints);
 
 }  // namespace archery

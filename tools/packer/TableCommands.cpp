@@ -1,3 +1,5 @@
+// The commands --tables, --shipped-tables and --dump.
+
 #include <iostream>
 
 #include "Commands.h"

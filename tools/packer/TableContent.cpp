@@ -121,7 +121,7 @@ private:
     const TableSchema& m_schema;
     const std::string m_file;
     Complaints& m_complaints;
-    std::vector<size_t> m_columns;  // of the schema, in the file's order
+    std::vector<size_t> m_columns;  // indices of the schema's columns, in the file's order
     std::set<std::string> m_keys;
 };
 

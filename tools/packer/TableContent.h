@@ -18,13 +18,13 @@ using namespace engine;
 struct TableSchema {
     struct Column {
         std::string_view name;
-        std::string_view initial;  // as the text of a cell
+        std::string_view initial;  // the cell's text when the column is left out
     };
 
     std::string_view name;  // "RefBow"
     bool isUnique;
     std::vector<Column> columns;             // the first one is the key
-    void (*check)(std::string_view record);  // raises TableError for a field that the game would not take
+    void (*check)(std::string_view record);  // throws TableError for a field that the game cannot read
 };
 
 const std::vector<TableSchema>& tableSchemas();
@@ -41,7 +41,7 @@ struct ContentRow {
 
 struct ContentTable {
     std::vector<ContentRow> rows;
-    std::string text() const;  // as the game reads it
+    std::string text() const;  // in the format that the game reads
 };
 
 using TableContent = std::vector<std::pair<std::string, ContentTable>>;  // in the order of the schemas

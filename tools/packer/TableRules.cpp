@@ -17,7 +17,7 @@ namespace {
 
 enum Need { Always, OrZero };
 
-// The value of the column is the key of a row in the other table.
+// Each value of `column` must be the key of a row in the table `target`.
 struct Reference {
     std::string_view table, column, target;
     Need need = Always;
@@ -99,7 +99,8 @@ constexpr Reference ListReferences[] = {
     {"RefGeneralQuest", "StageID", "RefStage"},
 };
 
-// One column says of what kind a thing is, and so in which table the key in another column stands.
+// References to different tables: another column of the row says of what kind the thing is, and so which table has the
+// key.
 struct KindTarget {
     int kind;
     std::string_view target;  // empty when the kind needs no key
@@ -275,7 +276,8 @@ public:
         }
     }
 
-    // What a player has seen of an event is kept by the quest's number alone, whatever its kind.
+    // An event cannot have two quests with the same number, even of different kinds: the game stores by this number
+    // alone what the player has seen.
     void checkEvents() {
         for (const ContentRow& row : rows("RefEventQuestGroup"))
             if (find("RefEventQuestGroup", {{"GroupID", row.number("GroupID")}, {"QuestID", row.number("QuestID")}}) !=
@@ -409,7 +411,7 @@ private:
         }
     }
 
-    // Within each group, for a table that has groups.
+    // The column's values must ascend; in a table with groups, within each group.
     void checkAscending(std::string_view table, std::string_view column) {
         const ContentRow* before = nullptr;
         for (const ContentRow& row : rows(table)) {

@@ -9,8 +9,8 @@ namespace archery {
 using TermKeys = std::set<std::string, std::less<>>;
 TermKeys readTerms(const fs::path& folder);  // the keys of all sheets; raises a runtime_error
 
-// What the game relies on beyond the single table: rows that others name exist, names have a text,
-// ladders are whole, and nothing divides by 0.
+// Checks what the game relies on across tables: every row that is referred to exists, names have a text, levels have no
+// gaps, and nothing divides by 0.
 void checkTables(const TableContent& tables, const TermKeys& terms, Complaints& complaints);
 
 }  // namespace archery

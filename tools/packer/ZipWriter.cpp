@@ -64,8 +64,8 @@ private:
     uint32_t m_keys[3] = {0x12345678, 0x23456789, 0x34567890};
 };
 
-// Each entry begins with 11 bytes that nobody can foresee and one that tells a wrong password. They
-// come from the content itself, so that they are the same the next time.
+// The first 12 bytes of an encrypted entry: 11 that nobody can predict, and one by which readers notice a wrong
+// password. They are calculated from the content, so that they are the same every time.
 std::string header(const std::string& password, std::string_view content, uint32_t sum) {
     unsigned char digest[EVP_MAX_MD_SIZE];
     HMAC(EVP_sha256(), password.data(), static_cast<int>(password.size()),

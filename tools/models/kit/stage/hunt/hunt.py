@@ -11,7 +11,7 @@ from kit.stage.hunt.solids import Solids
 from kit.stage.hunt.walk import Walk
 
 STARTS = ((0, 0), (-2.5, 5), (2.5, -5))  # how far to the right of the middle, and where the archer faces
-REACHES = (34, 46, FAR)  # metres to the animals, as near as the land allows; the first for those who have to learn
+REACHES = (34, 46, FAR)  # metres to the animals: the first with enough places; the nearest is only for beginners
 TAUGHT = "MapMeadow"  # the first stage, where the tutorial takes the first preset
 ANIMALS = 7  # at once, see the table RefAnimalCountGroup
 LONGEST = 85  # metres that the slowest animal runs before the field is given up
