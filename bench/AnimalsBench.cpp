@@ -1,5 +1,4 @@
-// What eight animals on a hunting ground cost in each frame beside drawing: milliseconds, and how often
-// memory is asked for.
+// Measures what eight animals on a hunting ground cost per frame, without drawing: milliseconds and allocations.
 //
 //     build/bench/AnimalsBench   (from the project's root)
 
@@ -59,7 +58,7 @@ struct Forest {
         SceneObject* const places = ObjectDocument(parseJson(readFile(preset).value()), "preset").build(nullptr);
         places->setActive(true);
         homes = places->getComponentsInChildren<SpawnInfo>();
-        TempInfoManager::Instance()->IdleMovePercent = 100;  // nobody rests
+        TempInfoManager::Instance()->IdleMovePercent = 100;  // idle animals always walk on
         RoundManager::Instance()->SetVisbleRoundObject(true);
     }
 
@@ -77,7 +76,7 @@ struct Forest {
     }
 };
 
-// Always on their way.
+// Always walks: takes a new random destination after each arrival.
 class Wanderer : public Component {
 public:
     void update() override {

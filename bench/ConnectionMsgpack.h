@@ -1,6 +1,6 @@
 #pragma once
 
-// Our described records in msgpack-cxx's usual form: a record is the array of its fields.
+// Lets msgpack-cxx read and write our records (structs with FIELDS) in its usual form: an array of the field values.
 
 #define MSGPACK_NO_BOOST
 #include <msgpack.hpp>

@@ -1,5 +1,5 @@
-// Messages to bytes and back, beside msgpack-cxx on the same data. "ratio" is how many times faster ours
-// is; both are measured in turn, so that a busy machine slows both.
+// Compares turning messages into bytes and back with msgpack-cxx on the same data. "ratio" says how many times faster
+// our code is. Both take turns, so that a busy machine slows both.
 
 #include <benchmark/benchmark.h>
 
@@ -15,7 +15,7 @@ using namespace archery;
 
 namespace {
 
-// Plausible contents for any record.
+// Fills any record with plausible values.
 class Filler {
 public:
     explicit Filler(size_t listSize) : m_listSize(listSize) {}

@@ -1,8 +1,9 @@
-// Requests answered per second over one connection through the whole engine, beside a bare Beast echo of
-// the same bytes. The bare client is built as every program with frames must be: its socket runs on a
-// thread of its own, and the main thread looks for answers. "ratio" is ours to this one's. "blocking_ratio"
-// compares with a client that does nothing but wait for its socket. The argument is how many requests are
-// under way at a time. All take turns, so that a busy machine slows all.
+// Measures how many requests per second are answered over one connection through the whole engine, compared with a bare
+// Beast echo of the same bytes. The bare client works as any program that draws frames must: its socket runs on a
+// thread of its own, and the main thread checks for answers. "ratio" is our speed divided by that of the bare client,
+// "blocking_ratio" our speed divided by that of a client that does nothing but wait for its socket. The benchmark's
+// argument is how many requests are under way at a time. The clients take turns, so that a busy machine slows all of
+// them.
 
 #include <benchmark/benchmark.h>
 
@@ -72,7 +73,7 @@ asio::awaitable<void> echo(tcp::socket socket) {
     }
 }
 
-// Answers every request with its own record.
+// Sends the record of every request back as its answer.
 asio::awaitable<void> answer(tcp::socket socket) {
     const auto link = co_await Link::open(std::move(socket), nullptr);
     const auto greeting = co_await link->receive();

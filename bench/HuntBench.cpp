@@ -1,7 +1,7 @@
-// What a hunt's frame costs beside drawing: a hunting ground with eight animals on their way, the archer with
-// their bow, an arrow in flight, and the display with a mark over each animal. The aim is to stay below 4 ms; "longest"
-// is the frame that took most. Each arrow that lands is followed by the next, so that frames in which a shot is decided
-// count, too. Then the decision alone, for an arrow that flies over the whole field.
+// Measures what a frame of a hunt costs, without drawing: a hunting ground with eight walking animals, the archer with
+// a bow, an arrow in flight, and the display with a mark over each animal. It should stay below 4 ms; "longest" is the
+// slowest frame. Each arrow that lands is followed by the next, so that the frames that compute an arrow's path count,
+// too. "decision" measures only this computation, for an arrow that flies over the whole field.
 //
 //     build/bench/HuntBench   (from the project's root)
 
@@ -41,7 +41,7 @@ public:
 
     bool isArrowFlying() const { return m_arrow && m_arrow->activeSelf(); }
 
-    // So steeply that the animals never notice.
+    // Shoots so steeply upwards that the animals never notice.
     void shoot() {
         PlayerManager& player = *PlayerManager::Instance();
         player.ClearArrow();
@@ -58,9 +58,9 @@ private:
         for (int i = 0; !RoundManager::Instance()->IsLoadSpawnData(); ++i) {
             if (i == 20'000) throw std::runtime_error("no animals came");
             frame();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // files are read beside the game
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // files are loaded in the background
         }
-        TempInfoManager::Instance()->IdleMovePercent = 100;  // nobody rests
+        TempInfoManager::Instance()->IdleMovePercent = 100;  // idle animals always walk on
         const auto character = std::make_shared<CharacterEquipment>();
         character->Init(*CReferenceManager::Instance().GetRefCharacters().begin());
         const auto bow = std::make_shared<BowEquipment>();

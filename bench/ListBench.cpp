@@ -1,5 +1,5 @@
-// What a frame of scrolling costs in a list of any length: "timesShort" compares with one of 100 items
-// within this run.
+// Measures what a frame of scrolling costs in a list of 10,000 rows. "timesShort" compares it with a list of 100 rows
+// in the same run.
 //
 //     build/bench/ListBench   (from the project's root)
 
@@ -19,9 +19,9 @@ using namespace archery;
 
 namespace {
 
-constexpr float Step = 37;  // units a frame, as after a quick throw
+constexpr float Step = 37;  // units per frame, as after a quick flick
 
-// Rows with a picture and three texts each, which are filled anew as they come up.
+// A list whose rows have a picture and three texts each. Rows are refilled when they scroll into view.
 struct ListScreen {
     World world;
     UIRoot* root = nullptr;
@@ -70,13 +70,13 @@ struct ListScreen {
 
 double s_shortSeconds = 0;
 
-double processorSeconds() {  // of this thread, so that others on the machine count less
+double processorSeconds() {  // CPU time of this thread, so that other programs matter less
     timespec now{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
     return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
 }
 
-void Scrolling(benchmark::State& state) {  // a thousand frames; the fastest thousand is compared
+void Scrolling(benchmark::State& state) {  // 1,000 frames per iteration; the fastest iteration counts
     ListScreen screen(static_cast<int>(state.range(0)));
     double best = std::numeric_limits<double>::max();
     for (auto _ : state) {

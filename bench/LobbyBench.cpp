@@ -1,5 +1,5 @@
-// What a frame of the home page costs beside drawing: the page with all its tiles and bars over the archer on the
-// ground of their stage. The aim is to stay below 3 ms.
+// Measures what a frame of the home page costs, without drawing: the page with all its tiles and bars, over the archer
+// on their hunting ground. It should stay below 3 ms.
 //
 //     build/bench/LobbyBench   (from the project's root)
 
@@ -40,7 +40,7 @@ public:
         for (int i = 0; !RoundManager::Instance()->IsLoadComplete(); ++i) {
             if (i == 20'000) throw std::runtime_error("there is no ground");
             frame();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // files are read beside the game
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // files are loaded in the background
         }
         for (int i = 0; i < 300; ++i) frame();
         if (!PrefabManager::panel<PanelMainLobby>()->IsMainActive()) throw std::runtime_error("there is no home page");

@@ -1,5 +1,5 @@
-// What the object layer costs: 10,000 components updated against a plain loop over the same work, and
-// starting 10,000 routines. "timesBare" is the ratio within this run.
+// Measures the object layer: updating 10,000 components, compared with a plain loop that does the same work
+// ("timesBare" is the ratio within this run), and starting 10,000 routines.
 
 #include <benchmark/benchmark.h>
 

@@ -1,6 +1,6 @@
-// What drawing a hunting ground costs: eight animals and the archer on 720 x 1440 pixels, against a bare study that
-// draws the same picture. "timesStudy" is the ratio within this run, "unlike" the share of the pixels that differ
-// visibly, "allocations" how often one picture asks for memory.
+// Measures drawing a hunting ground with eight animals and the archer at 720 x 1440 pixels, compared with a minimal
+// renderer that draws the same picture (SceneStudy.h). "timesStudy" is the ratio within this run, "unlike" the share of
+// colour values that differ visibly, "allocations" the number of memory allocations per picture.
 //
 //     build/bench/SceneBench   (from the project's root; PICTURES=FOLDER leaves both pictures there)
 

@@ -1,7 +1,8 @@
 #pragma once
 
-// The bare cost of a hunting ground's picture: the engine's shaders, shadow maps and smooth edges, but no scene
-// objects, joints or materials. All corners lie in one buffer, and skins were bent once.
+// A minimal renderer for the picture of a hunting ground; SceneBench compares the engine with it. It uses the engine's
+// shaders, shadow maps and edge smoothing, but no scene objects, joints or materials: all vertices lie in one buffer,
+// and skinned meshes are posed only once.
 
 #include <epoxy/gl.h>
 
@@ -20,7 +21,7 @@ namespace engine {
 
 class SceneStudy {
 public:
-    // Of all that is shown now.
+    // Copies everything that is shown at this moment.
     SceneStudy() {
         std::vector<ModelCorner> corners;
         for (const ModelView* view : ModelView::shown()) add(*view, corners);
@@ -32,7 +33,7 @@ public:
         glUniform1f(m_lit.uniform("uTexel"), 1.0f / float(m_shadows.size));
     }
 
-    // The archer has turned with the camera.
+    // `turn` places the archer, who turns with the camera.
     void draw(const Camera& camera, const Mat4& turn, const Rect& screen, EdgeSmoothing smoothing) {
         m_turn = glm::transpose(turn);
         glBindVertexArray(m_layout);
@@ -78,7 +79,7 @@ private:
     void add(const ModelView& view, std::vector<ModelCorner>& corners) {
         const Model& model = *view.model;
         const ModelView::Sphere bounds = view.bounds();
-        std::map<int, size_t> made;  // the ground's meshes stand in many places
+        std::map<int, size_t> made;  // by mesh; the ground shows some meshes in many places
         for (size_t i = 0; i < model.nodes.size(); ++i) {
             const ModelNode& node = model.nodes[i];
             if (node.mesh < 0 || node.isHidden) continue;
@@ -98,7 +99,7 @@ private:
         }
     }
 
-    // To where its joints are now.
+    // Moves a skinned vertex to where its joints are now.
     static ModelCorner bent(ModelCorner corner, const ModelView& view) {
         Mat4 place(0);
         for (int k = 0; k < 4; ++k) {
@@ -167,7 +168,7 @@ private:
 
     void drawAll(std::string_view material, const Shader& shader) {
         shader.use();
-        const bool isFar = material == "unlit" || material == "glow";  // it travels with the eye
+        const bool isFar = material == "unlit" || material == "glow";  // moves with the camera
         for (const Mesh& mesh : m_meshes)
             if (mesh.material == material) drawMesh(mesh, isFar ? Vec3(m_block.eyeTime) : Vec3(0));
     }
@@ -189,7 +190,7 @@ private:
     Shader m_depth = shader("", SceneShaders::DepthVertex, SceneShaders::DepthFragment);
     SceneShadows m_shadows;
     ScenePicture m_picture;
-    GLuint m_layout = 0, m_cornerBuffer = 0, m_placeBuffer = 0, m_blockBuffer = 0;  // the window takes them along
+    GLuint m_layout = 0, m_cornerBuffer = 0, m_placeBuffer = 0, m_blockBuffer = 0;  // freed with the window
     std::vector<Mesh> m_meshes;
     std::vector<Mat4> m_seen;
     Block m_block;

@@ -1,11 +1,11 @@
-// How long a player waits for another hunting ground, and whether former ones leave anything behind: the game on
-// 720 x 1440 pixels at its own pace, with shipped bundles.
+// Measures how long a player waits for another hunting ground, and whether former grounds leave anything in memory. The
+// game runs at 720 x 1440 pixels and its normal speed, with the shipped bundles.
 //
-// The time goes from asking for a ground that is not loaded to its first picture with all animals; "pictures" were
-// drawn meanwhile. "stall" is what the longest of them took in milliseconds, "usual" what one takes once the animals
-// stand there, "ratio" compares the two; each is the median of several changes. "MB" is the memory in the hunt.
-// The last one goes to and fro between two grounds: whatever is counted has to be the same after each return, and
-// "growthMB" is what the eight changes after the second added.
+// The time runs from the request for a ground that is not loaded to its first picture with all animals. "pictures" is
+// the number of frames drawn meanwhile, "stall" the milliseconds of the slowest of them, "usual" those of a frame once
+// the animals are there (both are medians of several changes), and "ratio" is stall divided by usual. "MB" is the
+// memory in use. The last benchmark changes to and fro between two grounds: all its counts have to be the same after
+// each return, and "growthMB" is the memory that the eight changes after the second one added.
 //
 //     build/bench/StageBench   (PICTURES=FOLDER leaves a picture of each ground there)
 
@@ -51,9 +51,9 @@ public:
         return game;
     }
 
-    std::vector<double> pictures;  // since the last ground was asked for: how long each took
+    std::vector<double> pictures;  // milliseconds per frame since the last ground was requested
 
-    // Until its animals are seen.
+    // Changes to this ground and returns once its animals are visible.
     void show(const std::string& map) {
         pictures.clear();
         world().findComponent<PanelGround>()->ShowGround(map);
@@ -69,7 +69,7 @@ public:
         frame();
     }
 
-    // All but the ground that is there.
+    // Unloads all bundles but those of this ground.
     static void forgetBundles(const std::string& map) {
         AnimalManager::Instance()->ClearAll();
         ResourceManager::ClearOutgameAssets({map});
@@ -78,14 +78,14 @@ public:
     using Counts = std::map<std::string, double>;
     static Counts count() {
         Counts counts;
-        for (SceneObject* root : world().allRoots())  // effects wait to be used again
+        for (SceneObject* root : world().allRoots())  // without effects, which are pooled
             if (!root->getComponent<EffectManager>()) root->eachInTree([&](SceneObject&) { ++counts["objects"]; });
         counts["models"] = static_cast<double>(ModelView::shown().size());
         counts["solids"] = static_cast<double>(Physics::Instance().world().solids.size());
         counts["agents"] = static_cast<double>(world().findComponents<NavMeshAgent>().size());
         for (const auto& [name, record] : AssetManager::Instance()->GetActivatedAssetData())
             counts["bundles"] += AssetStore::resolve("ab:" + name + "^").store != nullptr;
-        for (const ModelView* view : ModelView::shown())  // an animal has its buffer only once it was in view
+        for (const ModelView* view : ModelView::shown())  // creates the buffers of animals that were never in view
             if (!view->isStatic) view->model->buffer.bind(*view->model);
         for (GLuint name = 1; name < 10'000; ++name) {
             counts["buffers"] += glIsBuffer(name);
@@ -170,7 +170,7 @@ void changeToAndFro(benchmark::State& state) {
         for (int i = 1; i <= 10; ++i) {
             game.show(i % 2 ? "MapMeadow" : "MapForest");
             if (i % 2) continue;
-            game.play(i == 2 ? 180 : 10);  // by then everything was drawn that the renderer keeps a buffer for
+            game.play(i == 2 ? 180 : 10);  // 180: until everything was drawn once and has its buffer
             const Game::Counts now = Game::count();
             if (i == 2) {
                 second = now;

@@ -1,5 +1,5 @@
-// The design tables against the least that anybody would have to do. Both sides take turns within one
-// run; the counter "ratio" is ours to theirs, and "allowed" is where it stops being good.
+// Compares loading the design tables with only unzipping them, and finding a row with std::unordered_map. Both sides
+// take turns within one run. "ratio" is our time divided by theirs and should not exceed "allowed".
 
 #include <benchmark/benchmark.h>
 #include <stdlib.h>
@@ -21,7 +21,7 @@ using namespace archery;
 
 const std::string Password = "a password";
 
-// The best of all rounds: what other programs take from the machine meanwhile does not count.
+// Keeps the time of the fastest round, which other programs on the machine have disturbed least.
 class Stopwatch {
 public:
     template <class Work>
@@ -45,7 +45,7 @@ TableTexts gameTables() {
     return texts;
 }
 
-// Repeats every row under new keys. The few tables with keys below 256 stay as they are.
+// Repeats every row under new keys. Tables whose keys have fewer than 32 bits stay as they are.
 TableTexts repeated(TableTexts texts, int times) {
     const auto hasRoom = [](const std::string& name) {
 #define TABLE(Name, KeyType, KeyColumn, Kind) \

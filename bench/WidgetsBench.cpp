@@ -1,5 +1,5 @@
-// What the widget toolkit costs above drawing: a screen of 2,000 widgets against the very same quads in
-// one batch that nobody looks after. "timesBare" is the ratio within this run.
+// Measures what the widget toolkit adds to the cost of drawing: a screen of 2,000 widgets, compared with the same quads
+// in one ready-made batch. "timesBare" is the ratio within this run.
 //
 //     build/bench/WidgetsBench   (from the project's root)
 
@@ -73,7 +73,7 @@ BusyScreen& screen() {
     return made;
 }
 
-double processorSeconds() {  // of this thread; the software renderer fills pixels on its own
+double processorSeconds() {  // CPU time of this thread; the software renderer fills pixels on other threads
     timespec now{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
     return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
@@ -90,7 +90,7 @@ double measure(benchmark::State& state, const Work& work) {
 
 void BareBatch(benchmark::State& state) {
     BusyScreen& s = screen();
-    // The text and the picture that come first make it one run for all that follows.
+    // Passing the first quad as text and the others as pictures gives the run both textures: one call draws everything.
     const auto vertices = s.panel->batch().vertices();
     QuadBatch batch;
     batch.addText(GlyphAtlas::Instance().texture(), vertices.first(4));
@@ -118,7 +118,7 @@ void OneLabelChanges(benchmark::State& state) {
 }
 BENCHMARK(OneLabelChanges);
 
-void EverythingMovesTogether(benchmark::State& state) {  // as a list does that is scrolled
+void EverythingMovesTogether(benchmark::State& state) {  // as when a list is scrolled
     float y = 0;
     measure(state, [&] {
         screen().root->object().setLocalPosition({0, y = 1 - y, 0});
@@ -137,7 +137,7 @@ void EveryWidgetMoves(benchmark::State& state) {
 }
 BENCHMARK(EveryWidgetMoves);
 
-void WithoutDrawing(benchmark::State& state) {  // the toolkit's own share of a still screen
+void WithoutDrawing(benchmark::State& state) {  // what the toolkit itself costs on an unchanged screen
     measure(state, [] {
         screen().world.frame(1 / 60.0);
         screen().root->refresh();

@@ -1,4 +1,4 @@
-// Wrapped LZ4 blocks: arbitrary ones are refused or unwrapped, and whatever is wrapped comes back.
+// Arbitrary bytes are decompressed or refused, and compressed bytes are the same again after decompression.
 
 #include <cstdlib>
 #include <stdexcept>

@@ -1,5 +1,5 @@
-// A hostile server: whatever it sends to a client in the middle of a session, the client stays alive
-// and within its memory. Each input is a sequence of frames: uint16 length, bytes.
+// Plays a hostile server: whatever it sends, the client must neither crash nor run out of memory. The first byte of an
+// input decides whether a session begins; then come the frames, each as uint16 length and bytes.
 
 #include "net/engine/CNetClient.h"
 #include "tests/protocol/net/FakeNetwork.h"

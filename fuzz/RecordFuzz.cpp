@@ -1,5 +1,5 @@
-// Every record of the game's messages, read from arbitrary bytes. What was read must survive another
-// journey unchanged. The first two bytes choose the record.
+// Reads every record type of the game's messages from arbitrary bytes. A record that could be read must stay the same
+// when it is written and read again. The first two bytes choose the type.
 
 #include <cstdlib>
 

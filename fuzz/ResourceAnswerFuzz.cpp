@@ -1,4 +1,4 @@
-// The resource server's answer: as it arrives, and with arbitrary text under a sound envelope.
+// Reads arbitrary bytes as the resource server's answer, and arbitrary text that was encrypted correctly.
 
 #include "net/engine/CEncryptor.h"
 #include "net/game/ResourceServer.h"

@@ -2,8 +2,8 @@
 
 #include <filesystem>
 
-// Tests run beside their program, from where they know the way to the project's files: it is the same in every copy of
-// the project, which can so share what was compiled.
+// Tests run in the folder of their program and find the project's files by relative paths. These are the same in every
+// copy of the project, so that all copies can share the compiled tests.
 int main(int count, char** arguments) {
     std::filesystem::current_path(std::filesystem::canonical("/proc/self/exe").parent_path());
     testing::InitGoogleMock(&count, arguments);

@@ -114,7 +114,7 @@ TEST(Files, WhatAKilledProgramWasWritingIsClearedAway) {
     const int child = ::fork();
     if (child == 0) {
         const rlimit small{10, 10};
-        ::setrlimit(RLIMIT_FSIZE, &small);  // the next byte is deadly
+        ::setrlimit(RLIMIT_FSIZE, &small);  // writing more than 10 bytes now ends the process
         writeFile(file, std::string(100, 'x'));
         ::_exit(0);
     }

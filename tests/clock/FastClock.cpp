@@ -1,5 +1,6 @@
-// Preloaded, it lets a program's time run CLOCK_SPEED times as fast, and its date as many seconds ahead as the file
-// CLOCK_AHEAD is long: `truncate -s +86400 FILE` brings tomorrow to all programs that share it.
+// Loaded with LD_PRELOAD, this library makes a program's time run CLOCK_SPEED times as fast. It also sets the date
+// ahead by as many seconds as the file CLOCK_AHEAD has bytes: `truncate -s +86400 FILE` brings tomorrow to all programs
+// that share the file.
 
 #include <dlfcn.h>
 #include <sys/stat.h>
@@ -59,7 +60,7 @@ extern "C" int nanosleep(const timespec* time, timespec* rest) {
     return real(&less, rest);
 }
 extern "C" int clock_nanosleep(clockid_t, int flags, const timespec* time, timespec* rest) {
-    if (flags != 0) std::abort();  // nobody here sleeps until a date
+    if (flags != 0) std::abort();  // no program here sleeps until a date
     return nanosleep(time, rest);
 }
 

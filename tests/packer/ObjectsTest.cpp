@@ -1,4 +1,4 @@
-// Runs the program on the game's content in which one panel is replaced.
+// Runs the packer on a copy of the game's content in which one panel is replaced.
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -34,7 +34,7 @@ struct CheckedObjects : testing::Test {
             if (!fs::exists(here)) fs::create_symlink(fs::absolute(entry.path()), here);
         }
     }
-    // Empty objects of the same names: the shipped ones need their time.
+    // Replaces the shipped bundles' objects by empty ones of the same names, because checking the real ones takes long.
     void writeBundles() const {
         const fs::path shipped = fs::path(SOURCE_DIR) / "content/bundles";
         for (const auto& entry : fs::recursive_directory_iterator(shipped))

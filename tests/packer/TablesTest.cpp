@@ -1,4 +1,4 @@
-// Runs the program itself on the game's content and on spoiled copies of it.
+// Runs the packer on the game's content and on damaged copies of it.
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

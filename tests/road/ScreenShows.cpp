@@ -1,7 +1,7 @@
-// Whether a virtual display shows a picture in its middle, as far as one can tell at a glance: small things may have
-// moved since it was taken.
+// Checks whether a virtual display shows a picture in its middle. The comparison is coarse, because small things may
+// have moved since the picture was taken.
 //
-//   screen_shows SCREEN PICTURE    SCREEN is where Xvfb -fbdir keeps what it shows
+//   screen_shows SCREEN PICTURE    SCREEN is the file in which Xvfb -fbdir keeps the display's content
 
 #include <cmath>
 #include <cstdio>
@@ -12,7 +12,7 @@
 
 using namespace engine;
 
-// An X window dump: numbers of four bytes, the most significant first, then a name, colours and the pixels.
+// Reads an X window dump: big-endian numbers of four bytes, then a name, the colour table and the pixels.
 static Image readScreen(std::string_view dump) {
     enum { HeaderSize, Width = 4, Height, BytesPerLine = 12, Colours = 19, Numbers = 25 };
     const auto byte = [&](size_t at) { return static_cast<uint8_t>(dump.at(at)); };

@@ -1,4 +1,4 @@
-// Peers that never come to an end: each must be hung up on before it has taken much memory.
+// Peers that send without end: the connection to them must be closed before they have taken much memory.
 
 #include <gtest/gtest.h>
 
@@ -20,7 +20,7 @@ using boost::asio::ip::tcp;
 
 constexpr size_t Much = 64 << 20;  // the system's own buffers swallow some megabytes
 
-// Sends the beginning, and then more of the same until the peer hangs up. Answers how much it took.
+// Sends the beginning, then endless data until the peer hangs up. Returns how much the peer has accepted.
 size_t flood(tcp::socket& socket, const std::string& beginning) {
     boost::system::error_code hungUp;
     boost::asio::write(socket, boost::asio::buffer(beginning), hungUp);

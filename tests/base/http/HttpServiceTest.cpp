@@ -23,7 +23,7 @@ protected:
         if (!pumpUntil([&] { return answer.has_value(); })) return {.error = "the job never ended"};
         return std::move(*answer);
     }
-    // A file that knows its own end, kept as the client keeps such files.
+    // Requests a file and keeps a copy of it. The file is valid only if it is complete, that is, ends with "THE END".
     HttpRequest fileRequest(std::chrono::milliseconds silenceLimit = HttpRequest::s_silenceLimit) {
         return {.address = local.address("/file"),
                 .keepAs = local.kept("file"),

@@ -1,7 +1,7 @@
 #pragma once
 
-// A content host in the test's own process, over TLS under keys made for this build, with an empty
-// folder to serve and another one for what the client keeps.
+// A content host in the test's own process, with TLS and keys made for this build. It has an empty folder of files to
+// serve, and another one for the files that the client keeps.
 
 #include <unistd.h>
 
@@ -36,10 +36,10 @@ inline boost::asio::ssl::context& testTls() {
     return context;
 }
 
-// For a host that never answers, and for no other: on a busy machine good answers take their time.
+// The client's time limit for hosts that never answer. It is too short for other hosts, which a busy machine may slow.
 constexpr std::chrono::milliseconds ShortSilence{300};
 
-// Runs what other threads hand to the main thread until the condition holds.
+// Runs the functions that other threads post to the main thread until the condition holds.
 inline bool pumpUntil(const std::function<bool()>& isDone) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(100);  // only what hangs takes so long
     while (!isDone()) {

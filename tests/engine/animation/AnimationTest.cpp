@@ -86,7 +86,7 @@ TEST_F(AnimationTest, ClipMovesObjectsAndFieldsAndEndsAtItsLastPose) {
     EXPECT_EQ(errors.size(), 2u) << "mistakes are named once";
 }
 
-// Beyond 90 degrees about x, more than one triple of angles states the same direction.
+// Beyond 90 degrees about x, several triples of angles describe the same direction.
 TEST_F(AnimationTest, TurnsGoAsFarAsTheyAreAsked) {
     child->setLocalEulerAngles({0, 20, 0});
     addClip("Axes", R"({"length": 1, "curves": [
@@ -145,7 +145,7 @@ TEST_F(AnimationTest, ClipsQueueAndStopWithTheirObject) {
     world.frame(0.3);
     EXPECT_FALSE(animation->isPlaying());
 
-    // Every showing plays the default clip from its start, unless another one is asked for.
+    // Each time the object is activated, the default clip plays from its start, unless another clip was requested.
     object->setActive(false);
     object->setActive(true);
     world.frame(0.1);

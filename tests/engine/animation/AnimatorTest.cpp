@@ -150,7 +150,7 @@ TEST_F(AnimatorTest, TheTriggerSetLastDecides) {
     run(1);
     EXPECT_EQ(state(), "Walk");
     const float before = animator->GetCurrentStateInfo().normalizedTime;
-    animator->SetTrigger("Walk");  // walks on
+    animator->SetTrigger("Walk");  // it walks already and does not start anew
     animator->SetTrigger("Shot");
     animator->ResetTrigger("Shot");
     run(0.1);
@@ -180,7 +180,7 @@ TEST_F(AnimatorTest, StatesPlayAtTheirParameter) {
     EXPECT_NEAR(rounds(), 0.5f, 1e-3f);
     animator->speed = 0.5f;
     EXPECT_NEAR(rounds(), 0.25f, 1e-3f);
-    animator->SetFloat("Pace", std::numeric_limits<float>::infinity());  // a speed over ground divided by no time
+    animator->SetFloat("Pace", std::numeric_limits<float>::infinity());  // as after a division by zero
     EXPECT_EQ(rounds(), 0);
 }
 

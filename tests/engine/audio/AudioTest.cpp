@@ -27,7 +27,7 @@ TEST(AudioClip, KnowsItsLengthAndRefusesWhatItCannotPlay) {
     EXPECT_THROW(AudioClip(""), std::runtime_error);
     EXPECT_THROW(AudioClip("OggS but nothing behind it"), std::runtime_error);
 
-    // What is left of a damaged sound is played.
+    // The intact parts of a damaged sound are decoded.
     std::string damaged = soundFile("UI/RankUp");
     const size_t whole = AudioClip::decode(damaged).size();
     for (size_t i = damaged.size() / 3; i < damaged.size() / 2; i += 7) damaged[i] = static_cast<char>(i);
@@ -36,7 +36,7 @@ TEST(AudioClip, KnowsItsLengthAndRefusesWhatItCannotPlay) {
     EXPECT_LT(left, whole);
 }
 
-// Opens a sound card that writes into a file what it is given.
+// Opens a virtual sound card that writes its output to a file.
 class Recording {
 public:
     Recording() {

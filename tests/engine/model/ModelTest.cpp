@@ -35,7 +35,7 @@ TEST(Model, TheDeerStandsAsItWasBuilt) {
         if (corner.position.y > 1.0f && std::abs(corner.position.x) < 0.05f && corner.position.z < 0)
             ++all, up += corner.normal[1] > 0;
     EXPECT_GT(up * 2, all);
-    // Its left side is where the game has it: x points to the right.
+    // Its left side has negative x, because x points to the right in the game.
     EXPECT_LT(deer->nodes.at(static_cast<size_t>(deer->findNode("shoulder_left"))).rest.position.x, 0);
 
     const ModelClip* walk = deer->findClip("Walk");
@@ -97,7 +97,7 @@ TEST(ModelView, WhatHangsOnBonesMovesWithThem) {
     view->poseChanged();
     EXPECT_NEAR(head->position().y, before.y + 1, 1e-4f);
 
-    // A copy takes over the objects that came along.
+    // A copy has its own objects for the model's nodes.
     SceneObject* copy = SceneObject::instantiate(*deer);
     EXPECT_EQ(copy->childCount(), deer->childCount());
     EXPECT_EQ(copy->getComponent<ModelView>()->nodeObject("Heart")->parent(), copy);

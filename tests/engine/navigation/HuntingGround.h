@@ -1,6 +1,6 @@
 #pragma once
 
-// A shipped hunting ground with what its presets say of animals: where they live, wander and flee.
+// A shipped hunting ground and the places in its presets where animals appear, wander and flee.
 
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
@@ -17,8 +17,8 @@ public:
     struct Home {
         std::string name;
         Vec3 place;
-        Area around;              // where exactly it appears
-        std::vector<Area> walks;  // seen from where it appeared
+        Area around;              // the animal appears somewhere in it
+        std::vector<Area> walks;  // relative to where it appeared
     };
     struct Course {
         Vec3 start, bend, end;
@@ -48,7 +48,7 @@ public:
 
     static float across(Vec3 a, Vec3 b) { return glm::distance(Vec2(a.x, a.z), Vec2(b.x, b.z)); }
 
-    // How far a place is above or below the ground that the picture shows.
+    // How far a place is above or below the ground that the player sees.
     float distanceToGround(Vec3 at) const {
         const auto ground = static_cast<size_t>(model->findNode("ground"));
         const ModelMesh& mesh = model->meshes[static_cast<size_t>(model->nodes[ground].mesh)];

@@ -14,13 +14,13 @@ INSTANTIATE_TEST_SUITE_P(All, EveryHuntingGround,
                                          "MapSnowfield"),
                          [](const auto& info) { return info.param; });
 
-// Walks the ways of one ground and notes the worst.
+// Looks for places and paths on a ground and keeps the worst deviations.
 class Scout {
 public:
     explicit Scout(const HuntingGround& ground) : m_ground(ground) {}
 
     Vec3 find(Vec3 wanted) {
-        wanted.y = 0;  // as the game asks
+        wanted.y = 0;  // as the game does
         Vec3 found(0);
         EXPECT_TRUE(m_ground.mesh->samplePosition(wanted, NavMesh::Unlimited, NavMesh::Walkable, found));
         aside = std::max(aside, HuntingGround::across(found, wanted));
@@ -64,11 +64,11 @@ TEST_P(EveryHuntingGround, LetsAnimalsGoWhereTheyWant) {
                 }
             }
     EXPECT_GT(scout.ways, 1000);
-    EXPECT_LT(scout.aside, 3);    // beside the place that was wanted
+    EXPECT_LT(scout.aside, 3);    // metres from the place wanted
     EXPECT_LT(scout.detour, 25);  // metres more than the straight line
 }
 
-// One animal of each home runs away.
+// One animal from each spawn point runs away.
 TEST_P(EveryHuntingGround, CarriesRunningAnimalsOnItsSurface) {
     const HuntingGround ground(GetParam());
     World world;
@@ -99,7 +99,7 @@ TEST_P(EveryHuntingGround, CarriesRunningAnimalsOnItsSurface) {
         animal->destroyNow();
     }
     EXPECT_GT(way, 200);
-    EXPECT_LT(floating, 0.07f);  // only in gaps that steep faces leave
+    EXPECT_LT(floating, 0.07f);  // metres, reached only in gaps that steep faces leave
     EXPECT_LT(sliding, way * 0.01f);
     EXPECT_LE(turnsOnTheSpot, steps / 20);
 }

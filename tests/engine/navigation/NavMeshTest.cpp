@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-// Two faces, 20 m by 20 m, that rise by half a metre for each one ahead.
+// A slope of two triangles, 20 m by 20 m, that rises half a metre per metre ahead.
 Model slope(bool isUpsideDown = false) {
     Model model;
     ModelMesh& mesh = model.meshes.emplace_back();
@@ -26,7 +26,7 @@ TEST(NavMesh, AFloorIsLandAndACeilingIsNot) {
     EXPECT_THROW(NavMesh::bake(slope(true)), std::runtime_error);
     EXPECT_THROW(NavMesh::bake(Model()), std::runtime_error);
 
-    // Asked from far above or below, the column counts and not the nearest place in space.
+    // From far above or below, the place straight below or above is found, not the nearest one in space.
     Vec3 found;
     for (const float height : {0.0f, 100.0f, -50.0f}) {
         ASSERT_TRUE(mesh->samplePosition({10, height, 15}, NavMesh::Unlimited, NavMesh::Walkable, found));

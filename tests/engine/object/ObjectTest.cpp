@@ -219,7 +219,7 @@ TEST_F(ObjectTest, DocumentBuildsTreeWithReferencesAndReportsMistakes) {
                           "Test, Panel/Bad: Button.target: there is no object \"#Nowhere\"",
                       }));
 
-    // A copy refers to itself, not to its original.
+    // References within a copy point to the copy's own objects, not to those of the original.
     SceneObject* copy = SceneObject::instantiate(*root);
     Button* copied = copy->find("Row[1]")->getComponent<Button>();
     EXPECT_EQ(copied->target.get(), copy->child(0));
@@ -271,7 +271,7 @@ public:
         s_story += 'o';
         co_await seconds(0.5f);
         s_story += 's';
-        object().setActive(false);  // ends this very routine
+        object().setActive(false);  // ends the running routine
         s_story += '!';
         co_await nextFrame();
         s_story += "never";

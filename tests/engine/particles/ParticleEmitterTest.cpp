@@ -22,7 +22,7 @@ TEST(ParticleEmitter, ThrowsABurstAndAStreamAndComesToAnEnd) {
     emitter->play();
     EXPECT_EQ(emitter->count(), 5u);
     for (int i = 0; i < 20; ++i) world.frame(Frame);
-    EXPECT_NEAR(static_cast<float>(emitter->count()), 30, 3);  // those of the last 0.3 seconds
+    EXPECT_NEAR(static_cast<float>(emitter->count()), 30, 3);  // particles live for 0.3 seconds
     for (int i = 0; i < 45; ++i) world.frame(Frame);
     EXPECT_EQ(emitter->count(), 0u);
 

@@ -83,7 +83,7 @@ TEST_F(PhysicsTest, CastsMeetTheNearestOnTheirLayers) {
     EXPECT_NEAR(edge.distance, 9 - 0.4f, 1e-4f);
     expectNear(edge.point, {1, 0, 9});
     EXPECT_FALSE(physics.sphereCast({1.4f, 1.4f, 0}, 0.5f, Ahead, Far, ~0u));
-    // Exact over a long way.
+    // Exact over long distances, too.
     EXPECT_NEAR(physics.sphereCast({1.009f, 0, -3000}, 0.01f, Ahead, Far, ~0u).distance, 3009, 0.006f);
     EXPECT_FALSE(physics.sphereCast({1.011f, 0, -3000}, 0.01f, Ahead, Far, ~0u));
 
@@ -119,10 +119,10 @@ TEST_F(PhysicsTest, BeginningInsideIsDistanceZeroAndTheFirstSwitchedOnWins) {
             EXPECT_EQ(hit.distance, 0);
             expectNear(hit.point, {0.1f, 0, 0});
         }
-        first->setEnabled(false);  // and last again
+        first->setEnabled(false);  // now it is the one switched on last
         first->setEnabled(true);
     }
-    // Only the ball's rim is inside.
+    // Only the ball's rim is inside the cube, not its centre.
     EXPECT_EQ(physics.sphereCast({0, 1.2f, 0}, 0.3f, Ahead, 5, ~0u).distance, 0);
 }
 
@@ -133,7 +133,7 @@ TEST_F(PhysicsTest, SurfacesAreMetFromTheirFrontUnlessAskedOtherwise) {
     EXPECT_EQ(physics.raycast({0, 5, 0}, Down, Far, ~0u).collider, shell);
 }
 
-// Two ways to the same answer: a hull's faces one by one, and a surface through its tree.
+// Both must give the same result, although the faces of a hull are tested one by one and those of a surface by a tree.
 TEST_F(PhysicsTest, HullAndSurfaceOfABodyWithoutDentsAgree) {
     MeshCollider* hull = addCube(Vec3(0));
     MeshCollider* surface = addCube(Vec3(0), false);
@@ -152,12 +152,12 @@ TEST_F(PhysicsTest, HullAndSurfaceOfABodyWithoutDentsAgree) {
         const float radius = i % 3 == 0 ? 0 : std::abs(random());
         const PhysicsHit a = physics.sphereCast(from, radius, towards, 100, 1 << 1);
         const PhysicsHit b = physics.sphereCast(from, radius, towards, 100, 1 << 2);
-        if (a && a.distance == 0) continue;  // only the hull has an inside
+        if (a && a.distance == 0) continue;  // the ball starts inside, and only a hull has an inside
         ASSERT_EQ(bool(a), bool(b)) << i;
         if (!a) continue;
         ++hits;
         ASSERT_NEAR(a.distance, b.distance, 1e-3f) << i;
-        // The ball touches there, and not before.
+        // At this distance the ball just touches the point.
         EXPECT_NEAR(glm::distance(from + glm::normalize(towards) * a.distance, a.point), radius, 1e-3f) << i;
     }
     EXPECT_GT(hits, 500);

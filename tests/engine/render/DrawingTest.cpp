@@ -25,7 +25,7 @@ struct DrawingTest : testing::Test {
     // From pixels to clip space.
     glm::mat4 toFrame{{2.0f / FrameSize.x, 0, 0, 0}, {0, 2.0f / FrameSize.y, 0, 0}, {0, 0, 1, 0}, {-1, -1, 0, 1}};
 
-    // An area of the frame that shows the whole texture.
+    // Fills an area of the frame with the whole texture.
     void add(const TexturePointer& texture, glm::vec2 min, glm::vec2 max, Color colour = {}) {
         const glm::vec2 texels(texture->width(), texture->height());
         const uint32_t packed = premultiplied(colour);
@@ -48,7 +48,7 @@ struct DrawingTest : testing::Test {
     }
 };
 
-// Positions from the bottom left corner, like everything else that is drawn.
+// x and y count from the bottom left corner, as for everything that is drawn.
 void expectColour(const Image& frame, int x, int y, std::array<int, 3> expected) {
     const uint8_t* pixel = frame.at(x, frame.height - 1 - y);
     for (int part = 0; part < 3; ++part)
@@ -75,7 +75,7 @@ TEST_F(DrawingTest, BlendsClipsAndFades) {
 }
 
 TEST_F(DrawingTest, PictureIsUprightAndCleanWhenShrunk) {
-    // Left half red, right half see-through green with one stripe in two: no green may bleed in.
+    // The upper left quarter is red, the upper right one transparent, and in the lower half every other line is white.
     Image image(512, 512);
     for (int y = 0; y < 512; ++y)
         for (int x = 0; x < 512; ++x) {

@@ -35,7 +35,7 @@ TEST_F(TextLayoutTest, BreaksBetweenWordsAndInsideThoseThatAreTooLong) {
 
     format.width = widthOf("WWW");
     EXPECT_EQ(linesOf("a WWWWW", format), (Lines{"a", "WWW", "WW"}));
-    format.width = 1;  // narrower than any letter: one letter a line, and an end
+    format.width = 1;  // narrower than any letter: one letter per line, no endless loop
     EXPECT_EQ(linesOf("abc", format).size(), 3u);
 }
 

@@ -20,7 +20,7 @@ namespace {
 constexpr glm::ivec2 Size{200, 300};
 using Pixel = std::array<int, 3>;
 
-// The eye stands at the origin and looks ahead, over a white floor two metres below.
+// The camera is at the origin and looks ahead. Tests put the floor two metres below it.
 struct SceneRendererTest : testing::Test {
     static constexpr Pixel Red{255, 0, 0}, Blue{0, 0, 255};
 
@@ -35,7 +35,7 @@ struct SceneRendererTest : testing::Test {
         Camera::s_screenAspect = float(Size.x) / Size.y;
     }
 
-    // A white square that looks towards the eye, or up.
+    // A white square that faces the camera, or upwards as a floor.
     static std::shared_ptr<Model> square(float half, bool isFloor = false) {
         auto model = std::make_shared<Model>();
         model->nodes.resize(1);
@@ -78,7 +78,7 @@ struct SceneRendererTest : testing::Test {
                      picture);
         return isDrawn;
     }
-    // What is seen of a point of the world.
+    // The picture's colour at a point of the world.
     Pixel at(Vec3 point) const {
         const Vec3 spot = camera->worldToViewportPoint(point);
         const uint8_t* found = picture.at(int(spot.x * Size.x), int((1 - spot.y) * Size.y));
@@ -95,7 +95,7 @@ TEST_F(SceneRendererTest, WithoutACameraTheScreenStaysAsItIs) {
     EXPECT_EQ(at({0, 0, 5}), (Pixel{0, 0, 0}));
 }
 
-// On small machines, too.
+// Tests normal rendering and the simple one for small machines.
 class ShadowsTest : public SceneRendererTest, public testing::WithParamInterface<bool> {
 protected:
     ShadowsTest() { SceneRenderer::s_isSimple = GetParam(); }
@@ -115,7 +115,7 @@ TEST_P(ShadowsTest, FollowWhatMovesAndWhatIsShown) {
     for (const bool isStatic : {true, false}) {
         camera->setEnabled(false);
         ModelView* view = show(roof, above, isStatic);
-        draw();  // nobody looks when it appears
+        draw();  // it appears while the camera is off
         camera->setEnabled(true);
         draw();
         EXPECT_LT(at(spot)[0], bright - 40);
@@ -132,7 +132,7 @@ TEST_P(ShadowsTest, FollowWhatMovesAndWhatIsShown) {
     }
 }
 
-// Its making, its shadows and its first view each take a frame; the picture of the frame before stays meanwhile.
+// A new ground takes three frames: to prepare it, to draw its shadows and to show it. The old picture stays until then.
 TEST_F(SceneRendererTest, ANewLandAppearsAsAWhole) {
     const Vec3 spot(0, -2, 9);
     const auto showLand = [] {
@@ -146,12 +146,12 @@ TEST_F(SceneRendererTest, ANewLandAppearsAsAWhole) {
         return at(spot);
     };
     SceneObject* land = showLand();
-    const Pixel grass = seen();  // nothing was there before
+    const Pixel grass = seen();  // at once, as nothing was there before
     EXPECT_GT(grass[1], 50);
     land->setActive(false);
     EXPECT_EQ(seen(), (Pixel{0, 0, 0}));
     land->setActive(true);
-    EXPECT_EQ(seen(), grass);  // it is no new one
+    EXPECT_EQ(seen(), grass);  // at once, as it is not new
     land->destroyNow();
 
     ModelView* former = show(square(60), {0, 0, 20});
@@ -166,12 +166,12 @@ TEST_F(SceneRendererTest, ANewLandAppearsAsAWhole) {
     land->destroyNow();
     land = showLand();
     EXPECT_EQ(seen(), grass);
-    land->destroyNow();  // half-way
+    land->destroyNow();  // before it has appeared
     seen();
     EXPECT_EQ(seen(), (Pixel{0, 0, 0}));
 
     showLand();
-    world.frame(0);  // nobody looks
+    world.frame(0);  // frames without drawing
     world.frame(0);
     EXPECT_EQ(seen(), grass);
 }
@@ -192,7 +192,7 @@ TEST_F(SceneRendererTest, MaterialsCoverModels) {
     EXPECT_EQ(at({0, 3, 10}), (Pixel{0, 0, 0}));
     EXPECT_EQ(at({0, 4.02f, 10}), Red);
 
-    // What stands still may be covered for a while.
+    // A static model can be covered for a while, too.
     ModelView* still = show(small, {0, 0, 5}, true);
     draw();
     const Pixel own = at({0, 0, 5});
@@ -206,7 +206,7 @@ TEST_F(SceneRendererTest, MaterialsCoverModels) {
 
 TEST_F(SceneRendererTest, CamerasSeeTheirLayersOneOverTheOther) {
     cover(show(square(20), {0, 0, 5}), "Silhouette", {0, 0, 1, 1});
-    cover(show(square(1), {0, 0, 10}, false, 3), "Silhouette", {1, 0, 0, 1});  // behind, and yet in front
+    cover(show(square(1), {0, 0, 10}, false, 3), "Silhouette", {1, 0, 0, 1});  // farther away, but drawn on top
     camera->cullingMask = ~(1u << 3);
     auto* second = SceneObject::create("second")->addComponent<Camera>();
     second->cullingMask = 1u << 3;
@@ -218,7 +218,7 @@ TEST_F(SceneRendererTest, CamerasSeeTheirLayersOneOverTheOther) {
     draw();
     EXPECT_EQ(at({1.3f, 0, 10}), Red);
 
-    // Into a texture, before a clear ground. Shown again it is upright.
+    // A camera can draw into a texture, with a transparent background. Drawn on the screen, the texture is upright.
     second->object().setPosition({0, 1, 0});
     second->target = std::make_shared<RenderTexture>(100, 100);
     draw();
@@ -239,7 +239,7 @@ TEST_F(SceneRendererTest, CamerasSeeTheirLayersOneOverTheOther) {
     EXPECT_EQ((Pixel{picture.at(100, 80)[0], picture.at(100, 80)[1], 0}), (Pixel{0, 255, 0}));
 }
 
-// What is drawn next would never reach the window.
+// If the texture stayed bound, whatever is drawn next would never reach the window.
 TEST_F(SceneRendererTest, APortraitAloneLeavesTheWindowsFrameInPlace) {
     camera->target = std::make_shared<RenderTexture>(100, 100);
     show(square(1), {0, 0, 5});
@@ -263,7 +263,7 @@ TEST_F(SceneRendererTest, AModelTakesItsBuffersWithIt) {
         EXPECT_GT(renderer.counts().triangles, 5000);
         EXPECT_GT(renderer.counts().shadowTriangles, 5000);
         draw();
-        EXPECT_EQ(renderer.counts().shadowTriangles, 0);  // drawn once
+        EXPECT_EQ(renderer.counts().shadowTriangles, 0);  // static shadows are drawn only once
         view->object().destroyNow();
         world.frame(0);
         if (i == 0) left = buffers();

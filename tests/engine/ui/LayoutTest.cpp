@@ -104,7 +104,7 @@ TEST_F(LayoutTest, TableFitsColumnsAndRowsToTheirLargestCell) {
     table->padding = {1, 2};
     for (const Vec2 size : {Vec2(10, 10), Vec2(20, 30), Vec2(40, 20)}) makeArea("cell", {}, size, &table->object());
     table->Reposition();
-    // Widgets have their origin in the middle; a column reaches at least from there.
+    // The widgets have their origin in the middle.
     EXPECT_EQ(places(table->object()), "6,-7 53,-17 21,-46 ");
     table->pivot = UIPivot::Top;
     table->cellAlignment = UIPivot::Center;

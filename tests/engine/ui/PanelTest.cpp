@@ -4,8 +4,8 @@
 
 using namespace engine;
 
-static thread_local size_t s_allocations = 0;  // the atlas unpacks its picture in another thread
-#ifdef __SANITIZE_ADDRESS__                    // its own header does not come with every compiler
+static thread_local size_t s_allocations = 0;  // per thread, as another one decodes the atlas
+#ifdef __SANITIZE_ADDRESS__                    // not every compiler comes with the header for it
 extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void*, size_t),
                                                          void (*freed)(const volatile void*));
 #endif
@@ -42,7 +42,7 @@ TEST_F(PanelTest, PicturesAndTextsShareOneCallAndAStillScreenAllocatesNothing) {
     frame();
     EXPECT_EQ(panel->batch().quadCount(), 50u * 4 + 3);
     labels[7]->object().parent()->setActive(false);
-    UIEvents::objectAt({320, 480});  // puts the widgets in order before the picture does
+    UIEvents::objectAt({320, 480});  // sorts the widgets before drawing does
     frame();
     EXPECT_EQ(panel->batch().quadCount(), 49u * 4);
 }

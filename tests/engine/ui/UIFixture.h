@@ -1,6 +1,6 @@
 #pragma once
 
-// A world with an interface, on a screen of 640 x 960 pixels: one unit is one pixel.
+// A world with a user interface, on a screen of 640 x 960 pixels: one unit is one pixel.
 
 #include <gtest/gtest.h>
 

@@ -49,7 +49,7 @@ struct WidgetDrawingTest : UIFixture {
     }
 };
 
-// In units from the middle of the screen.
+// x and y are units from the middle of the screen.
 std::array<int, 3> colourAt(const Image& picture, int x, int y) {
     const uint8_t* pixel = picture.at(320 + x, 479 - y);
     return {pixel[0], pixel[1], pixel[2]};
@@ -163,7 +163,7 @@ TEST_F(WidgetDrawingTest, TextsSurviveAFullAtlas) {
     const Image both = draw();
     hidden->object().setActive(false);
     const Image one = draw();
-    auto* above = make<UIPanel>("above");  // comes when the others have their glyphs
+    auto* above = make<UIPanel>("above");  // drawn last, when the others have their glyphs
     above->depth = 1;
     UILabel* greedy = makeText("overflowing", {0, 2000}, &above->object());
     greedy->fontSize = 200;

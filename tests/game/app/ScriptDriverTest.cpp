@@ -1,4 +1,4 @@
-// Scripts that play the game. That they can play all of it is seen where the real game meets the real server.
+// Scripts that play the game. The tests in tests/road show that such scripts can play all of it.
 
 #include <gtest/gtest.h>
 

@@ -45,7 +45,7 @@ TEST(AssetBundle, TakesNothingFromAStrangerThatItDoesNotKnow) {
     };
     for (const auto& bad : cases) EXPECT_NE(reasonFor(bad.archive), "") << bad.what;
 
-    for (size_t at = 0; at < sound.size(); ++at) {  // no damage ends in anything but a reason or the true text
+    for (size_t at = 0; at < sound.size(); ++at) {  // a damaged archive is refused or gives the right text
         std::string changed = sound;
         changed[at] = static_cast<char>(changed[at] ^ 0x55);
         if (!reasonFor(changed).empty()) continue;

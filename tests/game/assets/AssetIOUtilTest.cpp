@@ -124,7 +124,7 @@ TEST_F(AssetIOUtilTest, AssetsThatArriveLaterFindTheirPlaces) {
     EXPECT_EQ(later.size(), 1u) << "B";
 
     root->destroyNow();
-    AssetIOUtil::ApplyLoadedAsset(first, a);  // too late, and no harm
+    AssetIOUtil::ApplyLoadedAsset(first, a);  // harmless, although the object is gone
 }
 
 TEST_F(AssetIOUtilTest, OtherTextsStayForWhoeverReadsThem) {

@@ -125,7 +125,7 @@ TEST_F(BundleDownloadsTest, ShippedFilesNeedNoHostUnlessTheyAreDamagedOrSkipped)
     writeFile(resources().folder() / "skipassets.txt", "skipped\r\n\r\n");
     assets().LoadSkipAssetsList();
     for (const char* name : {"shipped", "damaged", "skipped"}) {
-        const std::string archive = textBundle(name);  // the next one may bear another time
+        const std::string archive = textBundle(name);  // made once: the time in a second one may differ
         ship(name, archive);
         offer(name, archive);
     }

@@ -43,8 +43,8 @@ protected:
 
     static AssetManager& assets() { return *AssetManager::Instance(); }
 
-    // Lists the bundle as version 1, with an asset that is known by its name alone, and puts it on the host or
-    // into the shipped files.
+    // Puts the bundle on the host and lists it as version 1. `asset` names an asset that needs no bundle name in
+    // requests.
     void offer(const std::string& name, const std::string& archive, const std::string& asset = {}) {
         writeFile(local.served("ab/1/" + name + ".ab"), archive);
         m_list += "1," + name + ".ab,0," + bundleHash(archive) + "," + asset + "\n";
@@ -60,7 +60,7 @@ protected:
         return AssetManager::GetStreamingAssetResourceFolder(false) / (name + ".ab");
     }
 
-    // Every answer leaves a word here: the name that was asked for, with "-" before it if there is no asset.
+    // A callback that adds the requested name to `answers`, with "-" before it if there is no such asset.
     delegateTextLoading note(const std::string& name) {
         return {&owner, name,
                 [this, name](const std::optional<std::string>& text) { answers.push_back(text ? name : "-" + name); }};

@@ -29,7 +29,7 @@ TEST_F(BundleLoadsTest, EveryRequestIsAnsweredOnceInItsOwnKind) {
     offer("deer", bundleOf("deer", {{"Deer.txt", "text"}, {"Deer.obj.json", object}, {"Other.txt", "other"}}));
     askObject("deer^Deer");
     ask("deer^Deer");
-    ask("deer^Deer");  // the very same
+    ask("deer^Deer");  // the same asset again
     ask("deer^None");
     assets().LoadScriptInfo("deer^Deer", SaveFlag::Global,
                             {&owner, "again",

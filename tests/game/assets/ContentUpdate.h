@@ -1,6 +1,6 @@
 #pragma once
 
-// A fresh installation beside a content host: empty cache, shipped files and stored values of its own.
+// A fresh installation and a content host. The installation has an empty cache and its own shipped files and settings.
 
 #include <gtest/gtest.h>
 #include <zip.h>
@@ -39,7 +39,7 @@ protected:
         AssetDefines::s_shippedFolder = m_realShippedFolder;
     }
 
-    // Whoever asks while the host is silent does not wait for long.
+    // Lets the host fail in this way. With a silent host, requests time out soon.
     void setFault(const HostFault& fault) {
         local.host.setFaults({fault});
         HttpRequest::s_silenceLimit = fault.Kind == EHostFault::Silent ? ShortSilence : m_realSilence;

@@ -1,4 +1,4 @@
-// Grounds and animals, from small bundles and from those that come with the game.
+// Loads grounds and animals, from small bundles and from those that are shipped with the game.
 
 #include "assets/AssetLoaderImage.h"
 #include "assets/BaseAssetLoaderIngames.h"
@@ -133,7 +133,7 @@ TEST_F(LoaderTest, AnimalsAreMadeFromOneTemplate) {
     idle();
     EXPECT_EQ(AnimalManager::Instance()->TransSelf()->childCount(), 0);
 
-    // Only requests of the hunt are taken back.
+    // Only the hunt's requests are cancelled, not those of the lobby.
     answers.clear();
     assets().Clear();
     ResourceManager::Clear();

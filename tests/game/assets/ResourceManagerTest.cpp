@@ -16,7 +16,7 @@ protected:
     }
     ~ResourceManagerTest() override { ResourceManager::Clear(); }
 
-    // Each answer leaves "key name object", with "?" for one that is not the last.
+    // A callback that adds "key name object" to `answers`, with "?" after the key if the final answer is still to come.
     delegateAssetLoading note(const std::string& key) {
         return {&owner, key, [this, key](bool isDefault, const std::string& name, AssetEnum, const AssetObject& given) {
                     answers.push_back(key + (isDefault ? "? " : " ") + name + " " +
@@ -34,7 +34,7 @@ TEST_F(ResourceManagerTest, KeptAssetsAnswerEverybodyInOrderAndLaterAtOnce) {
     EXPECT_TRUE(answers.empty());
     EXPECT_TRUE(answered(2));
     idle();
-    // One that asks again from within its answer is answered there, too.
+    // A request made inside the callback is answered there, too.
     int asked = 0;
     delegateAssetLoading again = {&owner, "again", [&](bool, const std::string&, AssetEnum, const AssetObject&) {
                                       if (++asked < 3)
@@ -45,7 +45,7 @@ TEST_F(ResourceManagerTest, KeptAssetsAnswerEverybodyInOrderAndLaterAtOnce) {
     ResourceManager::AssetBundleLoad("deer^Deer", AssetEnum::Animal, note("c"), false, false, {}, "ignored");
     EXPECT_EQ(answers, (Answers{"a deer^Deer Deer", "b deer^Deer Deer", "c deer^Deer Deer"}));
 
-    // The asset is gone with its bundle, and comes again with it.
+    // Without its bundle the asset is gone; the next request loads both again.
     assets().Clear();
     ResourceManager::AssetBundleLoad("deer^Deer", AssetEnum::Animal, note("d"));
     EXPECT_TRUE(answered(4));

@@ -15,7 +15,7 @@ protected:
         writeFile(local.served("av/7.av"), "2,deer.ab,0,aa,Deer\n");
     }
 
-    // The shipped files of table version 5 and list version 3.
+    // Writes the shipped files: tables of version 5 and an asset list of version 3.
     void ship() {
         writeFile(resources().folder() / "Android.txt", "5,3");
         writeFile(AssetDefines::s_shippedFolder / "5.refs", tables);

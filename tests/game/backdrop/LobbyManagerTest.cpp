@@ -22,7 +22,7 @@ protected:
         lobby = LobbyManager::Instance();
     }
 
-    // The stand as the game has it.
+    // Sets up the animals' stand as in the game.
     void putStand() {
         const Ref<SceneObject> original = ResourceManager::Load("Lobby/Stand", true).object;
         ASSERT_TRUE(original);
@@ -130,7 +130,7 @@ TEST_F(LobbyManagerTest, ADragTurnsTheArcher) {
         input.injectTouch(0, phase, place);
         world.frame(0.01);
     };
-    // Where a drag begins and how far its steps go; how far the archer turns by them.
+    // Where a drag begins, the length of its steps in pixels, and how far it turns the archer.
     struct Case {
         Vec2 start;
         std::vector<float> steps;

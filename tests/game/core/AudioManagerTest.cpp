@@ -116,7 +116,7 @@ TEST_F(AudioManagerTest, SoundStartedDuringItsFadeStaysAudible) {
     EXPECT_TRUE(sounds(ambience));
     EXPECT_FLOAT_EQ(audio->GetVolume(ambience), 1);
 
-    // A new ambience leaves the old one to its own fade.
+    // While a new ambience starts, the old one goes on fading out.
     audio->StopFadeAMB(1);
     pass(0.5);
     audio->PlayFadeAMB(other, true, 0.5f);
@@ -240,7 +240,8 @@ TEST_F(AudioManagerTest, SoundOfTheHuntingGroundIsHeardOnlyDuringAHunt) {
     EXPECT_FALSE(stream->isPlaying());
 }
 
-// The manager may go first; a new one without sound tables must not take its place.
+// The manager may be destroyed before the music's object. That must not create a new manager, which would have no sound
+// tables.
 TEST_F(AudioManagerTest, MusicOfASceneEndsWithItAndMakesNoNewManager) {
     for (const bool isManagerFirst : {false, true}) {
         auto* player = SceneObject::create("Music")->addComponent<BGAPlayer>();

@@ -23,7 +23,7 @@ public:
     void b() { s_calls += 'B'; }
 };
 
-// Content is all that ever names these components, so the tests speak to them in the same way.
+// These components are only used by content files, so the tests create them from documents, too.
 class ComponentsTest : public testing::Test {
 protected:
     void SetUp() override {

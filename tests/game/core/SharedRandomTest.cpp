@@ -4,7 +4,7 @@
 
 using namespace archery;
 
-// What the other player's client computes from the same list.
+// The expected values are those that the other player's client computes from the same list.
 TEST(SharedRandom, DrawsWhatThePeerDraws) {
     const struct {
         int min, max;

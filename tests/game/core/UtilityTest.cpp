@@ -59,7 +59,7 @@ protected:
         }
         world.clock().timeScale = 0;
     }
-    // Frames of 0.1 s until the callback came; 0 when it came at once, -1 when it does not come.
+    // The number of frames of 0.1 s until the callback is called: 0 if at once, -1 if never.
     int framesOf(const char* clip, float endTime = 0, float speed = 1) {
         bool isDone = false;
         counter->calls = 0;

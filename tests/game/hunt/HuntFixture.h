@@ -25,7 +25,7 @@ protected:
         AssetDefines::s_cacheFolder = folder / "cache";
         AssetDefines::s_shippedFolder = BINARY_DIR "/shipped";
         readList();
-        Utility::ClearRandomValue();  // another test's
+        Utility::ClearRandomValue();  // left by another test
         GameSettings keys;
         loadSettings(keys, testKeys() / "settings.json");
         DataManager::Instance().SetArchive([] { return readFile(packedTables()); }, keys.table_password);
@@ -42,7 +42,7 @@ protected:
         const auto list = readFile(AssetManager::GetStreamingAssetResourceFolder(false) / "1.av");
         AssetManager::Instance()->LoadAssetList(true, list.value());
     }
-    // From now on the shipped files are copies that a test may change; `more` are lines of the list.
+    // Replaces the shipped files by copies that the test may change, and adds the lines `more` to their list.
     fs::path ownFiles(const std::string& more = {}) {
         const fs::path original = AssetManager::GetStreamingAssetResourceFolder(false);
         AssetDefines::s_shippedFolder = folder / "shipped";
@@ -56,7 +56,7 @@ protected:
 
     template <class Condition>
     bool playUntil(Condition condition) {
-        return pumpUntil([&] {  // files are read beside the game
+        return pumpUntil([&] {  // files are loaded in the background
             const bool isDone = condition();
             if (!isDone) world.frame(0.01);
             return isDone;

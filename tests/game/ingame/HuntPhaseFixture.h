@@ -1,6 +1,6 @@
 #pragma once
 
-// A player in the lobby, all phases of solo hunt and duel, and a server that says what each test needs.
+// A player in the lobby and all phases of solo hunt and duel. The tests decide what the server says.
 
 #include "game/hunt/animals/HerdFixture.h"
 #include "ingame/duel/PhaseInGameDuel.h"
@@ -71,7 +71,7 @@ protected:
         server().NotifyHuntingRoundEndInfoEvent(
             std::make_shared<CNotifyHuntingRoundEndInfo>(CNotifyHuntingRoundEndInfo{pid, 1, spawnID, animalID, score}));
     }
-    // Nothing comes from the server any more.
+    // Whether the game gets back to the lobby in this time without further messages from the server.
     bool reachesLobby(double seconds) {
         const double end = world.clock().realTime + seconds;
         while (phase() != Phase::Main && world.clock().realTime < end) world.frame(0.1);

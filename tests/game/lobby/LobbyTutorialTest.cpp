@@ -16,7 +16,8 @@ protected:
     static void setLevel(int32_t level) { account().SetLevelInfo({.Level = static_cast<int16_t>(level)}); }
 };
 
-// Without season, lures, chests and boosters nearly every step leads nowhere. Whoever plays on gets past it.
+// Without a season, lures, chests and boosters, nearly no step of the tutorial can be done. Players who go on playing
+// skip such steps.
 TEST_F(LobbyTutorial, NobodyIsHeldByAStepThatLeadsNowhere) {
     setLevel(1);
     account().SetTutorialStep(SoloMode, false);

@@ -91,7 +91,7 @@ TEST_F(BottomMenu, BoostersStandInARowUnderTheirCoachMark) {
         EXPECT_EQ(std::ranges::count(boosters, row.ID, &UIConsumItemInfo::ConsumItemID), 1) << row.ID;
 }
 
-// What a lesson needs may come while something lies over the page.
+// What a tutorial step needs may still arrive while a popup covers the page.
 TEST_F(BottomMenu, ALessonIsGivenUpOnlyInSight) {
     AccountManager& account = AccountManager::Instance();
     const auto own = [&](int32_t amount) {
@@ -142,7 +142,7 @@ TEST_F(BottomMenu, TheLureCountsWhatCameOnAnotherPage) {
         return home->m_AnimalLureInfo->m_labelLevelCount->text.starts_with(cards);
     };
     own(1);
-    own(2);  // only later notices reach open pages
+    own(2);  // open pages ignore the first notice
     EXPECT_TRUE(isCounted("2"));
     menu->SetMainPanel(Tab::Rank);
     own(3);

@@ -1,6 +1,6 @@
 #pragma once
 
-// A player's gear on its real pages. The server answers what a test says.
+// A player's gear on its real pages. The tests decide what the server answers.
 
 #include "game/player/account/AccountFixture.h"
 #include "game/ui/InterfaceFixture.h"
@@ -32,7 +32,7 @@ protected:
     static bool isOn(const Ref<Widget>& widget) {
         return widget->object().activeInHierarchy();
     }
-    // A request covers the screen until it is answered.
+    // Whether a request is waiting for its answer: until then it blocks the screen.
     static bool isAsked() { return UIPopupPanelManager::IsActiveInputDefence(); }
     void confirmNotice() {
         run(1);

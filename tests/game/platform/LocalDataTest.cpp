@@ -51,7 +51,7 @@ protected:
         openLocalData(folder / installation, "https://" + server + "/CheckClient.aspx",
                       hasKeyring ? std::make_unique<ScriptedService>(keyring) : nullptr);
     }
-    // "7 key", "nobody" or "unreadable".
+    // The stored player: "7 key" (id and access key), "nobody" or "unreadable".
     static std::string player() {
         const auto stored = AccountStorage::load();
         if (!stored) return "unreadable";

@@ -1,6 +1,6 @@
 #pragma once
 
-// Outside services that a test holds in its hands: they answer when and what it likes, or never.
+// A social network for tests, which decide what it answers and when, or that it never does.
 
 #include "platform/PlatformServices.h"
 
@@ -15,7 +15,7 @@ struct ScriptedNetwork : SocialNetwork {
 
     bool isReady() const override { return isStarted; }
     std::optional<Token> token() const override { return user; }
-    void start(std::function<void()>) override { calls.push_back("start"); }  // and is not heard of again
+    void start(std::function<void()>) override { calls.push_back("start"); }  // never calls back
     void login(const std::vector<std::string>&, DoneCallback whenDone) override { ask("login", std::move(whenDone)); }
     void refresh(DoneCallback whenDone) override { ask("refresh", std::move(whenDone)); }
     void logOut() override {

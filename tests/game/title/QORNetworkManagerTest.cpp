@@ -102,12 +102,12 @@ protected:
         CNetworkManager::Settings.resource_url = running->checkPage();
         restart();
     }
-    // From its first scene on.
+    // Starts the game again from its first scene.
     void restart() {
         world.loadScene("splash");
         world.frame(0.016);
     }
-    // In the scene that is there by then.
+    // Looks for the panel in the current scene, which may change meanwhile.
     template <class Panel>
     bool playUntilShown() {
         return playUntil([] {

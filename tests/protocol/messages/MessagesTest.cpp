@@ -24,7 +24,7 @@ TEST(Messages, TravelInTheirFixedForm) {
               "0007000378000000"
               "00000a42");
 
-    // The detail record is absent, yet its flag is there.
+    // The detail record is absent, but the flag that says so is there.
     EXPECT_EQ(hex(CBinaryConverter::Serialize(CPurchaseProductReq{4, 1001})), "0004000000e903000001");
 
     // A text that is absent counts zero bytes.

@@ -105,7 +105,7 @@ TEST(CBinaryConverter, payloadCutShortKeepsWhatIsWhole) {
     EXPECT_EQ(numberOnly->Big, 0u);
     EXPECT_FALSE(numberOnly->Ends || numberOnly->Gift);
 
-    // Text of two letters of which one arrived: neither it nor anything behind it is made up.
+    // Only one of the text's two letters has arrived: the text and all fields after it keep their defaults.
     const auto halfText = CBinaryConverter::Deserialize<Everything>(ByteView(bytes).first(10));
     EXPECT_TRUE(halfText->Text.empty());
     EXPECT_FALSE(halfText->Flag);

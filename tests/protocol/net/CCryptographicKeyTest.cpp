@@ -25,7 +25,7 @@ TEST(CCryptographicKey, bothSidesAgreeOnTheExpectedKey) {
     EXPECT_EQ(server.SharedKey(), client.SharedKey());
     EXPECT_EQ(hex(CEncryptor::Encrypt(client.SharedKey(), byteView("a"))), "2c1493710bb8eaca5a1d2544fa0f8e50");
 
-    // A secret that begins with a zero byte is taken from its first other byte on.
+    // Zero bytes at the beginning of the shared secret are skipped.
     CCryptographicKey shorter(Group, Bytes{48});
     shorter.DeriveSharedKey(server.PublicKey());
     EXPECT_EQ(hex(shorter.SharedKey()), "179e972318a44fdc3b5414fd4cd906837e1106cb2eb47873");

@@ -88,7 +88,7 @@ TEST(CMessage, secretsTravelOnlyEncrypted) {
     EXPECT_THROW(CMessage(inClear).ToProtocolData<SecretNote>(Key), std::runtime_error);
 }
 
-// The whole way of a secret, byte for byte: record, cipher and frame.
+// Compares an encrypted message byte by byte: record, cipher and frame.
 TEST(CMessage, loginFrameIsTheOneThatPeersExpect) {
     auto info = std::make_shared<CLoginInfo>();
     info->StoreType = EStoreType{1};

@@ -157,7 +157,7 @@ TEST_F(CNetClientTest, attemptsThatFailEndInOneLeave) {
 
 TEST_F(CNetClientTest, requestsLeaveInPortionsAndAreRepeatedUntilAcknowledged) {
     client.SendProtocol(Question);
-    EXPECT_EQ(faults.size(), 1u);  // nowhere to go yet
+    EXPECT_EQ(faults.size(), 1u);  // refused, as there is no session yet
     join();
     for (int i = 0; i < 45; ++i) client.SendProtocol(Question);
     for (const size_t portion : {20, 20, 5, 0}) {
@@ -365,7 +365,7 @@ TEST_F(CNetClientTest, endlessNumbersCostTheLinkNotTheMemory) {
     EXPECT_FALSE(network.last().isAlive);
 }
 
-// Packed, what keeps the main thread busy for minutes is sent in a moment.
+// Packed into bulks, a server can send in a moment what would keep the main thread busy for minutes.
 TEST_F(CNetClientTest, endlessMessagesInBulksEndTheSession) {
     join();
     CMessage bulk = CMessage::FromProtocolData(CPData_NotifyMessages{std::vector(MostInBulk, notice(0).ToArray())});

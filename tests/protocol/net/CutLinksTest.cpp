@@ -1,5 +1,5 @@
-// The real client engine and the real server program, over TLS and real sockets, with somebody between
-// them who pulls the plug.
+// The real client engine and the real server program, over TLS and real sockets, with a proxy between them that cuts
+// the connection.
 
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
@@ -79,7 +79,7 @@ private:
     std::thread m_thread;
 };
 
-// Real sockets, but the pause before the client tries again need not be sat out.
+// Uses real sockets, but tests can skip the pause before the client tries again.
 class ImpatientNetwork : public NetworkThread {
 public:
     using NetworkThread::NetworkThread;
@@ -124,7 +124,7 @@ TEST(CutLinks, aHundredInARowLoseNothing) {
     std::mt19937 random(1);
     for (int cut = 1; cut <= Cuts; ++cut) {
         for (int i = 0; i < 5; ++i) client.SendProtocol(CSearchAnimalTopRankerReq{++asked});
-        // Sometimes before anything has left, sometimes in the middle of the answers.
+        // Cuts at a random moment: sometimes before anything was sent, sometimes in the middle of the answers.
         const auto end = std::chrono::steady_clock::now() + std::chrono::microseconds(random() % 10'000);
         waitUntil([&] { return std::chrono::steady_clock::now() > end; });
         if (cut % 20 == 0) {

@@ -1,6 +1,6 @@
 #pragma once
 
-// A network without wires: tests hold the clock, see what the client sends and say what the server does.
+// A simulated network: tests control the clock, see what the client sends and decide what the server does.
 
 #include <algorithm>
 #include <list>

@@ -1,6 +1,6 @@
 #pragma once
 
-// Bytes written down as in the tests' golden values: "00ff12".
+// Converts between bytes and their hexadecimal form in the tests' expected values: "00ff12".
 
 #include "net/engine/Bytes.h"
 

@@ -27,7 +27,7 @@ public:
             std::make_shared<CMessage>(CMessage::FromProtocolData(CAttachBowAck{EErrorCode::SUCCESS, number})));
     }
 
-    // What goes to the client now.
+    // Returns the frames that the server sends to the client now.
     std::vector<CMessage> update() {
         std::vector<CMessage> frames = std::exchange(m_answers, {});
         if (!m_isOpen) return frames;

@@ -40,7 +40,7 @@ TEST_F(CNetworkManagerTest, RaisesOneEventForEveryMessage) {
 TEST_F(CNetworkManagerTest, GoesOnAfterWhatItCannotUse) {
     send(EProtocolID{20082});             // a clan notice
     send(GS2CProtocol::NotifyMoneyInfo);  // without its record
-    server.say([](Session& session) {     // a secret in clear
+    server.say([](Session& session) {     // an unencrypted login answer
         CMessage open(CMessage::FromProtocolData(CNotifyMoneyInfo{}));
         Bytes frame = open.ToArray();
         const auto id = static_cast<int32_t>(GS2CProtocol::LoginAck);

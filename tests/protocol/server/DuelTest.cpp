@@ -1,4 +1,4 @@
-// Two players and the server's rules.
+// The server's rules for duels, tested with two players.
 
 #include "data/tables/AnimalTables.h"
 #include "data/tables/RewardTables.h"
@@ -18,7 +18,7 @@ struct Duellist : RulesPlayer {
     bool& isAway() const { return duel().sides[hunt->side].isAway; }
     int32_t score() const { return duel().scoreOf(hunt->side); }
     int32_t lure() const { return duel().sides[hunt->side].lures.at(0); }
-    int32_t shoot(int32_t animal, int32_t damage = 150) {  // answers the best score on it so far
+    int32_t shoot(int32_t animal, int32_t damage = 150) {  // returns the best score on it so far
         EXPECT_EQ(ask(CStartHuntingRoundReq{animal}).ErrorCode, SUCCESS);
         hunt->animals[0]->HP = 100;
         now = now + TimeSpan::seconds(1);
@@ -58,7 +58,7 @@ protected:
     Duellist one{newPlayer()}, two{newPlayer()};
 };
 
-// Duels lead to animals that do not live on the ground where they are held.
+// In duels, players also hunt animals that do not live on the duel's ground.
 TEST_F(DuelTest, EveryAnimalPaysOnEveryGround) {
     const CReferenceManager& tables = CReferenceManager::Instance();
     for (const CRefStage& stage : tables.GetRefStages())
@@ -78,7 +78,7 @@ TEST_F(DuelTest, WhoeverWaitsMeetsTheNext) {
     one.account.State.Level.Level = 2;
 
     ASSERT_EQ(one.join(), SUCCESS);
-    ASSERT_EQ(one.join(), SUCCESS);  // nobody meets oneself
+    ASSERT_EQ(one.join(), SUCCESS);  // no player meets themselves
     EXPECT_EQ(one.duel().sides.size(), 1u);
     EXPECT_EQ(one.ask(Bare<C2GSProtocol::CancelMatchingReq>{}).ErrorCode, SUCCESS);
     two.act([](Visit& turn) { moveToStage(turn, 2); });
@@ -95,7 +95,7 @@ TEST_F(DuelTest, WhoeverWaitsMeetsTheNext) {
     EXPECT_EQ(wins(one) + losses(one) + wins(two) + losses(two), 0);
 }
 
-// By it the other one's game knows what they wear.
+// The opponent's game learns from the picture what the player wears.
 TEST_F(DuelTest, ThePictureOfAPlayerIsTheFaceOfTheirOutfitUntilTheyHaveAnother) {
     FacePictures = "https://here/faces/";
     const auto seen = [&] {
@@ -134,21 +134,21 @@ TEST_F(DuelTest, WinsBringChestsInTheirOrder) {
 }
 
 TEST_F(DuelTest, TheBestRoundOnEachAnimalCounts) {
-    one.account.State.Duels.StreakCnt = -2;  // lost
+    one.account.State.Duels.StreakCnt = -2;  // two defeats in a row
     begin();
     ASSERT_EQ(one.duel().targets.size(), 2u);  // although both have chosen the same lure
     const int32_t first = one.duel().targets[0], second = one.duel().targets[1];
     EXPECT_NE(first, second);
     const int32_t best = one.shoot(first);
     two.update();
-    EXPECT_EQ(two.told, 2u);  // its beginning and its end
+    EXPECT_EQ(two.told, 2u);  // the beginning and the end of the round
     EXPECT_GE(one.shoot(first, 1), best);
     const int32_t total = one.shoot(first) + one.shoot(second);
     EXPECT_EQ(one.score(), total);
     two.shoot(first);
     EXPECT_LT(two.score(), total);
 
-    // Each may kill once a round, and nothing that cannot be true.
+    // Only one kill per round counts, and only if the report can be true.
     two.ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 150, 30});
     two.ask(CStartHuntingRoundReq{second});
     two.ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 150, 9'000});
@@ -175,7 +175,7 @@ TEST_F(DuelTest, TheBestRoundOnEachAnimalCounts) {
     EXPECT_EQ(one.account.State.Duels.StreakCnt, 1);
     EXPECT_GT(one.account.State.VictoryChests.VictoryChestInfos[0]->ChestID, 0);
     EXPECT_GT(one.account.State.DuelChest.DuelChestInfo->Point, 0);
-    begin();  // and the next starts clean
+    begin();  // the next duel starts with no points
     EXPECT_EQ(one.score() + two.score(), 0);
 }
 
@@ -240,7 +240,7 @@ TEST_F(DuelTest, WhoeverGoesLoses) {
         two.hunt.reset();
     }
 
-    // Before the field has begun, it begins for the other and ends at once.
+    // If a player leaves before the field has started, it starts for the other one and ends at once.
     one.join();
     two.join();
     update();
@@ -248,11 +248,11 @@ TEST_F(DuelTest, WhoeverGoesLoses) {
     one.update();
     ASSERT_TRUE(one.hunt);
     one.ask(CReadyToStartFieldAck{one.lure()});
-    EXPECT_EQ(one.told, 3u);  // and of a place won in the league
+    EXPECT_EQ(one.told, 3u);  // its start, its end and a place won in the league
     EXPECT_FALSE(one.hunt);
     EXPECT_EQ(wins(one), duels + 1);
 
-    // Silence while the other waits, whose game loses patience after a minute.
+    // One player never gets ready. The duel must end before the other one's game gives up, after a minute.
     one.join();
     two.join();
     update();
@@ -282,7 +282,8 @@ TEST_F(DuelTest, NobodyMeetsWhoHasClosedTheGame) {
     EXPECT_EQ(one.hunt->phase, Hunt::Phase::Preparing) << "the search goes on";
 }
 
-// The server's own opponent waits for a beginner who reads; another player does not. A chest comes of it anyway.
+// The server's own opponent waits while a beginner reads the tutorial; another player does not wait. Either way the
+// duel brings a chest.
 TEST_F(DuelTest, TheFirstDuelIsALesson) {
     ETutorialStep& step = one.account.State.Tutorial.TutorialStep;
     const auto& chests = one.account.State.VictoryChests.VictoryChestInfos;
@@ -346,7 +347,7 @@ TEST_F(DuelTest, TheFirstDuelIsALesson) {
     EXPECT_EQ(chests[1]->ChestID, 0) << "who has left has the lesson before them";
 }
 
-// The server's own opponent loses and wins against everybody, and makes it close.
+// Against weak and strong players alike, the server's own opponent wins some duels and loses others, often narrowly.
 TEST_F(DuelTest, TheServersOpponentIsAFairOne) {
     struct Case {
         std::string_view who;

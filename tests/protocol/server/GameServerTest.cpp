@@ -77,7 +77,7 @@ TEST(GameServer, TellsWhatAHuntHasBroughtBeforeItEnds) {
     client.front.NotifyFieldEndInfoEvent.add(nullptr, [&](const auto& info) { end = info; });
     client.front.SendProtocol(CJoinStageReq{EGameMode::Solo, 0});
     ASSERT_TRUE(client.waitUntil([&] { return field != nullptr; }));
-    client.waitUntil([] { return false; }, 1);  // the bow is drawn
+    client.waitUntil([] { return false; }, 1);  // time to draw the bow
     client.received.clear();
     client.front.SendProtocol(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 300, 40});
     ASSERT_TRUE(client.waitUntil([&] { return end != nullptr; }));
@@ -128,12 +128,12 @@ TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
     EXPECT_EQ(stays.start->EndTime, goes->start->EndTime);
     EXPECT_EQ(stays.start->TargetAnimalIDs, goes->start->TargetAnimalIDs);
 
-    // Links are cut all the time, and nothing is lost or told twice. Each round takes one of three boosters.
+    // Although connections are cut all the time, nothing is lost or sent twice. Each round uses one of three boosters.
     goes->client.front.SendProtocol(CToggleConsumableItemReq{1, true});
     for (int round = 1; round <= 3; ++round) {
         goes->client.front.SendProtocol(CStartHuntingRoundReq{goes->start->TargetAnimalIDs[0]});
         ASSERT_TRUE(both([&](Duellist&) { return stays.opponentRounds == round; }));
-        both([](Duellist&) { return false; }, 1);  // the bow is drawn
+        both([](Duellist&) { return false; }, 1);  // time to draw the bow
         goes->client.front.SendProtocol(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 200, 30});
         ASSERT_TRUE(both([&](Duellist& one) { return one.round && one.round->HuntRound == round; }));
         EXPECT_EQ(stays.round->Score, goes->round->Score);
@@ -152,7 +152,7 @@ TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
         ASSERT_TRUE(returns.client.waitForLogin());
         EXPECT_EQ(returns.client.waitUntil([&] { return returns.end != nullptr; }, isNews ? 100 : 1), isNews);
         if (isNews) EXPECT_EQ(returns.end->FieldResultInfos[0]->fieldResultType, EFieldResultType::Lose);
-        returns.client.waitUntil([] { return false; }, 1);  // the server learns that it has arrived
+        returns.client.waitUntil([] { return false; }, 1);  // time to tell the server that it has arrived
     }
 }
 
@@ -169,7 +169,8 @@ TEST(GameServer, BeginsTheDayByItself) {
     }));
 }
 
-// As after an empty battery. What belongs to a day, a season or an event is there again when the clock is right.
+// The clock may be wrong after an empty battery, for instance. Once it is right again, everything that belongs to a
+// day, a season or an event is there again.
 TEST(GameServer, AWrongClockCostsNothing) {
     LocalServer server;
     const auto at = [&](DateTime time) {
@@ -245,7 +246,7 @@ TEST(GameServer, AWrongClockCostsNothing) {
         EXPECT_EQ(ofTheTime(read(0)), ofTheTime(before)) << "after " << wrong[0].text();
     }
 
-    // The season ends once, for both.
+    // Both players get the season's reward, and only once.
     for (const size_t player : {0, 1}) {
         visit(nextMonday, player);
         server.stop(SIGTERM);
@@ -264,7 +265,7 @@ TEST(GameServer, TellsWhenItCannotSave) {
     ASSERT_TRUE(client.waitForLogin());
     const fs::path away = server.players().string() + ".away";
     fs::rename(server.players(), away);
-    writeFile(server.players(), "no folder");  // root may write anywhere else
+    writeFile(server.players(), "no folder");  // root could write to any folder
 
     const auto login = [&](int64_t pid, const std::string& key) {
         TestClient one(server.address(), pid, key);

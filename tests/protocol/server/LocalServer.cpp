@@ -22,7 +22,8 @@ GameSettings LocalServer::settings() {
     return settings;
 }
 
-// Below those that the system hands out: no other test gets it while the server is away for a moment.
+// Returns a port below the range from which the system assigns ports, so that no other test gets it while the server
+// restarts.
 static std::string freePort() {
     using boost::asio::ip::tcp;
     static auto port = static_cast<uint16_t>(10'000 + std::random_device()() % 9'000);

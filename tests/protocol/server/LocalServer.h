@@ -21,8 +21,8 @@ public:
     explicit LocalServer(const Arguments& arguments = {});
     ~LocalServer();
 
-    void start(const Arguments& arguments = {});  // again on the same port, with the same players
-    int stop(int signal);                         // answers the exit code, or minus the signal that ended it
+    void start(const Arguments& arguments = {});  // later starts keep the port and the players
+    int stop(int signal);                         // returns the exit code, or minus the signal that ended it
     bool isRunning() const;
 
     const std::string& address() const { return m_address; }

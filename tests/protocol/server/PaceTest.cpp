@@ -1,4 +1,5 @@
-// When a player meets what, by the design tables and the server's rules. Whoever tunes the tables reads it from
+// Simulates how soon players get to chests, levels and grounds with the design tables and the server's rules. After a
+// change to the tables, this prints the result:
 //     build/test/test_protocol --gtest_filter=PaceTest.*
 
 #include <iomanip>
@@ -25,7 +26,8 @@ static std::ostream& operator<<(std::ostream& out, const Moment& moment) {
     return out << std::setw(6) << std::fixed << std::setprecision(1) << moment.minute << " min";
 }
 
-// In the order in which they are to come. On the first day they hold for everybody, later for the one in the middle.
+// The goals in the order in which players should reach them. On the first day every player must reach a goal in time,
+// later the one in the middle.
 struct Goal {
     std::string_view name;
     DiaryEntry::Event event;
@@ -73,7 +75,7 @@ protected:
         }
     };
 
-    // Everybody begins on another day of the season, and never meets the others.
+    // Simulates one player. Each begins on another day of the season and never meets the others.
     Life live(int number) {
         PlayerStore alone{folder / std::to_string(number), 1};
         const DateTime start = DateTime::fromParts(2026, 3, 1 + 3 * number, 18);
@@ -118,7 +120,7 @@ TEST_F(PaceTest, ThereIsAlwaysSomethingToWin) {
         previous = moment;
     }
     std::cout << "After the first hour, of each player:\n";
-    int idle = 0;  // coins that nothing can be bought for, now or later
+    int idle = 0;  // players for whose coins there is nothing to buy
     for (const Life& life : lives) {
         std::cout << "    longest wait " << std::lround(life.longestWait()) << " minutes, " << life.coinsAfterAnHour
                   << " coins left, ";
@@ -129,7 +131,7 @@ TEST_F(PaceTest, ThereIsAlwaysSomethingToWin) {
         EXPECT_LE(life.longestWait(), 10);
         idle += !life.nextPrice;
     }
-    // One may have had bad luck with the cards.
+    // One player may have had bad luck with the cards.
     EXPECT_LE(idle, 1) << "players have nothing to buy: are the cards spread over more animals or bows than before?";
 }
 

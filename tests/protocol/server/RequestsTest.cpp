@@ -23,7 +23,7 @@ protected:
     auto ask(const Request& request) {
         return self.ask(request);
     }
-    // Of what is granted.
+    // The price of a request that is granted.
     template <class Request>
     int64_t price(const Request& request) {
         const CNotifyMoneyInfo before = account.State.Money;
@@ -57,7 +57,7 @@ TEST_F(RequestsTest, ANewPlayerCanHuntAtOnce) {
     EXPECT_EQ(ask(CJoinStageReq{EGameMode::Solo, 0}).ErrorCode, SUCCESS);
 }
 
-// The lesson after the first hunt: another lure, which brings its animal at once.
+// The tutorial after the first hunt: another lure, whose animal then comes in every hunt.
 TEST_F(RequestsTest, ABeginnerLearnsToChangeLures) {
     const int32_t second = 1002;
     EXPECT_EQ(ask(CAttachAnimalReq{second}).ErrorCode, ANIMAL_NOT_EXIST_ANIMAL);
@@ -183,7 +183,7 @@ TEST_F(RequestsTest, ChestsHoldWhatIsOfUseByNowAndAllThatTheyPromise) {
     EXPECT_EQ(stages, (Places{{1, {1}}, {2, {1}}, {3, {1}}, {4, {2}}, {5, {3}}})) << "the rarest live further on";
 }
 
-// The chest's page and its opening promise them.
+// The client's chest pages promise these extra cards.
 TEST_F(RequestsTest, ADivisionAddsCardsToChests) {
     const auto cardsIn = [&](int32_t chest) {
         Visit turn = visit();
@@ -195,7 +195,7 @@ TEST_F(RequestsTest, ADivisionAddsCardsToChests) {
         return sum;
     };
     const int32_t usual = cardsIn(5), tutorial = cardsIn(3);
-    account.WinPointDivision = 6;  // half as many again
+    account.WinPointDivision = 6;  // adds half as many
     EXPECT_NEAR(cardsIn(5), usual * 1.5, 1);
     EXPECT_EQ(cardsIn(3), tutorial) << "whose row says so";
 }
@@ -227,7 +227,7 @@ TEST_F(RequestsTest, EachDayBringsGiftsAndQuests) {
 
     const auto askForDay = [&] { ask(Bare<C2GSProtocol::RefreshDailyGiftAndDailyQuestReq>{}); };
     const DateTime midnight = account.State.DailyQuests.NextDailyRefreshTime;
-    now = midnight - TimeSpan::milliseconds(500);  // by the player's clock it has come
+    now = midnight - TimeSpan::milliseconds(500);  // already midnight by the player's clock
     askForDay();
     EXPECT_EQ(account.State.DailyGifts.RewardedSlot, 3);
     now = midnight;
@@ -272,7 +272,7 @@ TEST_F(RequestsTest, AClockThatWasAheadCostsNobodyYears) {
     EXPECT_EQ(ask(CChangeNickNameReq{"Marian"}).ErrorCode, SUCCESS);
 }
 
-// Calls `use` for every section that may be missing and every list entry that may be null, one at a time.
+// Removes every section and sets every list entry to null, one at a time, and calls `use` each time.
 static void damage(json::value& part, const std::function<void()>& use) {
     if (json::array* list = part.if_array()) {
         for (json::value& entry : *list) {
@@ -329,7 +329,7 @@ TEST_F(RequestsTest, APlayerWhoseFileIsDamagedPlaysOn) {
 
 TEST_F(RequestsTest, TheShopSellsWhatItOffers) {
     account.State.Money = {10'000, 10'000};
-    EXPECT_EQ(ask(CPurchaseProductReq{3, 41}).ErrorCode, INVALID);  // another section's
+    EXPECT_EQ(ask(CPurchaseProductReq{3, 41}).ErrorCode, INVALID);  // a product of another section
     EXPECT_EQ(ask(CPurchaseProductReq{4, 41}).ErrorCode, SUCCESS);
     EXPECT_EQ(account.State.Money.Coin, 9'850);
     CRefShopProduct offer = *visit().tables.FindRefShopProduct(11);
@@ -441,7 +441,7 @@ TEST_F(RequestsTest, EveryHunterOfThePlayerHelps) {
 TEST_F(RequestsTest, AHuntIsScoredOnce) {
     ask(CToggleConsumableItemReq{1, true});
     ASSERT_EQ(ask(CJoinStageReq{EGameMode::Solo, 0}).ErrorCode, SUCCESS);
-    report({1, EShotType::HeartShot, 500, 30});  // not begun
+    report({1, EShotType::HeartShot, 500, 30});  // before the hunt has begun
     ASSERT_TRUE(hunt);
     ask(CReadyToStartFieldAck{0});
     EXPECT_EQ(account.Owned.Items.ConsumableItemInfos[0]->ItemAmount, 2);
@@ -458,7 +458,7 @@ TEST_F(RequestsTest, AHuntIsScoredOnce) {
     report({1, EShotType::HeartShot, 500, 30});
     EXPECT_EQ(animal->KillCnt, 1);
 
-    // What cannot be true counts as a hunt without a kill.
+    // A report that cannot be true counts as a hunt without a kill.
     const auto kills = [&] {
         int32_t sum = 0;
         for (const auto& one : account.Owned.Animals.AnimalInfos) sum += one->KillCnt;
@@ -479,7 +479,7 @@ TEST_F(RequestsTest, AHuntIsScoredOnce) {
     ask(CJoinStageReq{EGameMode::Solo, 0});
     hunt->animals[0]->HP = 5'000;
     ask(CReadyToStartFieldAck{0});
-    report({1, EShotType::HeartShot, 500, 30});  // a few arrows were not enough
+    report({1, EShotType::HeartShot, 500, 30});  // a few arrows cannot kill such a strong animal
     EXPECT_EQ(kills(), before);
     ask(CJoinStageReq{EGameMode::Solo, 0});
     hunt->animals[0]->HP = 1;
@@ -505,7 +505,7 @@ TEST_F(RequestsTest, AHuntIsScoredOnce) {
 }
 
 TEST_F(RequestsTest, ACampaignRunsForAWeek) {
-    EXPECT_TRUE(account.Campaigns.empty());  // for advanced players
+    EXPECT_TRUE(account.Campaigns.empty());  // only advanced players have campaigns
     account.State.Level.Level = 5;
     const auto refresh = [&] {
         Visit turn = visit();
@@ -513,7 +513,7 @@ TEST_F(RequestsTest, ACampaignRunsForAWeek) {
     };
     refresh();
     ASSERT_EQ(account.Campaigns.size(), 3u);             // one of each kind
-    const DateTime ownEnd = account.Campaigns[2].end();  // at the player's own time
+    const DateTime ownEnd = account.Campaigns[2].end();  // counted from the player's own start
     EXPECT_EQ(nextChange(visit(), ownEnd - TimeSpan::seconds(1)), ownEnd);
     const CEventQuestCampaignInfo* campaign = &account.Campaigns[0].Info;
     EXPECT_EQ(ask(CRewardEventMilestoneTierReq{campaign->CampaignID, 1}).ErrorCode, QUEST_LOCKED_EVENT_MILESTONE_TIER);
@@ -539,7 +539,7 @@ TEST_F(RequestsTest, ACampaignRunsForAWeek) {
     EXPECT_EQ(ask(CResetEventQuestCampaignReq{campaign->CampaignID}).ErrorCode, SUCCESS);
     EXPECT_EQ(campaign->UnlockTierID, 0);
 
-    // One that does not come again keeps nothing either.
+    // A campaign that does not come again hands out rewards that were not taken, too.
     for (Campaign& other : account.Campaigns) other.Info.UnlockTierID = 0;
     Campaign& once = account.Campaigns[1];
     once.Info.UnlockTierID = 2;
@@ -666,7 +666,7 @@ TEST_F(RequestsTest, NothingOfASeasonIsLostOrTakenTwice) {
     EXPECT_EQ(ask(CRewardQuestPassTierReq{1, false}).ErrorCode, QUEST_LOCKED_QUEST_PASS_TIER);
 }
 
-// Nobody can have an outfit twice.
+// Nobody can have an outfit twice: a gift holds money instead of outfits that the player owns.
 TEST_F(RequestsTest, AGiftNamesWhatItWillGive) {
     const int32_t owned = 12, bought = 22;
     give(EItemType::Costume, owned, 1);
@@ -691,7 +691,7 @@ TEST_F(RequestsTest, AGiftNamesWhatItWillGive) {
     EXPECT_EQ(account.State.Money.Cash, before.Cash + gems);
     EXPECT_EQ(ask(CRecvGiftReq{id}).ErrorCode, COMMON_NOT_EXIST_GIFT) << "it was taken";
 
-    // Tables in which the owned costume stands for the owned hunter, and the other way round.
+    // Tables in which an owned costume is replaced by an owned hunter, and the other way round.
     CReferenceManager::Instance().RegistRefQuestPassRewardSubstitute(
         {{1, 10, owned, 9, 1, 1}, {2, 9, 1, 10, owned, 1}});
     give(EItemType::Costume, owned, 1);

@@ -14,7 +14,7 @@ struct RulesPlayer {
     std::mt19937& random;
     Matches& matches;
     std::optional<Hunt> hunt = {};
-    size_t told = 0;  // messages that the last call was followed by
+    size_t told = 0;  // number of messages sent after the last call
 
     Visit visit() { return {account, hunt, players, CReferenceManager::Instance(), now, random, matches, {}}; }
     template <class Action>

@@ -1,6 +1,6 @@
 #pragma once
 
-// A game server in the test's own process that says exactly what the test wants, in clear.
+// A game server in the test's own process that sends exactly what the test wants, without encryption.
 
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
@@ -32,7 +32,7 @@ public:
 
     std::string address() const { return "ws://localhost:" + std::to_string(m_acceptor.local_endpoint().port()) + "/"; }
 
-    // Speaks to the client that came last.
+    // Sends messages to the client that connected last.
     void say(std::function<void(Session&)> words) {
         boost::asio::post(m_io, [this, words] {
             words(*m_session);

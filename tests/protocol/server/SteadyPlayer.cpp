@@ -33,7 +33,7 @@ void SteadyPlayer::note(Event event, int32_t number) {
 
 void SteadyPlayer::shoot(double seconds) {
     now = now + TimeSpan::seconds(seconds);
-    CNotifyKilledAnimalInfo report;  // of a miss
+    CNotifyKilledAnimalInfo report;  // empty for a miss
     if (std::exchange(m_hits, !m_hits)) {
         const auto& bow = *hunt->self->BowInfo->StatInfo;
         report = {hunt->animals[random() % hunt->animals.size()]->SpawnID, static_cast<EShotType>(1 + random() % 4),
@@ -53,7 +53,7 @@ void SteadyPlayer::huntAlone() {
     ++m_huntsSinceDuel;
 }
 
-// Whoever loses gives up, so that the server's own opponent does not decide what comes next.
+// Wins and loses in turn: the losing side gives up, so that the result does not depend on the server's opponent.
 bool SteadyPlayer::playDuel() {
     const DateTime end = now + TimeSpan::seconds(DuelSeconds);
     if (ask(CJoinStageReq{EGameMode::Duel}).ErrorCode != SUCCESS) return false;
@@ -92,13 +92,13 @@ bool SteadyPlayer::take(const Request& request, Event event, int32_t number) {
     if (answer != SUCCESS) return false;
     now = now + TimeSpan::seconds(TakingSeconds);
     note(event, number);
-    if (event == Event::Collected && told > 0) note(Event::OpenedChest);  // it was one
+    if (event == Event::Collected && told > 0) note(Event::OpenedChest);  // the reward was a chest
     if (account.State.Level.Level > level) note(Event::ReachedLevel, account.State.Level.Level);
     return true;
 }
 
 bool SteadyPlayer::takeSomething() {
-    constexpr uint8_t GiftsForAll = 3;  // another is for owners of the pro pass
+    constexpr uint8_t GiftsForAll = 3;  // a fourth one is for owners of the pro pass
     const Progress& state = account.State;
     if (!state.Gifts.GiftInfos.empty()) return take(CRecvGiftReq{state.Gifts.GiftInfos[0]->GiftID});
     const uint8_t gifts = state.DailyGifts.RewardedSlot;
@@ -134,7 +134,7 @@ bool SteadyPlayer::openSomething() {
         }
         if (!chest->OpenTime && (!quickest || gradeOf(*chest) < gradeOf(*quickest))) quickest = chest.get();
     }
-    if (quickest) ask(CUnlockVictoryChestReq{quickest->Slot});  // or it waits for the one before it
+    if (quickest) ask(CUnlockVictoryChestReq{quickest->Slot});  // refused while another one unlocks
     return false;
 }
 

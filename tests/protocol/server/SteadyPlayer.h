@@ -27,11 +27,11 @@ public:
     explicit SteadyPlayer(RulesPlayer self) : RulesPlayer(std::move(self)) { act(fillNewAccount); }
 
     void playOneDay(double seconds);
-    // Of what the player has the cards for already, and saves up for; none when coins are no use.
+    // The price of the cheapest improvement that the player already has the cards for. None: there is nothing to buy.
     std::optional<int32_t> nextPrice();
 
     std::vector<DiaryEntry> diary;
-    std::map<int32_t, std::string> equipment;  // on reaching a ground
+    std::map<int32_t, std::string> equipment;  // by ground: what the player had on reaching it
 
 private:
     struct Improvement {
@@ -52,14 +52,14 @@ private:
     bool improveSomething();
     template <class Request>
     bool take(const Request& request, DiaryEntry::Event event = DiaryEntry::Collected, int32_t number = 0);
-    std::vector<Improvement> improvements();  // whose cards are there, the cheapest first
+    std::vector<Improvement> improvements();  // those with enough cards, the cheapest first
     void equipBest();
     std::string describeEquipment();
 
     DateTime m_begin;
     int m_day = 0;
     int m_huntsSinceDuel = HuntsBetweenDuels;
-    bool m_hits = true, m_wins = true;  // next time
+    bool m_hits = true, m_wins = true;  // the result of the next shot and duel
 };
 
 }  // namespace archery

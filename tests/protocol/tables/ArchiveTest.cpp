@@ -55,7 +55,7 @@ TEST(TableArchive, RefusesWhatItCannotReadWhole) {
         TableTexts texts;
         EXPECT_FALSE(CFileCompressor::ExtractToDataStrings(bytes, Password, texts)) << name;
     }
-    // About one wrong password in 256 opens the entry, and only the sum of its bytes gives it away.
+    // About one wrong password in 256 opens the entry, and only the checksum shows that the content is wrong.
     for (int i = 0; i < 1000; ++i) {
         const ZipReader zip(good, "wrong " + std::to_string(i));
         ASSERT_THROW(zip.read(0, good.size() * 1000), ZipError) << i;

@@ -39,7 +39,7 @@ protected:
         deer->setActive(true);
     }
 
-    // How much higher a foot is than the clip alone has it.
+    // How much higher a foot is than in the animation clip alone.
     float raised(const char* name) {
         const auto height = [&] {
             world.frame(0);

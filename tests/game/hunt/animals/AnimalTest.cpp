@@ -30,7 +30,7 @@ TEST_F(AnimalTest, AKilledOneFallsAndRests) {
     EXPECT_EQ(animals[1]->State(), AnimalState::Detected);
     EXPECT_TRUE(manager().CheckAnimalDie());
 
-    // The dead take no orders and cannot be killed again.
+    // A dead animal ignores orders and cannot be killed again.
     run(0.5);
     EXPECT_FALSE(hit(deer, 45));
     manager().GameEndExcape(false);
@@ -97,7 +97,7 @@ TEST_F(AnimalTest, ABeginnersAnimalsStayUntilTheyAreHurtOrTheHuntEnds) {
     EXPECT_TRUE(becomes(rabbit, AnimalState::ExcapeRun, 5));
 }
 
-// Aimed at, it walks on for two seconds and at least until the hunt's first pause is over.
+// When aimed at, it walks on for two seconds, at least until the hunt's first pause is over, and then stops.
 TEST_F(AnimalTest, AnAimedWalkerStopsButAnAlarmMeanwhileStaysAFlight) {
     begin(1, {Deer, Deer});
     for (const auto& deer : animals) {
@@ -141,7 +141,7 @@ TEST_F(AnimalTest, StandsStillWhileItIsPausedAndThenFlees) {
     EXPECT_LT(way, 9);
 }
 
-// Of the feet of an animal that walks straight on, one always stands.
+// While an animal walks straight ahead, at least one of its feet stands still.
 TEST_F(AnimalTest, NoFootSlides) {
     begin(1, {Deer, Boar});
     using Feet = std::array<Vec3, 4>;

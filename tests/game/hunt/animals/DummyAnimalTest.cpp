@@ -47,7 +47,7 @@ TEST_F(DummyAnimalTest, PlaysTheAnimationOfEachState) {
     EXPECT_EQ(after(AnimalState::ExcapeHurtWalk, 3), "HurtWalk");
     EXPECT_EQ(after(AnimalState::Death, 1), "HurtWalk");
     EXPECT_TRUE(after(AnimalState::Idle, 1).starts_with("Idle"));
-    EXPECT_EQ(after(AnimalState::Hit, 1.5), "Idle1");  // it leaves at the clip's end
+    EXPECT_EQ(after(AnimalState::Hit, 1.5), "Idle1");  // the state ends with its clip
 }
 
 TEST_F(DummyAnimalTest, FollowsItsTarget) {

@@ -1,6 +1,6 @@
 #pragma once
 
-// Animals on the shipped hunting grounds, with a fixed step and a seed.
+// Animals on the shipped hunting grounds, with a fixed time step and random seed.
 
 #include "engine/base/Random.h"
 #include "engine/physics/Physics.h"
@@ -33,7 +33,7 @@ protected:
         until(seconds, [] { return false; });
     }
 
-    // Animals of these kinds in their places; their spawn ids count from 1.
+    // Loads the stage and spawns animals of these kinds. Their spawn ids count from 1.
     void begin(int stage, const std::vector<int>& kinds, int hp = 100) {
         seedRandom(7);
         round().LoadMainMap(stage);

@@ -8,7 +8,7 @@ using namespace archery;
 namespace {
 
 struct Herd : HerdTest {
-    // Water stops nobody by itself.
+    // In the game, water has no colliders. These let look() measure its depth.
     void makeWaterSolid() {
         for (const ModelView* view : world.findComponents<ModelView>()) {
             for (size_t i = 0; view->model && i < view->model->nodes.size(); ++i) {
@@ -28,7 +28,7 @@ struct Herd : HerdTest {
     }
     struct Stand {
         bool isOnGround;     // not in a tree or on a rock
-        float above, depth;  // of the feet over the ground, and of the water there
+        float above, depth;  // of the feet above the ground, and of the water there
     };
     static Stand look(const Animal& animal) {
         constexpr Vec3 Up(0, 1, 0);
@@ -63,7 +63,7 @@ TEST_P(EveryGround, AHerdWandersOnDryLandAndLeavesAlongItsCourses) {
     for (const auto& animal : animals) homes.push_back(animal->object().position());
     std::vector<float> farthest(animals.size());
     const auto hasWalked = [](float way) { return way > 0.3f; };
-    // Some rest for a minute before they set out.
+    // Some animals rest for a minute before they walk.
     for (int second = 0; second < 30 || (second < 600 && !std::ranges::all_of(farthest, hasWalked)); ++second) {
         run(1);
         for (const auto& animal : animals) {

@@ -36,7 +36,7 @@ TEST(LegSolver, AFootGoesWhereItIsWantedAndTheRestStays) {
         };
         for (const Vec3 by : {Vec3(0, 0.1f, 0), Vec3(0.05f, 0.15f, -0.1f)}) {
             EXPECT_LT(glm::distance(solve(by, 1), by), 1e-3f) << name;
-            EXPECT_LT(glm::distance(placeOf(leg.lower), knee), 0.25f) << name;  // it bends as it did before
+            EXPECT_LT(glm::distance(placeOf(leg.lower), knee), 0.25f) << name;  // it bends to the same side
             EXPECT_LT(glm::distance(solve(by, 0.5f), by / 2.0f), 1e-3f) << name;
         }
         EXPECT_EQ(solve({0, 0.1f, 0}, 0), Vec3(0));

@@ -33,7 +33,7 @@ protected:
         hunter->Init(std::make_shared<CCharacterInfo>(CCharacterInfo{.CharID = 1, .IsAttached = true}));
         return {{EquipTypes::Character, {hunter}}, {EquipTypes::Bow, {bow(bowID)}}};
     }
-    // Dressed while it is off, as the game does it.
+    // Creates an archer who is equipped while inactive, as in the game.
     ArcherPlayer& archer(int bowID = Short) {
         PlayerManager::Instance()->ClearMyCharacter();
         ArcherPlayer* const made = PlayerManager::Instance()->CreatePlayer();
@@ -112,7 +112,7 @@ TEST_F(Archer, WearsWhatItCarries) {
     who.ClearCharacter(true);
     EXPECT_EQ(who.m_trShapeParent->childCount(), 0);
     EXPECT_FALSE(who.GetTransformArrow());
-    who.SetShotStep(ShotSteps::Ready, true);  // nobody to draw: nothing happens
+    who.SetShotStep(ShotSteps::Ready, true);  // no figure that could draw the bow: nothing happens
     run(1);
 }
 
@@ -147,7 +147,7 @@ TEST_F(Archer, DrawsShootsAndReloads) {
         EXPECT_FALSE(who.IsReloading());
         EXPECT_TRUE(arrow.activeSelf());
 
-        // The magazine is full now: there is one more to draw.
+        // The magazine is full now: after a shot there is another arrow to draw.
         step(who, ShotSteps::Shot, 0.3);
         EXPECT_TRUE(who.IsReload());
         who.SetShotStep(ShotSteps::None, true);
@@ -166,7 +166,7 @@ TEST_F(Archer, TurnsWithinItsLimits) {
     EXPECT_NEAR(toEuler(who.GetCharacterRotY()).y, 20, 0.1f);
     who.YRotatePlayer(-45, true);
     run(0.1);
-    who.YRotatePlayer(0, true);  // stops on its way
+    who.YRotatePlayer(0, true);  // stops the turn
     const float stopped = yaw();
     EXPECT_GT(std::abs(stopped - 335), 5);
     run(1);

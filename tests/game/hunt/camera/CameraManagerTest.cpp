@@ -13,7 +13,7 @@ using State = CommonDefine::GameCameraState;
 
 namespace {
 
-// Above their shoulder, and looking down to where the animals are.
+// The camera is above the archer's shoulder and looks down to the animals.
 constexpr Vec3 BehindTheArcher{0.4f, 1.8f + 0.2f * 10 / 20, -1.8f};
 constexpr float RestingPitch = 10;
 
@@ -29,7 +29,7 @@ protected:
         cameras = CameraManager::Instance();
     }
 
-    // The archer's stroke begins, seen from behind.
+    // Begins the archer's next shot, seen from behind.
     void beginStroke() {
         cameras->StartRoundView(archer);
         run(0.6);
@@ -218,7 +218,7 @@ TEST_F(CameraManagerTest, AHitThatDoesNotKillIsSeenFromWhereItWasShot) {
     EXPECT_FALSE(cameras->WaitAnimation());
 }
 
-// As near as they aimed at it. The next draw begins there, unless they wait or turn away.
+// The camera keeps the zoom of the aim. The next draw begins with it, unless the player waits or turns away.
 TEST_F(CameraManagerTest, AfterAHitTheAnimalIsWatchedForAMoment) {
     draw();
     const auto hit = [this] {

@@ -78,7 +78,7 @@ TEST_F(HuntingGroundTest, AnimalsWanderToAnotherArea) {
     SpawnInfo& wide = *ground.ListSpawnInfos()[0];
     const IdleWalkBoundInfo start = wide.GetStartIdleWalkZone();
     EXPECT_EQ(start.IdleWalkTime, 12);
-    Utility::SetRandValueInfo({5000, 10000, 10000, 0});  // the second has no size
+    Utility::SetRandValueInfo({5000, 10000, 10000, 0});  // draws the second area, which has no size, then the third
     const IdleWalkBoundInfo third = wide.GetNextIdleWalkZone(start);
     EXPECT_EQ(third.center().x, 3);
     EXPECT_EQ(wide.GetNextIdleWalkZone(third).center().x, 1) << "not the same again";

@@ -1,6 +1,6 @@
 #pragma once
 
-// Presets of a few lines.
+// Presets with a few spawn points and courses.
 
 #include "engine/base/Log.h"
 #include "engine/object/ObjectDocument.h"
@@ -19,7 +19,7 @@ inline BasePreset* makePreset(const std::string& spawns, const std::string& cour
     return root->getComponent<BasePreset>();
 }
 
-// Where an animal lives; `more` fields of its SpawnInfo.
+// A spawn point. `more` adds fields to its SpawnInfo.
 inline std::string place(const std::string& name, float x, float reach, const std::string& more = {}) {
     return log::join(R"({"name": ")", name, R"(", "pos": [)", x, R"(, 0, 0], "components": [{"type": "SpawnInfo",
         "data": {"m_WalkBounds": {"center": [0, 0, 0], "extents": [)",

@@ -124,7 +124,7 @@ TEST_F(RoundManagerTest, ClearingStopsALoadThatMayBeginAnew) {
     round().LoadMainMap(1);
     ASSERT_TRUE(loaded());
 
-    // Another preset is on its way: the former one serves on.
+    // While another preset is loading, and if that is cancelled, the former one stays in use.
     enter(Phase::InGame);
     enter(Phase::Main);
     round().LoadMainMap(1);
@@ -136,7 +136,7 @@ TEST_F(RoundManagerTest, ClearingStopsALoadThatMayBeginAnew) {
     EXPECT_EQ(round().GetStartTransform(), start);
     EXPECT_EQ(world.roots("MapMeadow").size(), 2);
 
-    // There is no other preset.
+    // Preset 9 does not exist: the former one stays in use.
     CReferenceManager::Instance().RegistRefFTUEConfig({{.name = "1stSingleGame_AnimalPreset", .value = "9"}});
     round().LoadMainMap(1);
     ASSERT_TRUE(loaded());

@@ -20,7 +20,7 @@ class RoundSpawnsTest : public HuntTest {
 protected:
     RoundSpawnsTest() : spawns(SceneObject::create("Round")->addComponent<SmallRound>()) {}
 
-    // Where that many animals stand.
+    // Spawns so many animals and returns their places.
     std::vector<Vec3> spawn(int count) {
         std::vector<Vec3> places;
         AnimalManager::Instance()->OnSpawn.add(spawns,
@@ -42,7 +42,7 @@ protected:
 
 TEST_F(RoundSpawnsTest, DrawsEachPlaceOnceBeforeAnyAgain) {
     spawns->use("[" + place("Spawn1", 0, 0) + "," + place("Spawn2", 10, 0) + "," + place("Spawn3", 20, 0) + "]");
-    // For each animal its place, if there is a choice, and where around it.
+    // The numbers for each animal: one for its spawn point, if there is a choice, and two for the place around it.
     Utility::SetRandValueInfo({10000, 0, 0, 0, 0, 0, 0, 0, 5000, 0, 0, 0, 0, 0, 3000});
     std::vector<float> xs;
     for (const Vec3 at : spawn(5)) xs.push_back(at.x);

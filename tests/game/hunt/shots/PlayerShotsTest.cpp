@@ -46,7 +46,7 @@ protected:
         throw std::runtime_error("no such zone");
     }
 
-    // The string is let go; the aim is at the deer, or far above it.
+    // Shoots an arrow at the deer, or far above it.
     void release(bool isHit) {
         player().m_MyCharacter->object().setPosition(Bow);
         deer->object().setPosition(Bow + Vec3(0, 0, Distance));
@@ -265,7 +265,7 @@ TEST_F(PlayerShotsTest, ADeepBreathSlowsTimeUntilTheStringIsLetGo) {
         player().SetUseConsumItem(isSlow, false);
         step(Steps::Ready);
         EXPECT_EQ(world.clock().timeScale, isSlow ? 0.3f : 1);
-        step(Steps::None);  // lowered
+        step(Steps::None);  // the bow is lowered
         EXPECT_EQ(world.clock().timeScale, 1);
         release(false);
         EXPECT_EQ(world.clock().timeScale, 1);

@@ -53,7 +53,7 @@ protected:
         frame();
     }
     static Vec2 pixelOf(const SceneObject* object) { return UIRoot::current()->screenPoint(object->position()); }
-    // Degrees a second, right and up.
+    // How fast the view turns to the right and upwards, in degrees per second.
     Vec2 turning() {
         yaw = pitch = 0;
         frame();
@@ -228,7 +228,7 @@ TEST_F(AimTest, TouchesOnWidgetsAreNotForTheLobby) {
     EXPECT_FALSE(gate.ValidTouch(Vec3(Land, 0)));
 }
 
-// The land turns as the fingers say, and the shipped animals walk on it.
+// The script's finger turns the view, while the shipped animals walk about.
 TEST_F(HerdTest, AScriptsFingerFindsNearAndFarAnimals) {
     begin(1, {Deer, Rabbit});
     PlayerManager::Instance()->InitEvent();

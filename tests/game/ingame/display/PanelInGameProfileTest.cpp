@@ -17,7 +17,7 @@ protected:
     }
     void open() {
         UIPopupPanelManager::Play(page);
-        // Away from the herd, with all of it in view.
+        // The camera is far enough from the herd to see all of it.
         camera->object().setPosition(animals[0]->HeadPos() - Vec3(0, 0, 20));
         run(0.1);
     }

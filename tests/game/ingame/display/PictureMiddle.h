@@ -1,6 +1,6 @@
 #pragma once
 
-// The middle third of a hunt's picture belongs to the animals and the sight, on the narrowest screen as on the widest.
+// Checks that the middle third of the hunt's screen stays free for the animals and the sight, whatever its shape.
 
 #include <gtest/gtest.h>
 
@@ -12,10 +12,10 @@ namespace archery {
 
 inline bool isDrawn(const UIWidget& widget) {
     const auto* sprite = dynamic_cast<const UISprite*>(&widget);
-    return !sprite || !sprite->spriteName.empty();  // else it only holds a place
+    return !sprite || !sprite->spriteName.empty();  // without a picture it is only a placeholder
 }
 
-// Runs frames until the display has followed the screen's size, then may still arrange what is to be seen.
+// `runFrames` runs frames until the display has adapted to a new screen size. Then `arrange` may change what it shows.
 inline void expectFreeMiddle(
     const PanelIngameHunt& display, const std::function<void()>& runFrames,
     const std::function<void()>& arrange = [] {}) {
@@ -28,7 +28,7 @@ inline void expectFreeMiddle(
         const float height = UIRoot::size().y;
         for (const UIWidget* widget : display.object().getComponentsInChildren<UIWidget>()) {
             const SceneObject& object = widget->object();
-            if (!isDrawn(*widget) || widget->height >= height) continue;  // dark edges lie over everything
+            if (!isDrawn(*widget) || widget->height >= height) continue;  // dark edges may cover all
             UIBounds area;
             for (const Vec3& corner : widget->worldCorners())
                 area.add(Vec2(display.object().inverseTransformPoint(corner)));

@@ -1,4 +1,4 @@
-// A duel from the duel button on, with a server that says what each test needs.
+// A duel from the duel button on. The tests decide what the server says.
 
 #include "backdrop/LobbyManager.h"
 #include "game/ingame/HuntPhaseFixture.h"
@@ -87,7 +87,7 @@ TEST_F(Duel, LeadsThroughItsRoundsToTheResultAndStartsAnewCleanly) {
         endRound(Stranger, 1, Deer, 300);
         run(1);
         EXPECT_FALSE(isReady()) << "the opponent's round is not the player's";
-        players().EndRound({1, EShotType::HeartShot, 120, 30});  // which the server does not believe
+        players().EndRound({1, EShotType::HeartShot, 120, 30});  // the server does not accept this kill
         endRound(Self, 0, 0, 0);
         run(0.1);
         EXPECT_TRUE(isReady());
@@ -104,7 +104,7 @@ TEST_F(Duel, LeadsThroughItsRoundsToTheResultAndStartsAnewCleanly) {
         endField({.PID = Self, .Score = 500});
         run(5);
         EXPECT_EQ(phase(), Phase::InGameDuel) << "the player looks at the trophy";
-        for (int press = 0; press < 2; ++press) trophy->OnBackButton();  // the first one shows all of it
+        for (int press = 0; press < 2; ++press) trophy->OnBackButton();  // the first one only ends its animation
         ASSERT_TRUE(reachesResult());
         EXPECT_TRUE(hasRisen()) << "the home page celebrates it";
         PhaseManager::Instance()->MovePhaseMain();
@@ -188,7 +188,7 @@ TEST_F(Duel, WhatWasDecidedWithoutThePlayerIsToldOnceAtHome) {
     expectNews("the player did not choose");
 }
 
-// The other one comes when its host speaks.
+// Animals that the round can do without arrive once their host answers.
 TEST_F(Duel, ARoundWaitsForItsPreyAlone) {
     LocalHost local;
     const auto realSilence = std::exchange(HttpRequest::s_silenceLimit, std::chrono::seconds(1));
@@ -259,7 +259,7 @@ TEST_F(Duel, WaitsForTheServersEndWhenTheTimeIsUp) {
     players().SetRemainTime(server().ServerTime());
     run(0.5);
     EXPECT_TRUE(isBlocked());
-    endRound(Self, 0, 0, 0);  // it was on its way
+    endRound(Self, 0, 0, 0);  // this message was already on its way
     run(10);
     EXPECT_EQ(phase(), Phase::InGameDuel);
     EXPECT_TRUE(isBlocked());

@@ -17,7 +17,7 @@ protected:
     static PlayerManager& player() { return *PlayerManager::Instance(); }
     static AccountManager& account() { return AccountManager::Instance(); }
 
-    // A duel on the deer, which is the player's own lure, and on the opponent's rabbit.
+    // A duel in which the player has chosen the deer's lure, and the opponent the rabbit's.
     void open(ETutorialStep step = ETutorialStep::DuelModeBoosterItemEnd, int opponentLure = Rabbit) {
         for (const char* texts : {"hunt", "duel", "tables"})
             Localization::Instance().import(
@@ -150,14 +150,14 @@ TEST_F(PanelInGamePvPTest, RoundsComeAndGoUntilTheDuelIsOver) {
     EXPECT_TRUE(isShown(panel->m_btnRader));
     own(Map, false);
 
-    // What covers the land lowers the bow.
+    // A notice over the hunt lowers the bow.
     EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::Ready, true);
     UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::NetworkUnStable, NoticeButtonType::Ok);
     run(0.1);
     EXPECT_FALSE(isShown(panel->m_objAim));
     UIPopupPanelManager::Instance()->ClosePopup(true);
 
-    // It ends in the middle of a shot.
+    // The round ends in the middle of a shot.
     EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::Ready, true);
     EXPECT_TRUE(isShown(panel->m_objAim));
     EXPECT_FALSE(isShown(panel->m_objCameraRotClickArea));
@@ -177,7 +177,7 @@ TEST_F(PanelInGamePvPTest, RoundsComeAndGoUntilTheDuelIsOver) {
     EXPECT_TRUE(isShown(panel->m_objCameraRotClickArea));
     EXPECT_FALSE(isShown(panel->m_btnRader));
 
-    // What comes late changes no more than the scores.
+    // Once the duel is over, late messages change only the scores.
     EventManager::ExcuteEvent_OpponentRounStart();
     panel->SetFinishMode();
     EXPECT_FALSE(isShown(panel->m_aniOppoentHunt));

@@ -134,6 +134,6 @@ TEST_F(PanelInGameResultTest, ATapShowsAllAtOnceAndADuelGoesOn) {
         EXPECT_FALSE(page->activeSelf());
         EXPECT_EQ(LobbyManager::Instance()->GameState(), CommonDefine::GameStateTypes::InGame);
         EXPECT_TRUE(round().IsVisibleRoundObject());
-        run(0.6);  // no hunt is as short
+        run(0.6);  // every hunt takes longer than this
     }
 }

@@ -38,7 +38,7 @@ protected:
         panel = PrefabManager::panel<PanelInGame>();
         UIPopupPanelManager::Play(panel);
     }
-    bool isActive() const { return panel->m_btnTrigger->activeSelf(); }  // touches count
+    bool isActive() const { return panel->m_btnTrigger->activeSelf(); }  // reacts to touches
     const std::string& shown(const Ref<UILabel>& label) const { return label->text; }
 
     PanelInGame* panel = nullptr;
@@ -79,7 +79,7 @@ TEST_F(PanelInGameTest, BoostersComeFirstThenTheRadarThenTheHunt) {
     EXPECT_FALSE(isActive());
     ASSERT_TRUE(until(3, [&] { return isActive(); }));
 
-    // Three animals, one after the other.
+    // The radar's button goes through the three animals one after the other.
     const auto next = [&] {
         UIEventListener::get(*panel->m_btnRader).clicked(panel->m_btnRader.get());
         return shown(panel->m_labelFindAnimalName);
@@ -115,7 +115,7 @@ TEST_F(PanelInGameTest, TheArcherTurnsToTheRadarsAnimal) {
     EXPECT_TRUE(std::ranges::count(steps, 1));
     EXPECT_EQ(steps.back(), 0);
 
-    // A finger on the rail takes over.
+    // A finger on the rail ends the automatic turn.
     animals[0]->object().setPosition(archer.object().position() - right * 5.0f + ahead * 20.0f);
     UIEventListener::get(*panel->m_btnRader).clicked(panel->m_btnRader.get());
     panel->SetCameraRot(true);

@@ -1,4 +1,4 @@
-// A hunt alone from the play button on, with a server that says what each test needs.
+// A solo hunt from the play button on. The tests decide what the server says.
 
 #include "game/ingame/HuntPhaseFixture.h"
 #include "hunt/TempInfoManager.h"

@@ -1,4 +1,4 @@
-// What a bow's next level and rank cost, and what becomes of them.
+// The prices of a bow's next level and rank, and what the player gets for them.
 
 #include "game/pages/GearFixture.h"
 #include "net/game/GS2CProtocolData.h"

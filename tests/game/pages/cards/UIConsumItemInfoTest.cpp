@@ -19,7 +19,7 @@ TEST_F(HuntTest, BoostersShowWhatThePlayerHasAndSwitchWhenTheDisplayAllows) {
     SceneObject* object = Utility::InstantiatePanel("UI/Hunt/BoosterMap", factory->m_tfParent.get(), Vec3(0));
     object->setActive(true);
     auto* booster = object->getComponent<UIConsumItemInfo>();
-    // Whether a tap asks the server, which covers the screen until it answers.
+    // Whether a tap sends a request, which blocks the screen until the server answers.
     const auto isAsked = [&] {
         UIEventListener::get(*object).clicked(object);
         const bool isCovered = UIPopupPanelManager::IsActiveInputDefence();

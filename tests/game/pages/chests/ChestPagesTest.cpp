@@ -59,7 +59,7 @@ TEST_F(ChestPages, CardsComeOutOneByOneAndTheNextChestWaitsItsTurn) {
     EXPECT_EQ(opening->m_labelOpenCount->text, "3");
     const std::vector<std::string> amounts = {"120", "x4", "x1"};  // money first, the rarest card last
     for (size_t i = 0; i < amounts.size(); ++i) {
-        pressBack();  // as good as a tap
+        pressBack();  // does the same as a tap
         run(3);
         EXPECT_EQ(opening->m_OpenCardDetailInfo->m_labelItemAmount->text, amounts[i]);
         EXPECT_EQ(opening->m_labelOpenCount->text, std::to_string(2 - i));
@@ -137,7 +137,7 @@ TEST_F(ChestPages, AChestOffersWhatCanBeDoneWithItNow) {
     EXPECT_FALSE(info->activeSelf());
 }
 
-// As servers deal it out, whatever grounds the player has.
+// Servers fill such a chest in the same way, whatever grounds the player has unlocked.
 TEST_F(ChestPages, AChestThatWasWonOnNoGroundHoldsTheSameForEverybody) {
     CReferenceManager::Instance().RegistRefVariationPerStageGroup(
         {{.GroupID = 1, .MaxUnlockedStage = 1, .LureCardTotalAmount = 10, .LureCardAmountGroupID = 1},
@@ -147,7 +147,7 @@ TEST_F(ChestPages, AChestThatWasWonOnNoGroundHoldsTheSameForEverybody) {
     EXPECT_EQ(info->m_LureCardInfo->m_labelCount->text, "x20");
 }
 
-// Some servers tell what was in a chest before they answer, or do not answer at all.
+// Some servers send the content of a chest before they answer the request, or never answer it.
 TEST_F(ChestPages, WhatWasInAChestEndsTheWaiting) {
     tell({{.Slot = 1, .ChestID = 1}});
     PanelPopupChestInfo::OpenVictoryChestInfoPopup(chests.GetSlotVictoryChestInfo(1));

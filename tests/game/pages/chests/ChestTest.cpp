@@ -46,7 +46,7 @@ protected:
     static Widget* part(const Component& owner) {
         return SceneObject::create("Part", &owner.object())->addComponent<Widget>();
     }
-    // One letter for each part that is seen.
+    // One letter for each visible part.
     static std::string look(const UIVictoryChestInfo& slot) {
         std::string parts;
         for (const auto& [letter, object] :
@@ -99,7 +99,7 @@ TEST_F(ChestTest, SlotsOfferWhatCanBeDoneNow) {
     tell({{.Slot = 2, .ChestID = 1, .IsOpenReserved = true}});
     EXPECT_EQ(look(second), "Ld");
 
-    // Its time comes: the other one can start.
+    // Once the first chest is ready, the other one can be started.
     tell({{.Slot = 1, .ChestID = 1, .OpenTime = in(0.02)}, {.Slot = 2, .ChestID = 1}});
     EXPECT_EQ(look(first), "U");
     while (DateTime::utcNow() < chests.GetSlotVictoryChestInfo(1)->UnlockTime) {

@@ -63,7 +63,7 @@ TEST_F(EventPagesTest, AQuestTellsHowOftenItWasDoneOrTheWayToTheNextTime) {
     EXPECT_EQ(shown(2, 0, 3), "3 / 3 done");
 }
 
-// Offered at each return to the home page, it would never leave the player alone.
+// If it were offered at each return to the home page, it would never leave the player alone.
 TEST_F(EventPagesTest, ARefusedMilestoneIsOfferedAgainAfterTheNextHuntOrInTheNextRound) {
     QuestManager& quests = *QuestManager::Instance();
     const auto play = [&](DateTime round) { quests.UpdateEventQuestCampaigns(records({campaign(2, 0, round)})); };
@@ -154,7 +154,7 @@ TEST_F(EventPagesTest, TheRankingSaysWhyItShowsNobody) {
     EXPECT_EQ(look(-1, 5), closed);
 }
 
-// The server's record of a place may leave out what a whole group of rewards holds.
+// The server's result may leave out rewards that the tables list as a group, so the tables decide who has earned one.
 TEST_F(EventPagesTest, TheTablesKnowWhoHasEarnedAReward) {
     CReferenceManager& tables = CReferenceManager::Instance();
     tables.RegistRefEventQuestRankingReward({{1, 1, 3, 5}, {1, 4, 9, 0}});

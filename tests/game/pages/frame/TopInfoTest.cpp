@@ -61,7 +61,7 @@ protected:
     std::vector<Tab> tabs;
 };
 
-// As far as the design tables say it is to the next level.
+// The experience that the design tables require for the next level.
 int span(int level) {
     const CReferenceManager& tables = CReferenceManager::Instance();
     return tables.FindRefUserLevel(level + 1)->TotalEXP - tables.FindRefUserLevel(level)->TotalEXP;

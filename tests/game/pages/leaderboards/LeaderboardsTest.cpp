@@ -24,7 +24,7 @@ protected:
         rankings.SetRankingSeasonInfo(std::make_shared<CRankingSeasonInfo>(season));
         run(0.1);
     }
-    // The player's id is 0 here.
+    // pid 0 is the player.
     static std::shared_ptr<CRankingRecordInfo> record(int64_t pid, int32_t rank, const char* name = nullptr) {
         auto made = std::make_shared<CRankingRecordInfo>();
         made->PID = pid;
@@ -39,7 +39,7 @@ protected:
         auto league = std::make_shared<CRankingRecordSearchResultInfo>();
         league->RankingType = type;
         league->DivisionID = 1;
-        league->CountryCode = "DE";  // tells one list from another only for duels
+        league->CountryCode = "DE";  // only duels have a list for each country
         league->EventQuestCampaignID = 4;
         league->RankingRecordInfos = std::move(records);
         rankings.OnSearchRankingInfo(league);
@@ -128,7 +128,7 @@ TEST_F(LeaderboardsTest, ANewSeasonHasAListOfItsOwn) {
     EXPECT_TRUE(rankings.IsSearching(championship));
 }
 
-// The server tells it at each login.
+// The server sends the result at each login.
 TEST_F(LeaderboardsTest, ASeasonsResultWaitsUntilThePlayerHasSeenIt) {
     const auto isTold = [&](int32_t rank) {
         CNotifyRankingPrevSeasonResultInfo result{.RankingType = ERankingType::WinPoint};
@@ -196,7 +196,7 @@ TEST_F(LeaderboardsTest, TheDuelsOfTheOwnCountryAreStillThereAfterALookAtTheAnim
     choose(animals->m_ToggleController, 0);
     choose(animals->m_ToggleController, 1);
     EXPECT_TRUE(isLocal());
-    // The list is that of the country as well.
+    // Not only the tab but also the list is that of the country.
     const auto tell = [&](const char* country, const char* name) {
         CRankingRecordSearchResultInfo duels{.RankingType = ERankingType::Duel, .CountryCode = country};
         duels.RankingRecordInfos = {record(5, 1, name)};

@@ -1,4 +1,4 @@
-// The lures' pages: the animal book, the next level and its result, and what a new level of the player brings.
+// The lures' pages: the animal book, a lure's next level and its result, and what a new level of the player brings.
 
 #include "core/GameObjectUtility.h"
 #include "game/player/account/AccountFixture.h"

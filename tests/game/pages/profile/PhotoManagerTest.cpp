@@ -15,7 +15,7 @@ protected:
     Photos() { CNetworkManager::Settings.graph_host = local.host.address(); }
     ~Photos() override { CNetworkManager::Settings = {}; }
 
-    // What the widget shows: the width of the picture, 0 for the default one, which this installation lacks.
+    // `seen` lists the pictures that the widget has got: the width of a real one, or "default".
     struct Widget : Tracked {
         std::string seen;
         void ask(const std::string& id) {
@@ -25,7 +25,7 @@ protected:
                                               });
         }
     };
-    // Downloads come one after the other: whatever was asked for has ended before this one.
+    // Downloads run one after the other: when this one ends, all earlier ones have ended, too.
     void settle() {
         bool isLast = false;
         WWWManager::Instance()->LoadWWWAsync(WWWManager::DownLoadTypes::None, local.address("/none"),

@@ -74,7 +74,7 @@ TEST_F(Settings, EverySwitchIsRememberedAndSaysWhatItDid) {
     using enum CommonDefine::SoundOptionType;
     SettingManager& options = *SettingManager::Instance();
     const struct {
-        const char* key;  // as players have it on their devices
+        const char* key;  // stored on players' devices, so it must not change
         Ref<SceneObject> button, on, off;
         std::function<bool()> isWanted;
         const char* said;
@@ -133,7 +133,7 @@ TEST_F(Settings, RemindersChangeWhenTheServerHasAgreed) {
     EXPECT_TRUE(panel<PanelPopupCommon>()->activeSelf());
 }
 
-// The system's browser need not trust the game's server.
+// A browser may not trust the game server's certificate.
 TEST_F(Settings, LegalPagesAreReadInsideTheGame) {
     bool hasLeft = false;
     const auto former = ApplicationUtil::SetOpener([&](const std::string&) { return hasLeft = true; });
@@ -148,7 +148,7 @@ TEST_F(Settings, LegalPagesAreReadInsideTheGame) {
     };
     EXPECT_EQ(titleOf(page->m_btnTerms), "Terms of use");
     EXPECT_EQ(titleOf(page->m_btnPolicy), "Privacy policy");
-    // Where the law asks for more they have a page of their own, above whatever the player came from.
+    // In countries with stricter privacy laws the texts have a page of their own, which opens above all other pages.
     page->OutNow();
     configure({{.Name = "GDPRCountryCodes", .Value = "all"}});
     PanelPopupLoginLink::Show({});

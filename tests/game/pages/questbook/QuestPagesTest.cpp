@@ -24,7 +24,8 @@ protected:
                                 .State = state}));
         quests.SetDailyQuestInfo(day);
     }
-    // The rows in sight from top to bottom: "claim3" is that of the third quest, "change2" can be given for another.
+    // The visible rows from top to bottom. "claim3": the third quest, whose reward can be claimed; "change2": the
+    // second quest, which can be exchanged for another.
     std::string rows() const {
         std::vector<std::pair<std::string, std::string>> found;
         for (int i = 0; i < page->m_tableQuest->object().childCount(); ++i) {

@@ -57,7 +57,7 @@ protected:
             costs += offer->scriptBtn->m_labelCost->text + " ";
         return costs;
     }
-    // Those in sight, from top to bottom.
+    // The visible sections from top to bottom.
     std::string sections() const {
         std::map<float, std::string, std::greater<>> found;
         for (const auto& [type, section] : page->tabData)
@@ -143,7 +143,8 @@ TEST_F(ShopTest, AServerWithoutNewCardsIsAskedLessAndLessOften) {
     offerCard(1001, 50, -1);
     PanelShop::PlayPopupShop();
     int requests = 0;
-    // The server's clock is the real one, so that nothing but the first request may come in this time.
+    // The pause between requests counts by the server's clock, which is the real one: in this simulated minute only the
+    // first request may come.
     for (int i = 0; i < 60; ++i) {
         run(1);
         if (!isAsked()) continue;
@@ -172,7 +173,7 @@ TEST_F(ShopTest, ItOpensWhereCoinsOrCashAreSold) {
     tables.RegistRefShopProduct(products);
     const auto former = std::exchange(PanelPopupMainTopInfo::MoveMainPanel,
                                       [](CommonDefine::MainStateTypes) { PanelShop::PlayPopupShop(); });
-    // The products at the upper edge of the view, which is soft.
+    // The group of products at the upper edge of the view, or close to it.
     const auto first = [&] {
         run(1);
         const auto* goods = page->object().getComponentsInChildren<UIObjectSection_Goods>().front();

@@ -72,7 +72,7 @@ inline void load() {
 
 }  // namespace smallTables
 
-// Nobody has played here yet.
+// Starts without a stored player.
 inline void startFresh() {
     openLocalData({}, {});
     smallTables::load();

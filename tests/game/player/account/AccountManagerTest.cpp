@@ -200,7 +200,7 @@ TEST_F(Account, WearsWhatIsEquippedForTheKindOfGame) {
                    {EquipTypes::Costume, {11}}}));
 }
 
-// As after going back to an older server.
+// Happens after going back to an older server, whose tables lack newer hunters and grounds.
 TEST_F(Account, WhoIsUnknownToTheTablesHuntsAsTheFirstThatTheyKnow) {
     account().SetCharacterInfos(records<CCharacterInfo>({{.CharID = 99, .IsAttached = true}}));
     account().SetAnimalLureInfos(

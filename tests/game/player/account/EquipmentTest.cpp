@@ -116,7 +116,7 @@ TEST_F(Equipment, RecordsUpdateTheirItemInPlaceOrAddOne) {
     EXPECT_EQ(items[0], bow);
     EXPECT_EQ(CreateEquipItem<BowEquipment>(items, nullptr), nullptr);
 
-    // An item of another kind with the same id is none.
+    // An item of another kind may have the same id.
     CreateEquipItem<CostumeEquipment>(items, std::make_shared<CCostumeInfo>(CCostumeInfo{.CostumeID = 101}));
     EXPECT_EQ(items.size(), 3u);
 
@@ -139,7 +139,7 @@ TEST_F(Equipment, EveryLiveItemTakesTheRowsOfReloadedTables) {
     const auto copy = std::dynamic_pointer_cast<BowEquipment>(copies.at(EquipTypes::Bow).at(0));
     ASSERT_TRUE(copy);
     EXPECT_NE(copy, owned[EquipTypes::Bow][0]);
-    { make<BowEquipment>({.BowID = 101}); }  // gone before the reload
+    { make<BowEquipment>({.BowID = 101}); }  // destroyed before the tables are reloaded
 
     CReferenceManager::Instance().RegistRefBow({{.BowID = 101, .Name = "New", .MaxLevel = 2, .LevelGroupID = 1}});
     BaseEquipment::RefreshEquipmentData();

@@ -67,7 +67,7 @@ TEST_F(EventQuestsTest, TheNewestComesFirstAndMilestonesWaitUntilTheyAreTaken) {
     };
     quests.UpdateEventMilestone(7, records<CEventMilestoneTierInfo>({{.TierID = 2}}));
     EXPECT_EQ(waiting(), (std::vector{1, 3}));
-    // The next round pays anew.
+    // In the next round all rewards can be earned again.
     tell({.CampaignID = 7, .UnlockTierID = 2, .RegistrationTime = in(0), .EndTime = in(30)});
     EXPECT_EQ(waiting(), (std::vector{1, 2}));
 }
@@ -132,7 +132,7 @@ TEST_F(EventQuestsTest, TheTileCountsQuestsThatHaveComeOnSinceThePlayerLooked) {
     tile.Clear();
     EXPECT_FALSE(tile.activeSelf());
 
-    // After the next login it is still seen.
+    // After the next login the game still knows which progress the player has seen.
     quests.Clear();
     tell({.CampaignID = 7, .EventQuestPoint = 40, .EndTime = in(30)});
     tellQuests(
@@ -141,7 +141,7 @@ TEST_F(EventQuestsTest, TheTileCountsQuestsThatHaveComeOnSinceThePlayerLooked) {
     tile.SetData(quests.GetEventQuest(7));
     EXPECT_EQ(badge(), "1");
 
-    // Nothing of the next round is, whether it begins now or while nobody plays.
+    // All progress in the event's next round is new, whether the round begins during the game or between two logins.
     tell({.CampaignID = 7, .EventQuestPoint = 10, .RegistrationTime = in(0), .EndTime = in(30)});
     tellQuests({{.Slot = 1, .QuestID = 101}, {.Slot = 2, .QuestID = 102, .EventQuestPoint = 10}});
     EXPECT_EQ(badge(), "1");
@@ -152,7 +152,7 @@ TEST_F(EventQuestsTest, TheTileCountsQuestsThatHaveComeOnSinceThePlayerLooked) {
     tile.SetData(quests.GetEventQuest(7));
     EXPECT_EQ(badge(), "1");
 
-    // Over: no time at all.
+    // An event that is over shows no remaining time.
     quests.Clear();
     tell({.CampaignID = 7, .EndTime = in(-1)});
     tile.SetData(quests.GetEventQuest(7));

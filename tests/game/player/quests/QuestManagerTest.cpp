@@ -63,7 +63,7 @@ TEST_F(QuestManagerTest, ProgressWaitsToBeShownOnceForEachQuest) {
     tell({.Slot = 2, .QuestID = 2, .ProgressCnt = 2, .State = EDailyQuestState::Rewarded});
     tell({.Slot = 2, .QuestID = 2, .ProgressCnt = 2, .IsProPassQuest = true});
     EXPECT_EQ(quests.GetQueueProgressQuestCount(), 1);
-    tell({.Slot = 1, .QuestID = 7, .ProgressCnt = 1});  // has taken the first one's slot
+    tell({.Slot = 1, .QuestID = 7, .ProgressCnt = 1});  // another quest in the first one's slot
     tell({.Slot = 3, .QuestID = 3, .ProgressCnt = 1});  // one too many
     const auto next = [&] {
         const auto news = quests.DeQueueProgressQuest();

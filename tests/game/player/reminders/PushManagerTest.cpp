@@ -28,7 +28,7 @@ protected:
         tzset();
     }
 
-    // Chooses a place on earth where it is that late.
+    // Sets the time zone to one in which it is this hour now.
     static void setHour(int hour) {
         const std::time_t now = std::time(nullptr);
         setenv("TZ", ("TST" + std::to_string(std::gmtime(&now)->tm_hour - hour)).c_str(), 1);
@@ -43,7 +43,7 @@ protected:
                             .PushConditionValue = minute});
         CReferenceManager::Instance().RegistRefPushInfo(rows);
     }
-    // What the desktop shows during the next two days, unless the player comes back.
+    // Minimises the game (for a moment only, with `comesBack`) and returns the notifications of the next two days.
     std::vector<int32_t> leave(EPushConfigLevel level, bool comesBack = false) {
         shown.clear();
         PushManager::Instance();

@@ -139,7 +139,7 @@ TEST_F(ButtonsTest, TouchesGoOnAsMessages) {
     forwarder->onPress(true);
     forwarder->includeChildren = true;
     forwarder->onPress(false);
-    forwarder->onClick();  // has no name
+    forwarder->onClick();  // no function is named for clicks
     EXPECT_EQ(listeners[0]->heard, "+-");
     EXPECT_EQ(listeners[1]->heard, "-");
     EXPECT_EQ(listeners[2]->heard, "");

@@ -5,7 +5,7 @@
 
 using namespace archery;
 
-// Each call is made on the row as the one before has left it.
+// All calls use the same row, so each starts with what the previous one has left.
 TEST_F(InterfaceTest, RatingsShowWholeStarsAndPartsOfOne) {
     SceneObject* row = Utility::InstantiatePanel("UI/Common/StarRow", nullptr, Vec3(0));
     auto* stars = row->getComponent<UIStarPoint>();

@@ -104,7 +104,7 @@ TEST_F(RecycledListTest, ShowsTheItemWhereItIsWanted) {
         EXPECT_EQ(list->object().child(0)->name, "Line");
         EXPECT_TRUE(list->object().child(0)->activeSelf());
 
-        // A spring ends where a jump does.
+        // Animated scrolling ends at the same place as a jump.
         const std::string jumped = shown();
         list->ResetContents(c.count, c.index, c.type, nullptr, true);
         rest();
@@ -123,7 +123,7 @@ TEST_F(RecycledListTest, FillsARowOnlyWhenItBecomesAnotherItem) {
     EXPECT_EQ(std::exchange(filled, ""), "6 ");
     scroll->MoveRelative({0, 0.5f});
     EXPECT_EQ(std::exchange(filled, ""), "");
-    scroll->MoveRelative({0, 700});  // faster than its rows reach
+    scroll->MoveRelative({0, 700});  // farther than all its rows reach
     EXPECT_EQ(shown(), "8 9 10 11 12 ");
     filled.clear();
     list->UpdateItemForRefresh();

@@ -41,7 +41,7 @@ protected:
         object->addComponent<UIPanel>()->depth = depth;
         return object->addComponent<Probe>();
     }
-    // With an outro of a quarter of a second.
+    // A panel whose closing animation takes a quarter of a second.
     Probe* animated(const char* name) {
         Probe* panel = probe(name);
         auto* animation = panel->object().addComponent<Animation>();
@@ -104,7 +104,7 @@ TEST_F(PanelTest, OutroKeepsTheFocusUnlessItIsHandedOnFirst) {
     EXPECT_TRUE(popup->activeSelf());
     EXPECT_EQ(manager->CurrentPopup(), below);
 
-    // Opened again while it was leaving: it stays, and the back key reaches it.
+    // If the popup is opened again while it is closing, it stays open and receives the back key.
     UIPopupPanelManager::PlayPopup(popup);
     run(0.5);
     EXPECT_TRUE(popup->activeSelf());
