@@ -108,7 +108,7 @@ asio::awaitable<void> GameServer::converse(std::shared_ptr<Link> link) {
 GameServer::ClientPtr GameServer::welcome(const std::shared_ptr<Link>& link, const CMessage& greeting) {
     if (greeting.ProtocolID() != C2SSystemProtocol::AuthReq) throw std::runtime_error("it does not introduce itself");
     const auto request = greeting.ToProtocolData<C2SSystemProtocolData::CAuthReq>();
-    if (!request) throw std::runtime_error("it introduces itself without a word");
+    if (!request) throw std::runtime_error("its first message is empty");
 
     const bool returns = request->PrevPeerID != EPeerID::None;
     S2CSystemProtocolData::CAuthAck answer;

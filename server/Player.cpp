@@ -44,7 +44,7 @@ void Player::handle(const CMessage& message) {
 // ---- the login
 
 void Player::login(const CLoginReq& request) {
-    if (!request.LoginInfo || m_account) throw std::runtime_error("an impossible login");
+    if (!request.LoginInfo || m_account) throw std::runtime_error("a login without data, or a second login");
     const CLoginInfo& info = *request.LoginInfo;
     const auto refuse = [&](EErrorCode code) { m_session.send(CLoginAck{code}); };
     if (m_settings.login_error != 0) return refuse(static_cast<EErrorCode>(m_settings.login_error));

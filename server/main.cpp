@@ -16,35 +16,36 @@ namespace asio = boost::asio;
 static constexpr std::string_view Help = R"(huntserver [--settings FILE] [--KEY VALUE]...
 
 The game server for this machine, with the resource check and the content that clients ask for first.
-It reads the same settings file as the game and takes every key from the command line as well. As soon as
-it can be reached it prints "ready", the game server's address and the content host's. SIGTERM ends it.
+It reads the same settings file as the game. Every key of the file can also be set on the command line.
+Once clients can connect, it prints "ready" and the addresses of the game server and the content host.
+SIGTERM ends it.
 
-  data_dir            players are kept there, one file each
+  data_dir            the folder for the players, one file each
   table_archive       the design tables; without it the newest in content_dir is used
   content_dir         what clients may download: refs/1.refs, av/1.av, loc/1.zip, ab/...
-  resource_url        where the resource check and the content are offered
+  resource_url        the address of the resource check; the content is on the same host
   game_port           0 picks a free one
-  tls_certificate, tls_key  PEM files; without them the server speaks in clear
-  country_code        told to every client
+  tls_certificate, tls_key  PEM files; without them connections are not encrypted
+  country_code        the country that every client is told
   linkable_accounts   platform ids of test accounts, separated by commas
   first_stage         where new players begin, 1 to 6
   ping_seconds, resume_seconds, max_connections, max_players
   duel_wait_seconds   how long players wait for each other before the server plays the opponent
-  clock_ahead_seconds the server's clock runs ahead, so that chests open and tomorrow comes without waiting
-  bulk                1: several messages travel as one
+  clock_ahead_seconds sets the server's clock ahead, for example to test chests or the next day without waiting
+  bulk                1: client and server pack several messages into one
 
-To see how a client copes:
+To test how clients deal with special answers and faults:
   check_error, market_url, recommend_update, maintenance_seconds, maintenance_url
-                      told by the resource check
-  host_faults         [{"Path": "/refs", "Kind": "Cut", "Value": 1000}], see ContentHost.h
-  late_ms             requests are answered this much later
+                      what the resource check answers
+  host_faults         faults of the content host: [{"Path": "/refs", "Kind": "Cut", "Value": 1000}], see ContentHost.h
+  late_ms             every answer is delayed by so many milliseconds
   login_error         every login is refused with this code
-  drop_after          the link is cut after every so many requests
-  silent_after        after so many requests nothing is answered until the client comes back
-  reject_after        after so many requests the client is thrown out
-  deaf_to             requests with this number are never answered, as 10010 for a killed animal
-  refuse              requests with this number are never granted, as 10006 for another lure
-  forget_sessions     1: nobody may come back to a session
+  drop_after          the connection is cut each time after so many requests
+  silent_after        after so many requests nothing is answered until the client reconnects
+  reject_after        after so many requests the client's session is ended
+  deaf_to             requests with this number are never answered, for example 10010 (an animal was killed)
+  refuse              requests with this number are always refused, for example 10006 (choose another lure)
+  forget_sessions     1: after a lost connection, clients cannot resume their session
 )";
 
 static ServerSettings readSettings(int count, char** arguments) {
@@ -123,7 +124,7 @@ int main(int count, char** arguments) {
     try {
         return run(readSettings(count, arguments));
     } catch (const boost::system::system_error& error) {
-        log::error("cannot offer the game here: ", error.code().message());
+        log::error("cannot start the server: ", error.code().message());
         return 1;
     } catch (const std::exception& error) {
         log::error(error.what());

@@ -119,11 +119,11 @@ Vec2 touchPoint(const std::string& path) {
     if (!target.activeInHierarchy()) throw ScriptError("it is not on the screen");
     const Vec2 pixel = pixelOf(target), screen = UIRoot::screenSize();
     if (pixel.x < 0 || pixel.y < 0 || pixel.x > screen.x || pixel.y > screen.y)
-        throw ScriptError("it lies beyond the screen");
+        throw ScriptError("it is outside the screen");
     const SceneObject* hit = UIEvents::objectAt(pixel);
     if (!hit || !(hit->isBelow(&target) || target.isBelow(hit)))
         throw ScriptError(hit ? "\"" + hit->name + "\" lies over it" : "it takes no touches");
-    if (!LastTap::Instance().IsMeant(*hit, pixel)) throw ScriptError("it has only just come to light");
+    if (!LastTap::Instance().IsMeant(*hit, pixel)) throw ScriptError("it has only just appeared");
     return pixel;
 }
 
@@ -153,7 +153,7 @@ void expect(const std::vector<std::string>& words) {
         const std::string& text = textOf(name);
         if (text != word(words, 3)) throw ScriptError("it reads \"" + text + "\"");
     } else {
-        throw ScriptError("one can expect a panel, a button, a phase, a step or a text");
+        throw ScriptError("expect can check a panel, a button, a phase, a step or a text");
     }
 }
 
@@ -291,9 +291,9 @@ Routine ScriptDriver::wait(const Words& words) {
     const std::string& what = word(words, 1);
     if (words.size() == 2 && what != "quit") co_return co_await pause(number(what));
     const std::function<void()> look = [&] {
-        if (what == "quit" && !world().isQuitting()) throw ScriptError("the game goes on");
+        if (what == "quit" && !world().isQuitting()) throw ScriptError("the game still runs");
         if (what == "gone" && findPanel(word(words, 2))) throw ScriptError("it is still open");
-        if (what == "file" && !fs::exists(m_pictureFolder / word(words, 2))) throw ScriptError("it has not come");
+        if (what == "file" && !fs::exists(m_pictureFolder / word(words, 2))) throw ScriptError("no such file");
         if (what != "quit" && what != "gone" && what != "file") expect(words);
     };
     const size_t limit = what == "quit" ? 2 : what == "text" ? 4 : 3;

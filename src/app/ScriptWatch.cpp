@@ -161,13 +161,13 @@ void ScriptWatch::lookForLesson() {
     const bool isSame = mark == std::exchange(m_lastMark, mark);
     if (!isSame && !mark.empty()) log::info("wander: led by ", mark);
     if (m_lesson.isOver(isSame && isCalm() && shownLesson(), Reading))
-        blame("the lesson does not lead on from " + (mark.empty() ? "a cover that points at nothing" : mark));
+        blame("the tutorial is stuck at " + (mark.empty() ? "a cover without a coach mark" : mark));
 }
 
 // If the server does not answer, the player is told so after a minute. So touches are never blocked for longer.
 void ScriptWatch::lookForBlocker() {
     constexpr double LongestWait = 70;
-    if (m_blocker.isOver(UIPopupPanelManager::IsActiveInputDefence(), LongestWait)) blame("touches do not count");
+    if (m_blocker.isOver(UIPopupPanelManager::IsActiveInputDefence(), LongestWait)) blame("touches are blocked");
 }
 
 // A difference is only a fault if it stays, as notices may be on their way.

@@ -17,7 +17,7 @@ using namespace archery;
 static constexpr const char* Usage =
     "Usage: hunt --settings FILE [options]\n"
     "  --content FOLDER   the shipped content (default: beside the program or above it)\n"
-    "  --script FILE      play a script; exit code 1 and the line that failed if it fails\n"
+    "  --script FILE      play a script; if it fails, print the failed line and exit with code 1\n"
     "  --pictures FOLDER  where the script leaves its pictures\n"
     "  --offscreen        draw without a display\n"
     "  --scene NAME       begin with another scene: Showroom has the common dialogs, Ground a hunting ground\n"
@@ -27,7 +27,7 @@ static constexpr const char* Usage =
     "  --ground MAP  --preset NUMBER  --animals Deer,Fox,...  --seed NUMBER\n";
 
 static int misunderstood(std::string_view what) {
-    std::cerr << "not understood: " << what << "\n" << Usage;
+    std::cerr << "wrong options: " << what << "\n" << Usage;
     return 2;
 }
 
@@ -80,7 +80,7 @@ int main(int count, char** arguments) {
         } else
             return misunderstood(name);
     }
-    if (settingsFile.empty()) return misunderstood("no --settings");
+    if (settingsFile.empty()) return misunderstood("--settings FILE is missing");
 
     try {
         loadSettings(options.settings, settingsFile);

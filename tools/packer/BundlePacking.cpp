@@ -31,7 +31,7 @@ static bool isScene(const std::string& file, const std::string& bytes) {
 PackedBundle packBundle(const fs::path& folder) {
     PackedBundle bundle{folder.filename(), {}, {}};
     if (std::ranges::any_of(bundle.name, [](char c) { return c >= 'A' && c <= 'Z'; }))
-        throw std::runtime_error("names of bundles have only small letters");
+        throw std::runtime_error("bundle names must be in lower case");
     std::map<std::string, std::string> files;
     for (const auto& entry : fs::directory_iterator(folder))
         files[entry.path().filename()] = readFile(entry.path()).value();

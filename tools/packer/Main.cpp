@@ -18,12 +18,12 @@ struct Command {
 
 constexpr Command Commands[] = {
     {"--tables", "CONTENT ARCHIVE", "checks the design tables and packs them into one archive", 2, packTables},
-    {"--shipped-tables", "CONTENT ARCHIVE", "the same without a password, for what comes with the game", 2,
+    {"--shipped-tables", "CONTENT ARCHIVE", "the same without a password, for the tables shipped with the game", 2,
      packShippedTables},
     {"--dump", "TABLE ARCHIVE", "prints a table of a packed archive, ready to be edited", 2, dumpTable},
     {"--bundles", "CONTENT FOLDER", "packs each folder below bundles/ into a bundle, and lists them in FOLDER/1.av", 2,
      packBundles},
-    {"--check", "CONTENT", "builds every panel, prefab and scene and names what they and the design tables lack", 1,
+    {"--check", "CONTENT", "builds every panel, prefab and scene, and lists faults in them and in the design tables", 1,
      checkContent},
     {"--skeleton", "PANEL", "prints a first template for a panel class, with a place for each of its fields", 1,
      writeSkeleton},
@@ -33,7 +33,7 @@ int printUsage() {
     std::cerr << "usage: packer COMMAND ARGUMENT... [--settings FILE]\n\n";
     for (const Command& command : Commands)
         std::cerr << "  " << command.name << ' ' << command.arguments << "\n      " << command.purpose << '\n';
-    std::cerr << "\nThe settings file, or the environment as HUNT_TABLE_PASSWORD, gives the password of the tables.\n";
+    std::cerr << "\nThe password of the tables is in the settings file or the variable HUNT_TABLE_PASSWORD.\n";
     return 2;
 }
 
