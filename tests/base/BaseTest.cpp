@@ -33,7 +33,7 @@ TEST(Ref, ReadsAbsentOnceTheTargetIsGone) {
     EXPECT_THROW((void)copy->isAlive(), MissingReference);
 }
 
-TEST(Signal, StaysOrderlyWhileListenersComeAndGo) {
+TEST(Signal, ListenersMayBeAddedAndRemovedDuringACall) {
     Signal<std::string&> signal;
     Tracked first, second;
     auto third = std::make_unique<Tracked>();
@@ -54,7 +54,7 @@ TEST(Signal, StaysOrderlyWhileListenersComeAndGo) {
     EXPECT_EQ(order, "1515L");
 }
 
-TEST(Log, NobodyFillsItWithComplaints) {
+TEST(Log, WarningsThatPeersCauseAreLimited) {
     int lines = 0;
     const auto former = log::setListener([&](log::Level, std::string_view) { ++lines; });
     for (int i = 0; i < 1'000; ++i) log::complain("a stranger at the door");
@@ -77,10 +77,11 @@ TEST(Signal, OneFailureSilencesNobodyElse) {
     log::setListener(former);
     EXPECT_EQ(sum, 11);
     EXPECT_NE(logged.find("first: a fault"), std::string::npos) << logged;
-    EXPECT_NE(logged.find("OneFailureSilencesNobodyElse"), std::string::npos) << "where it was added: " << logged;
+    EXPECT_NE(logged.find("OneFailureSilencesNobodyElse"), std::string::npos)
+        << "the log must say where the listener was added: " << logged;
     signal.remove(&owner, "first");
     signal.remove(nullptr, "");
-    EXPECT_FALSE(signal(1)) << "the list is in order again";
+    EXPECT_FALSE(signal(1)) << "no failing listener is left";
 }
 
 TEST(PendingCall, MayBeSetAgainByItsOwnCallee) {
@@ -97,7 +98,7 @@ TEST(PendingCall, MayBeSetAgainByItsOwnCallee) {
     EXPECT_EQ(calls, 11);
 }
 
-TEST(Files, OnlyPlainNamesBecomePaths) {
+TEST(Files, UnsafeNamesAreRejected) {
     for (const char* good : {"UI/Card/TextureCard", "Flag/us", "a b.png"})
         EXPECT_TRUE(isSafeResourceName(good)) << good;
     for (const char* bad : {"", "/etc/passwd", "a/../b", "..", "a//b", "a/", "a\\b", "a\nb"})
@@ -107,7 +108,7 @@ TEST(Files, OnlyPlainNamesBecomePaths) {
     EXPECT_FALSE(isSafeFileName(".hidden"));
 }
 
-TEST(Files, WhatAKilledProgramWasWritingIsClearedAway) {
+TEST(Files, UnfinishedFilesOfAKilledProgramAreDeleted) {
     const fs::path folder = fs::temp_directory_path() / ("files_test_" + std::to_string(::getpid()));
     const fs::path file = folder / "player.json";
     fs::create_directories(folder);

@@ -44,7 +44,7 @@ TEST(Enum, KnowsItsNamesAndValues) {
     EXPECT_EQ(enumName(static_cast<Colour>(99)), "99");
 }
 
-TEST(Json, ReadsWhatPeopleWriteAndNamesWhatIsWrong) {
+TEST(Json, ReadsHandWrittenFilesAndReportsWhereAnErrorIs) {
     Square square;
     fromJson(parseJson(R"({"sides": "4", "colour": "Red", "name": "s", "other": 1, /* note */
                            "shapes": [{"sides": 3, "colour": 7}], "size": 1.5})"),

@@ -49,7 +49,7 @@ TEST_F(PackedBundles, AreListedAndWrittenOnlyWhenTheyChange) {
     const std::string archive = readFile(packed("mapmeadow.ab")).value();
     const ZipReader zip(archive);
     EXPECT_EQ(zip.read(0, 1000), R"({"format":1,"name":"mapmeadow","scene":"Ground"})");
-    EXPECT_EQ(zip.name(zip.count() - 2), "MapMeadow.navmesh") << "made of the ground's solids";
+    EXPECT_EQ(zip.name(zip.count() - 2), "MapMeadow.navmesh") << "the packer must add the ground's navigation mesh";
 
     const auto time = fs::last_write_time(packed("mapmeadow.ab"));
     writeFile(folder / "bundles/icons/Deer.png", "another picture");

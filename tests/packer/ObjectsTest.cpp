@@ -56,7 +56,7 @@ struct CheckedObjects : testing::Test {
 
 }  // namespace
 
-TEST_F(CheckedObjects, SkeletonOfAPanelIsAWholeTemplate) {
+TEST_F(CheckedObjects, TheGeneratedSkeletonOfAPanelPassesTheCheck) {
     EXPECT_EQ(check(), 1);
     EXPECT_THAT(output, HasSubstr("there is no PanelPopupExit in \"UI/PanelPopupExit\""));
     ASSERT_EQ(run("--skeleton PanelPopupExit"), 0) << output;
@@ -83,7 +83,7 @@ TEST_F(CheckedObjects, MistakesAreNamedWithTheirPlace) {
         EXPECT_THAT(output, HasSubstr(complaint));
 }
 
-TEST_F(CheckedObjects, WhatTablesAskForIsThere) {
+TEST_F(CheckedObjects, MissingFilesThatTablesNameAreReported) {
     fs::remove(folder / "bundles/fox/Fox.obj.json");
     fs::remove(folder / "bundles/maplakepreset/MapLakePreset2.obj.json");
     fs::remove(folder / "tables");

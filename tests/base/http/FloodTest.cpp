@@ -32,7 +32,7 @@ size_t flood(tcp::socket& socket, const std::string& beginning) {
 
 const std::string Chunked = "Transfer-Encoding: chunked\r\n\r\n";
 
-TEST(Flood, ClientsHangUp) {
+TEST(Flood, ClientsDisconnectFromServersThatSendEndlessly) {
     boost::asio::io_context io;
     tcp::acceptor acceptor(io, {boost::asio::ip::address_v4::loopback(), 0});
     const std::string place = "://localhost:" + std::to_string(acceptor.local_endpoint().port()) + "/";
@@ -69,7 +69,7 @@ TEST(Flood, ClientsHangUp) {
     }
 }
 
-TEST(Flood, ServersHangUp) {
+TEST(Flood, ServersDisconnectClientsThatSendEndlessly) {
     boost::asio::io_context io;
     ContentHost host(io, nullptr, 0, {});
     host.setPage("/", [](std::string_view) { return "an answer"; });

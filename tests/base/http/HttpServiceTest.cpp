@@ -19,7 +19,7 @@ protected:
         std::optional<HttpAnswer> answer;
         const HttpJob job =
             HttpService::Instance().start(std::move(request), [&](HttpAnswer given) { answer = std::move(given); });
-        EXPECT_FALSE(answer) << "never answered inside the call";
+        EXPECT_FALSE(answer) << "the answer must not come during the call";
         if (!pumpUntil([&] { return answer.has_value(); })) return {.error = "the job never ended"};
         return std::move(*answer);
     }
@@ -99,7 +99,7 @@ TEST_F(HttpServiceTest, AFullDiskLeavesNoPartOfTheFile) {
     setrlimit(RLIMIT_FSIZE, &former);
     std::signal(SIGXFSZ, formerHandler);
 
-    EXPECT_EQ(answer.body, content) << "it may still be used from memory";
+    EXPECT_EQ(answer.body, content) << "a file that cannot be saved must still be delivered";
     EXPECT_FALSE(answer.isKept);
     EXPECT_TRUE(fs::is_empty(local.kept(".")));
     EXPECT_TRUE(fetch(fileRequest()).isKept);
@@ -110,17 +110,17 @@ TEST_F(HttpServiceTest, PostsAForm) {
     EXPECT_EQ(fetch({.address = local.address("/page"), .form = "MSG=a+b/=="}).body, "got MSG=a+b/==");
 }
 
-TEST_F(HttpServiceTest, RefusesStrangersAndTooMuch) {
+TEST_F(HttpServiceTest, RejectsUntrustedHostsAndOversizedFiles) {
     writeFile(local.served("file"), content);
     EXPECT_EQ(fetch({.address = "file:///etc/hostname"}).error, "not an address");
     EXPECT_NE(fetch({.address = "http://192.0.2.1/file"}).error, "");
     EXPECT_NE(fetch({.address = local.address("/file"), .sizeLimit = 100'000}).error, "");
     HttpService::Instance().setAuthorityFile({});
-    EXPECT_NE(fetch({.address = local.address("/file")}).error, "") << "a certificate that nobody vouches for";
+    EXPECT_NE(fetch({.address = local.address("/file")}).error, "") << "an untrusted certificate must be rejected";
     EXPECT_THROW(HttpService::Instance().setAuthorityFile("/etc/hostname"), std::runtime_error);
 }
 
-TEST_F(HttpServiceTest, ASlowHostIsHeardAsLongAsItSpeaks) {
+TEST_F(HttpServiceTest, SlowDownloadsMayTakeUpToTheirTimeLimit) {
     writeFile(local.served("file"), content);
     local.host.setFaults({{"/file", EHostFault::Slow, 80'000}});
     float progress = 0;

@@ -18,7 +18,7 @@ TEST(WebAddress, TakesAnAddressApart) {
     EXPECT_EQ(WebAddress::parse("http://[::1]:80/")->hostHeader(), "[::1]");
 }
 
-TEST(WebAddress, RefusesWhatIsNoneAndWhatCouldSmuggle) {
+TEST(WebAddress, RejectsInvalidAndUnsafeAddresses) {
     for (const char* text :
          {"", "host/file", "file:///etc/passwd", "https://", "https:///x", "https://user@host/", "https://host:0/",
           "https://host:99999/", "https://host:/", "https://a b/", "https://h/\r\nX: y", "https://[::1/",
@@ -26,7 +26,7 @@ TEST(WebAddress, RefusesWhatIsNoneAndWhatCouldSmuggle) {
         EXPECT_FALSE(WebAddress::parse(text)) << text;
 }
 
-TEST(WebAddress, ClearTextStaysWithinThisMachine) {
+TEST(WebAddress, UnencryptedConnectionsAreOnlyAllowedToThisMachine) {
     for (const char* text : {"http://localhost/", "ws://127.0.0.1:9/", "http://[::1]/", "https://host/", "wss://host/"})
         EXPECT_TRUE(WebAddress::parse(text)->mayConnect()) << text;
     for (const char* text :

@@ -76,7 +76,7 @@ TEST_F(AnimationTest, ClipMovesObjectsAndFieldsAndEndsAtItsLastPose) {
     EXPECT_TRUE(animation->isPlaying());
     EXPECT_NEAR(lamp->color.a, 0.5f, 1e-5f);
     EXPECT_NEAR(child->localScale().z, 1.5f, 1e-5f);
-    EXPECT_EQ(lamp->changes, 2) << "told once a pose";
+    EXPECT_EQ(lamp->changes, 2) << "components are told once per pose";
     world.frame(0.15);
     EXPECT_FALSE(animation->isPlaying());
     EXPECT_FLOAT_EQ(lamp->power, 7);
@@ -87,7 +87,7 @@ TEST_F(AnimationTest, ClipMovesObjectsAndFieldsAndEndsAtItsLastPose) {
 }
 
 // Beyond 90 degrees about x, several triples of angles describe the same direction.
-TEST_F(AnimationTest, TurnsGoAsFarAsTheyAreAsked) {
+TEST_F(AnimationTest, RotationsGoBeyondNinetyDegrees) {
     child->setLocalEulerAngles({0, 20, 0});
     addClip("Axes", R"({"length": 1, "curves": [
         {"target": "child/Object.rot.x", "keys": [{"time": 0, "value": 0}, {"time": 0.5, "value": 100}, {"time": 1, "value": 170}]},
@@ -157,7 +157,7 @@ TEST_F(AnimationTest, ClipsQueueAndStopWithTheirObject) {
     EXPECT_TRUE(animation->isPlaying("Next"));
 }
 
-TEST_F(AnimationTest, TimeIsScaledRealOrGivenByHand) {
+TEST_F(AnimationTest, ClipsFollowGameTimeRealTimeOrAManualPosition) {
     addClip("Rise", Rise);
     world.clock().timeScale = 0;
     animation->play("Rise");

@@ -117,7 +117,7 @@ TEST_F(AnimatorTest, StatesEndAndReportOnce) {
     EXPECT_THAT(s_told, ElementsAre("+Stand", "-Stand", "+Look", "-Look", "+Start", "-Start", "+Stand"));
 }
 
-TEST_F(AnimatorTest, AFadeInAnswerToAnExitLeadsToNoFurtherOne) {
+TEST_F(AnimatorTest, ACrossFadeFromAnExitCallbackCausesNoSecondExit) {
     int exits = 0;
     s_onExit = [&](Animator& left, const AnimatorStateInfo&) {
         ++exits;
@@ -128,7 +128,7 @@ TEST_F(AnimatorTest, AFadeInAnswerToAnExitLeadsToNoFurtherOne) {
     EXPECT_EQ(state(), "Stand");
 }
 
-TEST_F(AnimatorTest, AReportMayDestroyItsObjectAndOthers) {
+TEST_F(AnimatorTest, StateCallbacksMayDestroyTheirObjectAndOthers) {
     Ref<Animator> other = make("Other");
     Ref<Animator> first = animator;
     s_onExit = [&](Animator&, const AnimatorStateInfo&) {
@@ -157,7 +157,7 @@ TEST_F(AnimatorTest, TheTriggerSetLastDecides) {
     EXPECT_GT(animator->GetCurrentStateInfo().normalizedTime, before);
 }
 
-TEST_F(AnimatorTest, AMixedShotIsReportedOnceAtAnyFrameRate) {
+TEST_F(AnimatorTest, ABlendedShotFiresItsEventOnceAtAnyFrameRate) {
     for (const double step : {0.001, 0.05, 0.3}) {
         s_told.clear();
         animator->SetFloat("Aim", 0.5f);
@@ -169,7 +169,7 @@ TEST_F(AnimatorTest, AMixedShotIsReportedOnceAtAnyFrameRate) {
     }
 }
 
-TEST_F(AnimatorTest, StatesPlayAtTheirParameter) {
+TEST_F(AnimatorTest, StatesPlayAtTheSpeedOfTheirParameter) {
     const auto rounds = [&] {
         animator->Play("Base.Walk");
         run(1);

@@ -4,7 +4,7 @@
 
 using namespace engine;
 
-TEST(ScreenShape, PagesKeepToShapesThatTheyAreMadeFor) {
+TEST(ScreenShape, PagesStayWithinTheSupportedAspectRatios) {
     const struct {
         Vec2 frame;
         Rect screen;

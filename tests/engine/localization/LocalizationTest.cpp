@@ -77,7 +77,7 @@ TEST(Localization, NamesABrokenSheetAndKeepsTheOldTerms) {
     log::setListener(former);
 }
 
-TEST(Localization, ShippedTermsCanBeFilledInEveryLanguage) {
+TEST(Localization, PlaceholdersOfShippedTextsWorkInEveryLanguage) {
     for (const auto& file : fs::directory_iterator(fs::path(SOURCE_DIR) / "content/terms")) {
         const TermSheet sheet = TermSheet::parse(readFile(file.path()).value());
         for (const auto& [key, texts] : sheet.terms) {

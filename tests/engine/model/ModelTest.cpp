@@ -16,7 +16,7 @@ std::string bytesOf(const char* file) {
     return readFile(Content / file).value();
 }
 
-TEST(Model, TheDeerStandsAsItWasBuilt) {
+TEST(Model, TheDeerLoadsWithTheRightSizeOrientationAndClips) {
     const auto deer = Model::parse(bytesOf("bundles/deer/Deer.glb"), "Deer");
     const ModelNode& body = deer->nodes.at(static_cast<size_t>(deer->findNode("body")));
     const ModelMesh& skin = deer->meshes.at(static_cast<size_t>(body.mesh));

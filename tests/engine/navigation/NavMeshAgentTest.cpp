@@ -80,7 +80,7 @@ TEST_F(NavMeshAgentTest, BrakesForItsDestinationWhenAsked) {
     EXPECT_NEAR(agent->object().position().z, 15, 0.1f);
 }
 
-TEST_F(NavMeshAgentTest, TurnsInABowAndGoesRoundTheWall) {
+TEST_F(NavMeshAgentTest, TurnsInACurveAndWalksRoundTheWall) {
     NavMeshAgent* const agent = agentAt({5, 0, 15}, 180);
     agent->speed = 4;
     agent->setDestination({5, 0, 25});
@@ -100,7 +100,7 @@ TEST_F(NavMeshAgentTest, TurnsInABowAndGoesRoundTheWall) {
     EXPECT_GT(widest, 25);
 }
 
-TEST_F(NavMeshAgentTest, TheOneWithTheHigherNumberMakesWay) {
+TEST_F(NavMeshAgentTest, TheAgentWithTheHigherPriorityNumberMakesWay) {
     for (const int number : {40, 50}) {
         NavMeshAgent* const one = agentAt({5, 0, 5}, 90);
         NavMeshAgent* const other = agentAt({15, 0, 5}, 270);

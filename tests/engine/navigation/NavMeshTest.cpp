@@ -21,7 +21,7 @@ Model slope(bool isUpsideDown = false) {
     return model;
 }
 
-TEST(NavMesh, AFloorIsLandAndACeilingIsNot) {
+TEST(NavMesh, FloorsAreWalkableAndCeilingsAreNot) {
     const auto mesh = NavMesh::parse(NavMesh::bake(slope()), "slope");
     EXPECT_THROW(NavMesh::bake(slope(true)), std::runtime_error);
     EXPECT_THROW(NavMesh::bake(Model()), std::runtime_error);

@@ -58,7 +58,7 @@ protected:
 
 }  // namespace
 
-TEST_F(ObjectTest, ComponentLivesInOrder) {
+TEST_F(ObjectTest, ComponentCallbacksComeInOrder) {
     SceneObject* parent = SceneObject::create("parent");
     parent->setActive(false);
     SceneObject* object = SceneObject::create("child", parent);
@@ -92,7 +92,7 @@ public:
 };
 }  // namespace
 
-TEST_F(ObjectTest, ComponentThatSwitchesItselfOffAndOnLivesOnce) {
+TEST_F(ObjectTest, AComponentThatRestartsItselfIsUpdatedOncePerFrame) {
     auto* restarter = SceneObject::create("restarter")->addComponent<Restarter>();
     world.frame(0.01);
     world.frame(0.01);
@@ -140,7 +140,7 @@ TEST_F(ObjectTest, FrameGoesThroughItsStagesInOrder) {
 
     steps.clear();
     world.frame(0.3);
-    EXPECT_EQ(steps.size(), 20u) << "a slow frame does not make itself slower";
+    EXPECT_EQ(steps.size(), 20u) << "a slow frame must not run more steps than the limit";
     world.frame(0.011);
     EXPECT_EQ(steps.size(), 21u);
 }
@@ -179,7 +179,7 @@ TEST_F(ObjectTest, CallbacksMayDestroyWhatRunsThem) {
     world.frame(0.01);
 }
 
-TEST_F(ObjectTest, PlacesFollowTheTree) {
+TEST_F(ObjectTest, ChildrenMoveTurnAndScaleWithTheirParent) {
     SceneObject* parent = SceneObject::create("parent");
     SceneObject* child = SceneObject::create("child", parent);
     parent->setLocalPosition({10, 0, 0});
@@ -322,7 +322,7 @@ TEST_F(ObjectTest, RoutinesRunAtOnceAndEndWithTheirObject) {
     EXPECT_EQ(s_story, "0c");
 }
 
-TEST_F(ObjectTest, DelayedCallsKeepScaledTimeAndOutliveSwitching) {
+TEST_F(ObjectTest, DelayedCallsFollowGameTimeEvenOnInactiveObjects) {
     auto* teller = SceneObject::create("teller")->addComponent<Teller>();
     s_story.clear();
     teller->invokeLater("a", 0.25f, [] { s_story += 'a'; });
@@ -340,7 +340,7 @@ TEST_F(ObjectTest, DelayedCallsKeepScaledTimeAndOutliveSwitching) {
     EXPECT_EQ(s_story, "a");
 }
 
-TEST_F(ObjectTest, DelayedCallThatSchedulesOthersMayFail) {
+TEST_F(ObjectTest, FailuresOfDelayedCallsThatScheduleOthersAreLogged) {
     auto* teller = SceneObject::create("teller")->addComponent<Teller>();
     const std::string name = "a name too long to be stored in place";
     teller->invokeLater(name, 0, [teller] {

@@ -29,10 +29,10 @@ TEST(ParticleEmitter, ThrowsABurstAndAStreamAndComesToAnEnd) {
     emitter->play();
     emitter->object().setActive(false);
     emitter->object().setActive(true);
-    EXPECT_EQ(emitter->count(), 5u) << "only those of the new start";
+    EXPECT_EQ(emitter->count(), 5u) << "only particles of the new start may be left";
 }
 
-TEST(ParticleEmitter, APuffRightBeforeTheEyeIsNoBallInThePicture) {
+TEST(ParticleEmitter, PuffsFadeOutCloseToTheCamera) {
     World world;
     Camera* camera = SceneObject::create("eye")->addComponent<Camera>();
     ParticleEmitter* emitter = SceneObject::create("glow")->addComponent<ParticleEmitter>();
@@ -62,7 +62,7 @@ TEST(TrailRenderer, FollowsItsObjectAndFades) {
     }
     EXPECT_GE(corners(), 8 * 6u);
     for (int i = 0; i < 20; ++i) world.frame(Frame);
-    EXPECT_EQ(corners(), 0u) << "where it rests, its trail has gone";
+    EXPECT_EQ(corners(), 0u) << "the trail of a resting object must be gone";
 }
 
 }  // namespace

@@ -109,7 +109,7 @@ TEST_F(PhysicsTest, CollidersFollowTheirObjectsAndLeaveWithThem) {
     EXPECT_FALSE(physics.raycast(Vec3(0), Ahead, Far, ~0u));
 }
 
-TEST_F(PhysicsTest, BeginningInsideIsDistanceZeroAndTheFirstSwitchedOnWins) {
+TEST_F(PhysicsTest, CastsFromInsideHitTheColliderEnabledFirstAtDistanceZero) {
     MeshCollider* first = addCube({0, 0, 0.5f});
     MeshCollider* second = addCube(Vec3(0));
     for (int round = 0; round < 2; ++round) {
@@ -134,7 +134,7 @@ TEST_F(PhysicsTest, SurfacesAreMetFromTheirFrontUnlessAskedOtherwise) {
 }
 
 // Both must give the same result, although the faces of a hull are tested one by one and those of a surface by a tree.
-TEST_F(PhysicsTest, HullAndSurfaceOfABodyWithoutDentsAgree) {
+TEST_F(PhysicsTest, ConvexHullsAndSurfacesGiveTheSameHits) {
     MeshCollider* hull = addCube(Vec3(0));
     MeshCollider* surface = addCube(Vec3(0), false);
     hull->object().setLayer(1);

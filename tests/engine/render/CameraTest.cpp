@@ -5,7 +5,7 @@
 
 using namespace engine;
 
-TEST(Camera, SeesWhereThingsAre) {
+TEST(Camera, ConvertsWorldPositionsToTheScreenAndBack) {
     World world;
     Camera::s_screenAspect = 0.5f;
     Camera* camera = SceneObject::create("camera")->addComponent<Camera>();

@@ -91,7 +91,7 @@ TEST_F(DrawingTest, PictureIsUprightAndCleanWhenShrunk) {
     for (int x : {5, 20, 40, 60}) expectColour(frame, x, 16, {128, 128, 128});  // an even grey, no pattern
 }
 
-TEST_F(DrawingTest, PictureThatNobodySawLeavesTheCardAndIsBackInTheFrameThatShowsIt) {
+TEST_F(DrawingTest, UnseenTexturesLeaveTheGraphicsCardUntilTheyAreDrawnAgain) {
     Image image(300, 401);  // of several strips
     for (int y = 0; y < image.height; ++y)
         for (int x = 0; x < image.width; ++x) {
@@ -142,7 +142,7 @@ TEST_F(DrawingTest, TextIsSharpAndSurvivesAFullAtlas) {
     EXPECT_EQ(std::equal(frame.at(0, 230), frame.at(0, 280), again.at(0, 230)), true);
 }
 
-TEST(Image, ReadsWhatOtherProgramsWrite) {
+TEST(Image, ReadsJpegAndPngFiles) {
     const std::vector<uint8_t> red{200, 40, 10};
     unsigned char* file = nullptr;
     unsigned long size = 0;

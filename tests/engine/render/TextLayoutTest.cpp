@@ -39,7 +39,7 @@ TEST_F(TextLayoutTest, BreaksBetweenWordsAndInsideThoseThatAreTooLong) {
     EXPECT_EQ(linesOf("abc", format).size(), 3u);
 }
 
-TEST_F(TextLayoutTest, NoMarkTurnsRoundWhatFollows) {
+TEST_F(TextLayoutTest, RightToLeftCharactersDoNotReverseTheTextAfterThem) {
     for (const char* mark : {"\u061C", "\u202E", "\u200F", "\u05D0"}) {
         const std::vector<ShapedGlyph> glyphs = font->shape(std::string(mark) + "abc");
         ASSERT_GE(glyphs.size(), 3u);

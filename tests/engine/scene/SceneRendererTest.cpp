@@ -176,7 +176,7 @@ TEST_F(SceneRendererTest, ANewLandAppearsAsAWhole) {
     EXPECT_EQ(seen(), grass);
 }
 
-TEST_F(SceneRendererTest, MaterialsCoverModels) {
+TEST_F(SceneRendererTest, MaterialsReplaceAModelsOwnLook) {
     cover(show(square(10), {0, 0, 20}), "Silhouette", {0, 0, 1, 1});
     const auto small = square(1);
     cover(show(small, {-1.5f, 0, 10}), "Silhouette", {1, 0, 0, 1});
@@ -240,7 +240,7 @@ TEST_F(SceneRendererTest, CamerasSeeTheirLayersOneOverTheOther) {
 }
 
 // If the texture stayed bound, whatever is drawn next would never reach the window.
-TEST_F(SceneRendererTest, APortraitAloneLeavesTheWindowsFrameInPlace) {
+TEST_F(SceneRendererTest, AfterDrawingToATextureTheWindowIsTheTargetAgain) {
     camera->target = std::make_shared<RenderTexture>(100, 100);
     show(square(1), {0, 0, 5});
     EXPECT_FALSE(draw());
@@ -249,7 +249,7 @@ TEST_F(SceneRendererTest, APortraitAloneLeavesTheWindowsFrameInPlace) {
     EXPECT_EQ(frame, 0);
 }
 
-TEST_F(SceneRendererTest, AModelTakesItsBuffersWithIt) {
+TEST_F(SceneRendererTest, BuffersAreFreedWithTheirModel) {
     const auto buffers = [] {
         int count = 0;
         for (GLuint name = 1; name < 100; ++name) count += glIsBuffer(name);

@@ -124,7 +124,7 @@ TEST_F(LayoutTest, ListScrollsRunsOnAndSpringsBack) {
     const float afterDrag = scrolled(list);
     EXPECT_GT(afterDrag, 150);
     rest();
-    EXPECT_GT(scrolled(list), afterDrag + 20) << "runs on";
+    EXPECT_GT(scrolled(list), afterDrag + 20) << "the list must go on scrolling after the drag";
     EXPECT_NEAR(bar->value(), scrolled(list) / 1500, 0.01f);
     EXPECT_NEAR(bar->barSize(), 0.25f, 0.01f);
 
@@ -143,7 +143,7 @@ TEST_F(LayoutTest, ListScrollsRunsOnAndSpringsBack) {
     EXPECT_GT(scrolled(list), 800);
 }
 
-TEST_F(LayoutTest, LockedOrShortListStaysAndTapsReachItsRows) {
+TEST_F(LayoutTest, LockedAndShortListsStayInPlaceAndHiddenRowsIgnoreTouches) {
     UIScrollView* list = makeList(20);
     list->setIsScroll(false);
     drag({0, -100}, {0, 100});
@@ -175,7 +175,7 @@ TEST_F(LayoutTest, CentringUnlocksTheViewFromTheSecondTimeOn) {
     EXPECT_FALSE(list->isScroll());
     EXPECT_NEAR(list->object().child(4)->position().y, 0, 0.01f);
     pages->CenterOn(list->object().child(5), true);
-    EXPECT_NEAR(list->object().child(5)->position().y, 0, 0.01f) << "at once";
+    EXPECT_NEAR(list->object().child(5)->position().y, 0, 0.01f) << "the child must be centred at once";
     rest(2);
     EXPECT_TRUE(list->isScroll());
     drag({0, 0}, {0, 130}, 30);

@@ -14,7 +14,7 @@ namespace {
 using PanelTest = UIFixture;
 }
 
-TEST_F(PanelTest, PicturesAndTextsShareOneCallAndAStillScreenAllocatesNothing) {
+TEST_F(PanelTest, PicturesAndTextsShareOneDrawCallAndAStillScreenAllocatesNothing) {
     const auto atlas = resources().load<UIAtlas>("UI/Atlas/Common");
     std::vector<UILabel*> labels;
     for (int i = 0; i < 50; ++i) {
@@ -58,10 +58,10 @@ TEST_F(PanelTest, WidgetsFollowTheirObjectToAnotherPanel) {
     EXPECT_EQ(panel->batch().quadCount(), 1u);
     EXPECT_EQ(rootObject->getComponent<UIPanel>()->batch().quadCount(), 0u);
     auto* inner = holder->addComponent<UIPanel>();
-    EXPECT_EQ(widget->panel(), inner) << "a panel that comes later takes what is below it";
+    EXPECT_EQ(widget->panel(), inner) << "a panel that is added later takes over the widgets below it";
 }
 
-TEST_F(PanelTest, LabelsSpeakThePlayersLanguageAndTakeNothingForMarkup) {
+TEST_F(PanelTest, LabelsAreTranslatedAndShowMarkupAsPlainText) {
     Localization::Instance().import("test", "Key,English,German\nHi,Hello,Hallo\n");
     auto* greeting = make<UILabel>("greeting");
     greeting->term = "Hi";
@@ -77,7 +77,7 @@ TEST_F(PanelTest, LabelsSpeakThePlayersLanguageAndTakeNothingForMarkup) {
     EXPECT_GT(name->localRect().width, name->fontSize * 4);
 }
 
-TEST_F(PanelTest, ComesFromADocument) {
+TEST_F(PanelTest, ADocumentBuildsAPanelWithItsWidgets) {
     const ObjectDocument document(
         parseJson(R"({"format": 1, "name": "Box", "components": [{"type": "UIPanel", "data": {"depth": 7}}],
         "children": [{"name": "Yes", "components": [

@@ -46,7 +46,7 @@ TEST_F(TouchTest, ReachesTheTopmostAreaByPanelAndWidgetDepth) {
     EXPECT_EQ(UIEvents::objectAt({320, 480}), nullptr);
 }
 
-TEST_F(TouchTest, PressCapturesItsFingerAndTheGlobalTapComesFirst) {
+TEST_F(TouchTest, ReleasesGoToThePressedAreaAndGlobalTapsComeFirst) {
     listen(makeArea("a", {-100, 0}, {100, 100}));
     listen(makeArea("b", {100, 0}, {100, 100}));
     UIEvents::Instance().onTap.add(nullptr, [&](SceneObject* o) { story += o ? "tap:" + o->name + " " : "tap "; });
@@ -68,7 +68,7 @@ TEST_F(TouchTest, PressCapturesItsFingerAndTheGlobalTapComesFirst) {
     EXPECT_EQ(std::exchange(story, ""), "b+ b- ");
 }
 
-TEST_F(TouchTest, AStillFingerTapsWhatFliesPastUnlessThatIsCovered) {
+TEST_F(TouchTest, TapsCountOnAreasThatMoveAwayUnlessTheyGetCovered) {
     SceneObject& card = makeArea("card", {0, 0}, {100, 100})->object();
     listen(card.getComponent<UITexture>());
     makeArea("cover", {200, 0}, {100, 100})->depth = 1;
@@ -83,7 +83,7 @@ TEST_F(TouchTest, AStillFingerTapsWhatFliesPastUnlessThatIsCovered) {
     EXPECT_EQ(story, "card+ card- card card+ card- ");
 }
 
-TEST_F(TouchTest, ADraggedFingerIsToldToWhatItComesOver) {
+TEST_F(TouchTest, AreasAreToldWhenAFingerIsDraggedOverThem) {
     UITexture* a = makeArea("a", {-100, 0}, {100, 100});
     UIEventListener::get(a->object()).dragged.add(nullptr, [&](SceneObject*, Vec2 way) {
         story += std::to_string(int(way.x)) + " ";
@@ -95,7 +95,7 @@ TEST_F(TouchTest, ADraggedFingerIsToldToWhatItComesOver) {
     EXPECT_EQ(story, "1 199 b 10 -110 100 b ");
 }
 
-TEST_F(TouchTest, ListenersAreContainedReplacedAndMayDestroyTheirObject) {
+TEST_F(TouchTest, ListenersMayThrowBeReplacedAndDestroyTheirObject) {
     Ref<SceneObject> object = &makeArea("a", {0, 0}, {100, 100})->object();
     auto& listener = UIEventListener::get(*object);
     listener.setClick([&](SceneObject*) { story += "old "; });
@@ -110,7 +110,7 @@ TEST_F(TouchTest, ListenersAreContainedReplacedAndMayDestroyTheirObject) {
     EXPECT_FALSE(object);
 }
 
-TEST_F(TouchTest, ButtonGivesWayAndIgnoresTouchesWhenItCannotBeUsed) {
+TEST_F(TouchTest, ButtonReactsToAPressAndIgnoresTouchesWhileDisabled) {
     UITexture* area = makeArea("a", {0, 0}, {100, 100});
     listen(area);
     auto* button = area->object().addComponent<UIButton>();

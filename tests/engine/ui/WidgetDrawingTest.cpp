@@ -96,7 +96,7 @@ TEST_F(WidgetDrawingTest, SlicedSpritesKeepTheirCornersAndFilledOnesTheirShape) 
     EXPECT_NE(colourAt(picture, 20, -80), Black);
     EXPECT_NE(colourAt(picture, 20, -120), Black);
     EXPECT_NE(colourAt(picture, -20, -120), Black);
-    EXPECT_EQ(colourAt(picture, -20, -80), Black) << "the last quarter, before noon";
+    EXPECT_EQ(colourAt(picture, -20, -80), Black) << "the upper left quarter is not filled";
 }
 
 TEST_F(WidgetDrawingTest, TextureThatIsDrawnIntoShowsUpright) {
@@ -135,7 +135,7 @@ TEST_F(WidgetDrawingTest, PictureOfAnotherSizeAtTheSamePlaceInMemoryShowsWhole) 
     EXPECT_EQ(colourAt(picture, 60, 0), Black);
 }
 
-TEST(WindowTest, WideWindowShowsAnUprightColumn) {
+TEST(WindowTest, AWideWindowShowsAPortraitScreenInItsMiddle) {
     Window window({.title = "test", .size = {1000, 400}, .isOffscreen = true});
     EXPECT_EQ(window.screen(), (Rect{350, 0, 300, 400}));
     QuadRenderer renderer;
@@ -172,12 +172,12 @@ TEST_F(WidgetDrawingTest, TextsSurviveAFullAtlas) {
     Image last = one;
     for (; glyphs.generation() == generation && greedy->fontSize < 400; ++greedy->fontSize) last = draw();
     ASSERT_NE(glyphs.generation(), generation);
-    EXPECT_TRUE(last.pixels == one.pixels) << "already in the frame in which the atlas was full";
+    EXPECT_TRUE(last.pixels == one.pixels) << "the text must be whole even in the frame in which the atlas was full";
     hidden->object().setActive(true);
     EXPECT_TRUE(draw().pixels == both.pixels);
 }
 
-TEST_F(WidgetDrawingTest, TextInMotionHasTheGlyphsOfOneAtRest) {
+TEST_F(WidgetDrawingTest, GlyphsAreRenderedAgainOnlyWhenATextStopsScaling) {
     UILabel* text = makeText("Give up", {0, 0});
     const auto glyphHeight = [&] {
         const auto vertices = text->panel()->batch().vertices();
@@ -191,7 +191,7 @@ TEST_F(WidgetDrawingTest, TextInMotionHasTheGlyphsOfOneAtRest) {
         EXPECT_EQ(glyphHeight(), height) << scale;
     }
     frame();
-    EXPECT_GT(glyphHeight(), height * 1.2f) << "exact again";
+    EXPECT_GT(glyphHeight(), height * 1.2f) << "a text at rest must get glyphs of its exact size";
     text->object().setLocalScale(Vec3(1));
     frame();
     EXPECT_TRUE(draw().pixels == resting.pixels);

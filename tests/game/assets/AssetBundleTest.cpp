@@ -17,7 +17,7 @@ std::string reasonFor(const std::string& archive) {
 
 }  // namespace
 
-TEST(AssetBundle, TakesNothingFromAStrangerThatItDoesNotKnow) {
+TEST(AssetBundle, RejectsInvalidAndUnsafeArchives) {
     const std::string text(1000, 'x'), sound = bundleOf("deer", {{"Deer.txt", text}});
     EXPECT_EQ(reasonFor(sound), "");
     resources().setFolder(SOURCE_DIR "/content/resources");
@@ -54,7 +54,7 @@ TEST(AssetBundle, TakesNothingFromAStrangerThatItDoesNotKnow) {
     }
 }
 
-TEST(AssetBundle, ItsContentRefersToWhatLiesBesideIt) {
+TEST(AssetBundle, ObjectsUseAssetsOfTheirOwnAndOtherBundles) {
     World world;
     resources().setFolder(SOURCE_DIR "/content/resources");
     const auto open = [](const std::string& name, const Files& files) {

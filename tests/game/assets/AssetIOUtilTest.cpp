@@ -104,7 +104,7 @@ TEST_F(AssetIOUtilTest, AssetsThatArriveLaterFindTheirPlaces) {
     EXPECT_TRUE(apply(R"({"EveryKind": {"pos": "0", "data": {
         "pictures": {"0": "A", "1": "B"}, "rows": {"0": {"picture": "A"}}, "material": "Unknown"}}})",
                       &later));
-    ASSERT_EQ(later.size(), 3u) << "materials come with their object or never";
+    ASSERT_EQ(later.size(), 3u) << "materials are never loaded later";
     const auto picture = [](const char* name) {
         auto made = std::make_shared<Texture>(Image{});
         made->name = name;
@@ -121,13 +121,13 @@ TEST_F(AssetIOUtilTest, AssetsThatArriveLaterFindTheirPlaces) {
     AssetIOUtil::ApplyLoadedAsset(first, a, later);
     EXPECT_EQ(component->pictures, (std::vector<TexturePointer>{a, b}));
     EXPECT_EQ(component->rows[0].picture, a);
-    EXPECT_EQ(later.size(), 1u) << "B";
+    EXPECT_EQ(later.size(), 1u) << "only the entry for B is left";
 
     root->destroyNow();
     AssetIOUtil::ApplyLoadedAsset(first, a);  // harmless, although the object is gone
 }
 
-TEST_F(AssetIOUtilTest, OtherTextsStayForWhoeverReadsThem) {
+TEST_F(AssetIOUtilTest, DataInOtherFormatsIsLeftInPlace) {
     EXPECT_FALSE(apply("UEsDBBQAAAAI"));
     EXPECT_TRUE(root->getComponent<AssetBundleEtcData>());
     EXPECT_FALSE(AssetIOUtil::CheckScriptData(nullptr, std::vector<Ref<SceneObject>>{nullptr, leaf}));

@@ -5,7 +5,7 @@
 
 using namespace archery;
 
-TEST(AssetVersions, ReadsWhatIsSoundAndSkipsTheRest) {
+TEST(AssetVersions, ReadsValidLinesAndSkipsInvalidOnes) {
     const auto records = AssetVersions::Load(
         "\xEF\xBB\xBF"
         "1,a.b.c,0,00FF\r\n"
@@ -20,7 +20,7 @@ TEST(AssetVersions, ReadsWhatIsSoundAndSkipsTheRest) {
         "4,last.ab,0,33");
     ASSERT_EQ(records.size(), 3u);
     EXPECT_EQ(records.begin()->first, "a.b");
-    EXPECT_EQ(records.begin()->second.hash, "00ff") << "hosts write digits in either way";
+    EXPECT_EQ(records.begin()->second.hash, "00ff") << "hashes may be listed in upper or lower case";
     EXPECT_EQ(records.at("deer").version, 2) << "the first of two lines counts";
     EXPECT_EQ(records.at("deer").lookuptable, "Deer::Deer_D");
     EXPECT_EQ(records.at("last").hash, "33");

@@ -52,12 +52,12 @@ TEST_F(BundleDownloadsTest, LoadFirstGoesBeforeAllOthersAndTheCacheComesLast) {
     ask("front^Text", SaveFlag::Global, true);
     EXPECT_TRUE(answered(4));
     EXPECT_EQ(answers, (Answers{"front^Text", "normal^Text", "promoted^Text", "-late^Text"}))
-        << "what only fills the cache answers with no asset";
+        << "requests that only fill the cache get no asset";
     EXPECT_TRUE(assets().IsPreCached("late"));
     EXPECT_FALSE(assets().GetLoadedData<TextAsset>("late^Text", SaveFlag::None));
 }
 
-TEST_F(BundleDownloadsTest, OnlyTheLastWithdrawalEndsADownload) {
+TEST_F(BundleDownloadsTest, ADownloadIsCancelledOnlyWithItsLastRequest) {
     for (const char* name : {"first", "wanted", "unwanted"}) offerText(name);
     ask("first^Text");
     for (const char* name : {"wanted^Text", "unwanted^Text"}) {
@@ -72,7 +72,7 @@ TEST_F(BundleDownloadsTest, OnlyTheLastWithdrawalEndsADownload) {
     EXPECT_EQ(local.host.requestCount(), 2);
 }
 
-TEST_F(BundleDownloadsTest, AHostsFaultsEndInAnAnswerAndHoldNobodyUp) {
+TEST_F(BundleDownloadsTest, FailedDownloadsAreReportedAndDoNotBlockOthers) {
     for (const char* name : {"html", "empty", "missing", "cut", "well"}) offerText(name);
     const std::string foreign = "this is no bundle, but it is what the list names";
     offer("foreign", foreign);
@@ -102,10 +102,10 @@ TEST_F(BundleDownloadsTest, AHostsFaultsEndInAnAnswerAndHoldNobodyUp) {
     ask("foreign^Text");
     EXPECT_TRUE(answered(9));
     EXPECT_EQ(answers.back(), "-foreign^Text");
-    EXPECT_FALSE(fs::exists(kept)) << "or it would do its harm at every start";
+    EXPECT_FALSE(fs::exists(kept)) << "an invalid file must not stay in the cache";
 }
 
-TEST_F(BundleDownloadsTest, ASilentHostIsGivenUpOnceSomebodyWaits) {
+TEST_F(BundleDownloadsTest, WithASilentHostOnlyAwaitedDownloadsFail) {
     offerText("spare");
     offerText("wanted");
     BundleDownloads::s_patience = 0;

@@ -25,7 +25,7 @@ protected:
 
 }  // namespace
 
-TEST_F(BundleLoadsTest, EveryRequestIsAnsweredOnceInItsOwnKind) {
+TEST_F(BundleLoadsTest, EveryRequestIsAnsweredOnceWithTheRequestedType) {
     offer("deer", bundleOf("deer", {{"Deer.txt", "text"}, {"Deer.obj.json", object}, {"Other.txt", "other"}}));
     askObject("deer^Deer");
     ask("deer^Deer");
@@ -65,7 +65,7 @@ TEST_F(BundleLoadsTest, WithdrawingTheOnlyRequestLetsTheNextBundleLoad) {
     EXPECT_EQ(answers.back(), "deer^B");
 }
 
-TEST_F(BundleLoadsTest, AMissingSoundThatIsAskedForAgainAndAgainStopsNobody) {
+TEST_F(BundleLoadsTest, RepeatedRequestsForAMissingSoundDoNotFreezeTheGame) {
     offer("deer", bundleOf("deer", {{"A.txt", "a"}}));
     int tries = 0;
     std::function<void()> askSound = [&] {
@@ -81,7 +81,7 @@ TEST_F(BundleLoadsTest, AMissingSoundThatIsAskedForAgainAndAgainStopsNobody) {
     EXPECT_LT(tries, 100) << "later tries come in later frames";
 }
 
-TEST_F(BundleLoadsTest, ARoundEndsWhatWasOnlyForTheRound) {
+TEST_F(BundleLoadsTest, TheEndOfARoundUnloadsWhatWasLoadedOnlyForIt) {
     for (const char* name : {"round", "both", "base"}) offer(name, bundleOf(name, {{"Deer.obj.json", object}}));
     offer("base@fur", bundleOf("base@fur", {{"fur.txt", "x"}}));
     askObject("both^Deer", SaveFlag::Global | SaveFlag::Ingame);
@@ -92,10 +92,10 @@ TEST_F(BundleLoadsTest, ARoundEndsWhatWasOnlyForTheRound) {
     ask("base@fur");
     EXPECT_TRUE(answered(3));
     EXPECT_EQ(answers.back(), "base@fur");
-    EXPECT_EQ(local.host.requestCount(), 4) << "with its base";
+    EXPECT_EQ(local.host.requestCount(), 4) << "the bundle's base is downloaded, too";
 
     assets().ClearIngameAssets();
-    EXPECT_FALSE(original) << "originals go with their bundle";
+    EXPECT_FALSE(original) << "originals are destroyed with their bundle";
     EXPECT_TRUE(kept);
     EXPECT_TRUE(assets().GetLoadedData<SceneObject>("both^Deer", SaveFlag::None));
     EXPECT_FALSE(assets().GetLoadedData<SceneObject>("round^Deer", SaveFlag::None));
@@ -116,7 +116,7 @@ TEST_F(BundleLoadsTest, AnotherVersionInTheListReplacesALoadedBundle) {
     EXPECT_EQ(answers.back(), "deer^B");
 }
 
-TEST_F(BundleLoadsTest, AGroundStandsBesideWhatIsThereUntilItsBundleGoes) {
+TEST_F(BundleLoadsTest, AGroundIsNotLoadedTwiceAndUnloadsWithItsBundle) {
     offer("mapmeadow", bundleOf("mapmeadow", {{"MapMeadow.obj.json", R"({"format": 1, "roots": [{"name": "Land"}]})"}},
                                 "MapMeadow"));
     const auto load = [&](const std::string& name) {
@@ -129,7 +129,7 @@ TEST_F(BundleLoadsTest, AGroundStandsBesideWhatIsThereUntilItsBundleGoes) {
     ASSERT_EQ(world.roots("MapMeadow").size(), 1u);
     load("MapMeadow");
     EXPECT_TRUE(answered(2));
-    EXPECT_EQ(world.roots("MapMeadow").size(), 1u) << "it stood there already";
+    EXPECT_EQ(world.roots("MapMeadow").size(), 1u) << "it is not loaded a second time";
     world.unloadScene("MapMeadow");
     load("MapMeadow");
     EXPECT_TRUE(answered(3));

@@ -94,7 +94,7 @@ TEST_F(LoaderTest, AGroundThatLacksSomethingIsCompleteAllTheSame) {
     }
 }
 
-TEST_F(LoaderTest, AClearedGroundComesNoMore) {
+TEST_F(LoaderTest, ClearingCancelsTheLoadingOfAGround) {
     offer("valley", bundleOf("valley", {{"Valley.obj.json", ground("{}")}}, "Valley"));
     map.LoadAsync("Valley", false, &lights);
     map.Clear();
@@ -196,7 +196,7 @@ TEST_F(LoaderTest, ComponentDataGetsItsSoundsFromOtherBundles) {
     EXPECT_TRUE(made->getComponent<BaseRound>()->GetAMB());
 }
 
-TEST_F(LoaderTest, SeveralAssetsEndInOneNotice) {
+TEST_F(LoaderTest, LoadingSeveralAssetsCallsBackOnceAtTheEnd) {
     offer("deer", bundleOf("deer", {{"Deer.obj.json", R"({"format": 1})"}}));
     offer("pictures", bundleOf("pictures", {{"Brown.png", contentFile("Flag/fr.png")}}));
     BaseAssetLoaderIngames loader;

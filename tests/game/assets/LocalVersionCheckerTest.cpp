@@ -34,7 +34,7 @@ TEST_F(LocalVersionCheckerTest, FetchesASheetOnceWhateverSchemeTheAddressHas) {
     EXPECT_EQ(greeting(), "Hello again") << "a damaged copy is fetched anew";
 }
 
-TEST_F(LocalVersionCheckerTest, AlwaysCallsBackAndKeepsTheTextsItHas) {
+TEST_F(LocalVersionCheckerTest, FailedDownloadsStillCallBackAndKeepTheTexts) {
     Localization::Instance().import("built-in", "Key,English\nGreeting,Hi\n");
     writeFile(local.served("loc/1507.zip"), zipOf("not a sheet"));
     update("");

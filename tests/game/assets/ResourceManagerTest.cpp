@@ -28,7 +28,7 @@ protected:
 
 }  // namespace
 
-TEST_F(ResourceManagerTest, KeptAssetsAnswerEverybodyInOrderAndLaterAtOnce) {
+TEST_F(ResourceManagerTest, RequestsAreAnsweredInOrderAndCachedAssetsAtOnce) {
     ResourceManager::AssetBundleLoad("deer^Deer", AssetEnum::Animal, note("a"));
     ResourceManager::AssetBundleLoad("deer^Deer", AssetEnum::Animal, note("b"));
     EXPECT_TRUE(answers.empty());
@@ -71,7 +71,7 @@ TEST_F(ResourceManagerTest, AStandInServesUntilTheHostHasTheAsset) {
     EXPECT_EQ(answers, (Answers{"a Deer StandIn", "a Deer Deer", "a Deer Deer"}));
 }
 
-TEST_F(ResourceManagerTest, WhoJoinsAPassingRequestIsToldSoAndMayLeave) {
+TEST_F(ResourceManagerTest, JoiningALoadGivesAnInterimAnswerAndLoadsCanBeCancelled) {
     const auto ask = [](const delegateAssetLoading& callback) {
         ResourceManager::LoadVolatileAssetBundle("deer^Deer", AssetEnum::Animal, SaveFlag::Global, callback);
     };

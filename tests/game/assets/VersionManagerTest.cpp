@@ -81,19 +81,19 @@ TEST_F(VersionManagerTest, TakesShippedFilesWhenTheyAreCurrent) {
     EXPECT_EQ(ClientVersion::ResVersion(), 5);
     EXPECT_EQ(ClientVersion::ResFileName(), "0");
     EXPECT_EQ(VersionManager::Instance()->ReadTables(), "shipped tables");
-    EXPECT_TRUE(patch("", "")) << "nothing named: the shipped list alone";
+    EXPECT_TRUE(patch("", "")) << "without addresses, only the shipped list is read";
     EXPECT_EQ(lists, std::vector{true});
     EXPECT_EQ(local.host.requestCount(), 0);
     EXPECT_TRUE(fs::is_empty(AssetDefines::s_cacheFolder));
 }
 
-TEST_F(VersionManagerTest, WithoutShippedFilesAndNamesThereIsNothingToDo) {
+TEST_F(VersionManagerTest, SucceedsWhenThereIsNothingToLoad) {
     EXPECT_TRUE(patch("", ""));
     EXPECT_TRUE(patch("/refs/new.refs", "/av/x.av"));
     EXPECT_TRUE(lists.empty());
 }
 
-TEST_F(VersionManagerTest, OneFailureIsForgivenTwoEndThePatchAndTheNextOneSucceeds) {
+TEST_F(VersionManagerTest, ADownloadIsRetriedOnceAndAFailedPatchCanBeRepeated) {
     local.host.setFaults({{"/refs", EHostFault::Status, 503, 1}});
     EXPECT_TRUE(patch());
 

@@ -18,7 +18,7 @@ protected:
     std::vector<std::string> log;
 };
 
-TEST_F(WWWManagerTest, DeliversInOrderWhateverBecomesOfEach) {
+TEST_F(WWWManagerTest, DeliversInOrderEvenIfSomeDownloadsFail) {
     writePng(local.served("a.png"), Image(3, 2));
     writePng(local.served("large.png"), Image(600, 300));
     writeFile(local.served("b.png"), "no picture");

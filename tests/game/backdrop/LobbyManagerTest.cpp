@@ -47,11 +47,11 @@ TEST_F(LobbyManagerTest, EveryStateHasItsObjects) {
     lobby->SetGameState(State::Profile, false);
     EXPECT_EQ(shown(), (std::array{true, false, false}));
     lobby->SetGameState(State::InGameResult, false);
-    EXPECT_EQ(shown(), (std::array{true, true, false})) << "although the other state switches one of them off";
+    EXPECT_EQ(shown(), (std::array{true, true, false})) << "an object that several states share stays on";
 
     own->setActive(false);
     lobby->SetGameState(State::InGameResult, false);
-    EXPECT_FALSE(own->activeSelf()) << "it is in that state already";
+    EXPECT_FALSE(own->activeSelf()) << "setting the current state again changes nothing";
     lobby->SetGameState(State::InGameResult, true);
     EXPECT_TRUE(own->activeSelf());
 
@@ -61,7 +61,7 @@ TEST_F(LobbyManagerTest, EveryStateHasItsObjects) {
     EXPECT_EQ(lobby->GameState(), State::Profile) << "there is no page below to go back to";
 }
 
-TEST_F(LobbyManagerTest, PagesLeaveTheSceneToThoseBelowInWhateverOrderTheyClose) {
+TEST_F(LobbyManagerTest, ClosingPagesInAnyOrderReturnsToTheTopmostOpenOne) {
     const std::vector<State> pages = {State::AnimalBook, State::EquipItem, State::Profile};
     auto closing = pages;
     do {
@@ -105,7 +105,7 @@ TEST_F(LobbyManagerTest, TheArcherStandsOnTheGroundAsSoonAsItIsThere) {
     EXPECT_EQ(PhaseManager::Instance()->CurrentPhase(), CommonDefine::Phase::Main);
 }
 
-TEST_F(LobbyManagerTest, AFailedGroundLeavesNothingWaiting) {
+TEST_F(LobbyManagerTest, AGroundThatFailsToLoadDoesNotBlockInput) {
     fs::remove(ownFiles() / "mapmeadow.ab");
     lobby->LoadingStageWait(CommonDefine::LoadStageWating::DuelResult);
     EXPECT_FALSE(loaded());
@@ -152,7 +152,7 @@ TEST_F(LobbyManagerTest, EveryAnimalFitsOnTheStand) {
     putStand();
     EXPECT_EQ(lobby->GetAnimalPos(LobbyAnimalType::InGameResult), lobby->m_AnimalBook->m_AnimalPos.get());
     const Camera& camera = *lobby->m_AnimalBook->m_camera;
-    EXPECT_TRUE(std::ranges::find(Camera::inOrder(), &camera) == Camera::inOrder().end()) << "it costs nothing yet";
+    EXPECT_TRUE(std::ranges::find(Camera::inOrder(), &camera) == Camera::inOrder().end()) << "off until needed";
 
     for (const Vec2 screen : {Vec2(540, 960), Vec2(720, 960), Vec2(411, 960)}) {
         UIRoot::setScreenSize(screen);
@@ -177,9 +177,9 @@ TEST_F(LobbyManagerTest, EveryAnimalFitsOnTheStand) {
             const std::string name(row.ArtAssetID);
             EXPECT_GT(low.x, 0.05f) << name;
             EXPECT_LT(high.x, 0.95f) << name;
-            EXPECT_GT(low.y, 0.35f) << name << " stands among the figures";
+            EXPECT_GT(low.y, 0.35f) << name << " stands behind the score and coins";
             EXPECT_LT(high.y, 0.8f) << name;
-            EXPECT_GT(high.x - low.x, 0.15f) << name << " is lost in the land";
+            EXPECT_GT(high.x - low.x, 0.15f) << name << " is too small";
         }
         lobby->SetGameState(State::InGame, false);
         EXPECT_TRUE(lobby->m_AnimalBook->object().getComponentsInChildren<ModelView>().empty());

@@ -201,7 +201,7 @@ TEST_F(AudioManagerTest, PanelSoundWaitsForItsDelay) {
     EXPECT_FALSE(sounds(effect));
 }
 
-TEST_F(AudioManagerTest, ThingsSoundWhenWhatTheyWaitForHitsThem) {
+TEST_F(AudioManagerTest, CollisionSoundsPlayOnlyForTheirTag) {
     SceneObject* bell = SceneObject::create("Bell");
     bell->addComponent<CapsuleCollider>();
     auto* body = bell->addComponent<RigidBody>();

@@ -16,7 +16,7 @@ TEST(CommonDefine, LanguageCodesFollowTheSystemsNumbers) {
     for (const auto& [number, code] : cases) EXPECT_EQ(CommonDefine::ConvertToLanguageCode(number), code) << number;
 }
 
-TEST(CommonDefine, HitsAreReportedByTheirWorstPart) {
+TEST(CommonDefine, HitsOnSeveralPartsAreReportedByPriority) {
     using Hit = CommonDefine::HitTypes;
     const struct {
         int hit;

@@ -97,12 +97,12 @@ TEST_F(ComponentsTest, AnimationsArePlayedTogetherInTurnOrAfresh) {
     afresh->object().setActive(true);
     EXPECT_EQ(afresh->state("Long")->time(), 0);
     frames(6);
-    EXPECT_FALSE(together->activeSelf()) << "switched off after the longest";
+    EXPECT_FALSE(together->activeSelf()) << "switched off after the longest animation";
     EXPECT_FALSE(queued->isPlaying());
     EXPECT_EQ(afresh->state("Long")->normalizedTime(), 1);
 }
 
-TEST_F(ComponentsTest, PlacesAreHeldAgainstTheirParents) {
+TEST_F(ComponentsTest, ObjectsKeepFixedDirectionsAndFollowTheirTargets) {
     SceneObject* root = build(R"({"format": 1, "children": [
         {"name": "Turning", "components": [{"type": "RotateObject", "data": {"m_rotateSpeed": 900}}], "children": [
             {"name": "World", "rot": [0, 10, 0], "components": [{"type": "FixedWorldRotation2"}]},
@@ -160,7 +160,7 @@ TEST_F(ComponentsTest, ListItemsGrowAndTiltTowardsTheMiddle) {
     EXPECT_NEAR(root->find("Tilted/Part")->localEulerAngles().z, 350, 1e-2f);
 }
 
-TEST_F(ComponentsTest, PicturesFlowAndKeepTheirShape) {
+TEST_F(ComponentsTest, TexturesScrollAndKeepTheirAspectRatio) {
     SceneObject* root = build(R"({"format": 1, "children": [
         {"name": "Endless", "components": [{"type": "UITexture", "data": {"uvRect": {"x": 0.5, "y": 0.5}}},
             {"type": "AnimatedUV", "data": {"m_uiTex": "#Endless"}}]},
@@ -180,7 +180,7 @@ TEST_F(ComponentsTest, PicturesFlowAndKeepTheirShape) {
     }
 }
 
-TEST_F(ComponentsTest, MaterialsFlowAndTakeTheirPlace) {
+TEST_F(ComponentsTest, MaterialsScrollAndGetTheirRenderQueue) {
     writeFile(fs::path(BINARY_DIR) / "components_test/Wave.mat.json", R"({"shader": "Wave",
         "values": {"WaveSpeed": [1, 0, -0.5, 0], "_WaveScale": 1}, "textures": {"_MainTex": "res:None"}})");
     const std::string model = R"({"type": "ModelView", "data": {"materials": ["res:Wave"]}})";
@@ -206,7 +206,7 @@ TEST_F(ComponentsTest, MaterialsFlowAndTakeTheirPlace) {
     EXPECT_EQ(material("Flow").value("_MainTexOffset").y, 0);
 }
 
-TEST_F(ComponentsTest, TheSceneBeginsAnewAndTheGameEnds) {
+TEST_F(ComponentsTest, ComponentsRestartTheSceneAndQuitTheGame) {
     writeFile(fs::path(BINARY_DIR) / "components_test/Scene/Small.obj.json",
               R"({"format": 1, "components": [{"type": "SceneRestarter"}]})");
     world.loadScene("Small");

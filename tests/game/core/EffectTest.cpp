@@ -46,7 +46,7 @@ protected:
 
 }  // namespace
 
-TEST_F(EffectTest, CopiesAreUsedAgainAndDieWithWhatTheyHangOn) {
+TEST_F(EffectTest, CopiesAreReusedAndDestroyedWithTheirParent) {
     SceneObject* animal = SceneObject::create("animal");
     EffectLifeTime* first = manager->ShowEffect(Kind::AnimalHit, animal);
     EffectLifeTime* second = manager->ShowEffect(Kind::AnimalHit, Vec3(1, 2, 3));
@@ -64,7 +64,7 @@ TEST_F(EffectTest, CopiesAreUsedAgainAndDieWithWhatTheyHangOn) {
     EXPECT_EQ(manager->ShowEffect(Kind::None, Vec3(0)), nullptr);
 }
 
-TEST_F(EffectTest, TimeThatStandsStillStopsNoEffect) {
+TEST_F(EffectTest, EffectsKeepRunningWhileTheTimeScaleIsZero) {
     EffectLifeTime* effect = manager->ShowEffect(Kind::AnimalHit, Vec3(0));
     auto* sparks = effect->object().getComponent<Sparks>();
     frames(1);
@@ -110,7 +110,7 @@ TEST(UIParticle, ShowsItsEmittersParticlesAmongTheWidgets) {
     world.frame(0.01);
     const auto before = widget->looks();
     world.frame(0.01);
-    EXPECT_NE(widget->looks(), before) << "they move";
+    EXPECT_NE(widget->looks(), before) << "the particles move";
     std::vector<QuadVertex> vertices;
     UICanvas canvas(vertices, PlanePlace{}, 1);
     widget->fill(canvas);

@@ -5,7 +5,7 @@
 using namespace archery;
 
 // The expected values are those that the other player's client computes from the same list.
-TEST(SharedRandom, DrawsWhatThePeerDraws) {
+TEST(SharedRandom, BothPlayersDrawTheSameNumbers) {
     const struct {
         int min, max;
         int16_t value;
@@ -29,7 +29,7 @@ TEST(SharedRandom, DrawsWhatThePeerDraws) {
     longList[0] = 10000;
     Utility::SetRandValueInfo(longList);
     for (int i = 0; i < 256; ++i) Utility::RandomRange(0, 11);
-    EXPECT_EQ(Utility::RandomRange(0, 11), 10) << "the reading position is one byte";
+    EXPECT_EQ(Utility::RandomRange(0, 11), 10) << "after 256 numbers it starts again at the first";
 
     Utility::ClearRandomValue();
     for (int i = 0; i < 100; ++i) {

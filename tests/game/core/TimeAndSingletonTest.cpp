@@ -17,7 +17,7 @@ public:
 };
 }  // namespace
 
-TEST(MonoSingleton, IsFoundOrMadeOnceAndReplacesNothing) {
+TEST(MonoSingleton, ThereIsOneInstanceAndDuplicatesAreDestroyed) {
     World world;
     Manager* manager = Manager::Instance();
     EXPECT_EQ(manager->object().name, "_Manager");

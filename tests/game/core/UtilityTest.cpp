@@ -80,7 +80,7 @@ protected:
 
 }  // namespace
 
-TEST_F(ClipPlayTest, RunsInRealTimeAndAlwaysCompletes) {
+TEST_F(ClipPlayTest, ClipsRunInRealTimeAndCallBackWhenTheyEnd) {
     EXPECT_EQ(framesOf("Missing"), 0);
     EXPECT_EQ(framesOf("Once", 0, 0), 0);
     EXPECT_EQ(framesOf("Once"), 4) << "three frames, and one after the end";
@@ -136,7 +136,7 @@ public:
 };
 }  // namespace
 
-TEST(Helpers, SwitchingAsksTheComponentAndForgivesMissingOnes) {
+TEST(Helpers, SafeSetActiveCallsTheOverrideAndIgnoresMissingObjects) {
     World world;
     Ref<MonoBehaviourObject> curtain = SceneObject::create("curtain")->addComponent<Curtain>();
     Ref<SceneObject> object = &curtain->object();

@@ -44,12 +44,12 @@ TEST_F(Events, CallInTheOrderOfAddingAndAsOftenAsAdded) {
     EventManager::SetEvent_GameEnd({&a, &Listener::onEnd}, true);
     EXPECT_THAT(raiseEnd(), ElementsAre("a", "b", "a"));
     EventManager::SetEvent_GameEnd({&a, &Listener::onEnd}, false);
-    EXPECT_THAT(raiseEnd(), ElementsAre("a", "b")) << "the last one goes first";
+    EXPECT_THAT(raiseEnd(), ElementsAre("a", "b")) << "the one added last is removed first";
     EventManager::SetEvent_GameEnd({&b, &Listener::onEndOnce}, false);
-    EXPECT_THAT(raiseEnd(), ElementsAre("a", "b")) << "another function";
+    EXPECT_THAT(raiseEnd(), ElementsAre("a", "b")) << "only an equal handler is removed";
 }
 
-TEST_F(Events, ChangesCountFromTheNextTime) {
+TEST_F(Events, AListenerCanRemoveItselfWithoutSkippingOthers) {
     EventManager::SetEvent_GameEnd({&a, &Listener::onEndOnce}, true);
     EventManager::SetEvent_GameEnd({&b, &Listener::onEnd}, true);
     EXPECT_THAT(raiseEnd(), ElementsAre("a", "b"));

@@ -6,7 +6,7 @@ using namespace archery;
 
 using TempInfo = AccountFixture;
 
-TEST_F(TempInfo, FollowsTheBowUntilTheHuntIsOver) {
+TEST_F(TempInfo, DrawAndReloadTimesComeFromTheBowUntilTheHuntEnds) {
     TempInfoManager& values = *TempInfoManager::Instance();
     const auto times = [&] {
         return std::vector{values.ZoomInMainCamTime, values.ZoomInPlayerCamTime, values.ZoomOutTIme,

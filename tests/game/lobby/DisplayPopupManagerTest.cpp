@@ -97,7 +97,7 @@ TEST_F(DisplayPopup, TellsOnceWhenAllHaveBeenShown) {
     EXPECT_EQ(finished, 2);
 }
 
-TEST_F(DisplayPopup, ShowsNothingElsewhereOrDuringTheTutorial) {
+TEST_F(DisplayPopup, ShowsNothingOutsideTheHomePageOrDuringTheTutorial) {
     arrive(Position::InGameResultOut);
     EXPECT_EQ(finished, 1);
     EXPECT_FALSE(review->activeSelf());
@@ -107,7 +107,7 @@ TEST_F(DisplayPopup, ShowsNothingElsewhereOrDuringTheTutorial) {
     }
 }
 
-TEST_F(DisplayPopup, WhatThePlayerChoosesToDoEndsTheRow) {
+TEST_F(DisplayPopup, AnActionChosenInAPopupEndsTheQueue) {
     bool isDone = false;
     arrive();
     review->SetEventAfterOut([&] {

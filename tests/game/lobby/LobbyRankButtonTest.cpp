@@ -64,7 +64,7 @@ TEST_F(RankButton, TheBadgeTellsOfAHigherScoreInTheRunningSeason) {
     EXPECT_TRUE(hasBadge(3));
 }
 
-TEST_F(RankButton, AfterAHuntItAsksWhereThePlayerStands) {
+TEST_F(RankButton, RequestsThePlayersRankAgainAfterAHunt) {
     setSeason(1, ERankingSeasonState::Running);
     EXPECT_TRUE(hasBadge(0));
     RankingManager& rankings = *RankingManager::Instance();

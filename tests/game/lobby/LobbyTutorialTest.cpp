@@ -18,16 +18,16 @@ protected:
 
 // Without a season, lures, chests and boosters, nearly no step of the tutorial can be done. Players who go on playing
 // skip such steps.
-TEST_F(LobbyTutorial, NobodyIsHeldByAStepThatLeadsNowhere) {
+TEST_F(LobbyTutorial, StepsThatCannotBeTakenDoNotStopThePlayer) {
     setLevel(1);
     account().SetTutorialStep(SoloMode, false);
     EXPECT_EQ(NextGuidance().step, SoloMode2);
-    EXPECT_EQ(NextGuidance().done, LureChange) << "the next hunt counts";
-    EXPECT_EQ(account().TutorialStep(), SoloMode) << "it was only a question";
+    EXPECT_EQ(NextGuidance().done, LureChange) << "the steps before the next hunt are skipped";
+    EXPECT_EQ(account().TutorialStep(), SoloMode) << "asking for the next step changes nothing";
 
     account().SetTutorialStep(LureLevelUp, false);
     EXPECT_EQ(NextGuidance().step, None);
-    EXPECT_TRUE(NextGuidance().isPlayGlowing) << "duels come with the level";
+    EXPECT_TRUE(NextGuidance().isPlayGlowing) << "duels are unlocked at a higher level";
     setLevel(CommonDefine::UnlockDuelUserLevel);
     EXPECT_EQ(NextGuidance().step, DuelMode);
 
@@ -37,7 +37,7 @@ TEST_F(LobbyTutorial, NobodyIsHeldByAStepThatLeadsNowhere) {
     EXPECT_TRUE(NextGuidance().isDuelGlowing);
 }
 
-TEST_F(LobbyTutorial, ADuelOutOfTurnSkipsNoLesson) {
+TEST_F(LobbyTutorial, AnEarlyDuelSkipsOnlyTheDuelLesson) {
     setLevel(CommonDefine::UnlockDuelUserLevel);
     account().SetDuelMathInfo(
         std::make_shared<CNotifyDuelMatchRecordInfo>(CNotifyDuelMatchRecordInfo{.TotalLoseCnt = 1}));
@@ -47,7 +47,7 @@ TEST_F(LobbyTutorial, ADuelOutOfTurnSkipsNoLesson) {
     EXPECT_GT(NextGuidance().done, DuelMode) << "nobody has to be told of duels again";
 }
 
-TEST_F(LobbyTutorial, OnlyALureOfTheSameGroundIsChangedTo) {
+TEST_F(LobbyTutorial, TheLureLessonNeedsAnAnimalOfTheCurrentGround) {
     CReferenceManager::Instance().RegistRefFTUEConfig({{.name = "1stChampionship_Example2AnimalID", .value = "1002"}});
     smallTables::load();
     account().SetTutorialStep(Championship, false);

@@ -59,13 +59,13 @@ TEST_F(BottomMenu, ThePlayerStaysAtHomeUnlessATabHasAPage) {
     EXPECT_FALSE(isHome());
 }
 
-TEST_F(BottomMenu, EverythingLeavesForAHunt) {
+TEST_F(BottomMenu, AllLobbyPanelsCloseForAHunt) {
     const float time = UIPopupPanelManager::StartMainOutro();
     EXPECT_FLOAT_EQ(time, menu->OutroAnimation->length);
     run(time + 0.1);
     for (const UIPopupPanel* panel : std::initializer_list<UIPopupPanel*>{home, menu, topInfo})
         EXPECT_FALSE(panel->activeSelf());
-    EXPECT_EQ(UIPopupPanelManager::StartMainOutro(), 0) << "nobody is there any more";
+    EXPECT_EQ(UIPopupPanelManager::StartMainOutro(), 0) << "nothing is left to close";
 }
 
 TEST_F(BottomMenu, ACoachMarkStaysAwayOnceThePlayerLeaves) {
@@ -92,7 +92,7 @@ TEST_F(BottomMenu, BoostersStandInARowUnderTheirCoachMark) {
 }
 
 // What a tutorial step needs may still arrive while a popup covers the page.
-TEST_F(BottomMenu, ALessonIsGivenUpOnlyInSight) {
+TEST_F(BottomMenu, TutorialStepsAreNotSkippedWhileAPopupCoversThePage) {
     AccountManager& account = AccountManager::Instance();
     const auto own = [&](int32_t amount) {
         account.SetConsumItemInfos(
@@ -121,7 +121,7 @@ TEST_F(BottomMenu, TheScreenIsFreeAgainWhenThePageClosesWhileTheDuelIsUnlocked) 
     EXPECT_FALSE(UIPopupPanelManager::IsActiveInputDefence());
 }
 
-TEST_F(BottomMenu, TheQuestFollowsTheLanguageChosenOverThePage) {
+TEST_F(BottomMenu, TheQuestIsTranslatedWhileADialogCoversThePage) {
     Localization::Instance().import("tables", *readFile(fs::path(SOURCE_DIR) / "content/terms/tables.csv"));
     const CDailyQuestInfo quest{.QuestID = 1, .CompleteCnt = 2, .ProgressCnt = 1, .State = EDailyQuestState::Progress};
     QuestManager::Instance()->SetDailyQuestInfo(std::make_shared<CNotifyDailyQuestInfos>(
@@ -133,7 +133,7 @@ TEST_F(BottomMenu, TheQuestFollowsTheLanguageChosenOverThePage) {
     EXPECT_EQ(home->m_lableQuestTitle->text, "Freundschaftliche Rivalen") << "still below the dialog";
 }
 
-TEST_F(BottomMenu, TheLureCountsWhatCameOnAnotherPage) {
+TEST_F(BottomMenu, LureCardsReceivedOnAnotherPageAreCounted) {
     const auto own = [](int32_t cards) {
         AccountManager::Instance().SetAnimalLureInfos({std::make_shared<CAnimalInfo>(
             CAnimalInfo{.AnimalID = 1001, .LureLevel = 1, .CardAmount = cards, .StageID = 1, .IsAttached = true})});

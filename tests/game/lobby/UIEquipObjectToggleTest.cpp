@@ -4,7 +4,7 @@
 
 using namespace archery;
 
-TEST_F(InterfaceTest, NewBowsAreToldBeforeThoseThatCanBeUpgraded) {
+TEST_F(InterfaceTest, TheBadgeForNewBowsHidesTheCountOfUpgrades) {
     auto* tab = PrefabManager::panel<PanelMainBottomMenu>()
                     ->object()
                     .getComponentsInChildren<UIEquipObjectToggle>(true)

@@ -4,7 +4,7 @@
 
 using namespace archery;
 
-TEST(AlarmControl, ShowsEachWhenItIsDueUnlessCancelled) {
+TEST(AlarmControl, NotificationsAreShownWhenDueUnlessCancelled) {
     World world;
     std::string shown;
     const auto former =

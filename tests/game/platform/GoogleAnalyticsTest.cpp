@@ -65,7 +65,7 @@ TEST_F(Analytics, VisitsAreCountedFromTheFirstOne) {
                                                 ".3.1.utmcsr%3D(direct)%7Cutmccn%3D(direct)%7Cutmcmd%3D(none)%3B");
 }
 
-TEST(CrossPromotion, TextsComeBackAsTheyWere) {
+TEST(CrossPromotion, DecryptingAndDecompressingRestoreTheText) {
     using namespace CrossPromotionUtility;
     ScramblerKey = "abcdefghi";
     EXPECT_EQ(Encrypt("hello world"), "CQcPCApGEAcbDQY=");

@@ -66,7 +66,7 @@ protected:
     Keyring keyring;
 };
 
-TEST_F(LocalData, ThePlayerIsInTheKeyringOrInAFileForTheUserAlone) {
+TEST_F(LocalData, TheAccessKeyIsStoredInTheKeyringOrAPrivateFile) {
     for (const bool isTaken : {true, false}) {
         keyring.isLocked = !isTaken;
         start();
@@ -85,7 +85,7 @@ TEST_F(LocalData, ThePlayerIsInTheKeyringOrInAFileForTheUserAlone) {
     }
 }
 
-TEST_F(LocalData, APlayerWhoCannotBeReadIsNotNobody) {
+TEST_F(LocalData, AnUnreadablePlayerIsNotTreatedAsMissing) {
     start();
     AccountStorage::save({7, "key"});
     const std::string file = readFile(playerFile()).value();

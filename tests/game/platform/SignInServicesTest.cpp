@@ -67,13 +67,13 @@ TEST_F(SignIn, NobodyWaitsForAServiceThatNeverAnswers) {
     EXPECT_EQ(heard, "start failed; second failed; first failed; ");
 }
 
-TEST_F(SignIn, AQuestionAskedInsideAnAnswerIsAnsweredToo) {
+TEST_F(SignIn, ARequestMadeInsideACallbackIsAnsweredToo) {
     service->user = token(30);
     network.Login([this](bool) { network.Login(note("again")); });
     EXPECT_EQ(heard, "again done; ");
 }
 
-TEST_F(SignIn, NamesAreReadFromWhateverComes) {
+TEST_F(SignIn, NamesAreReadEvenFromIncompleteAnswers) {
     service->answer.text = R"({"data": [{"id": "7", "first_name": "Jörg", "last_name": "Öhm"}, {"id": "8"}, 5]})";
     network.GetFriendList({});
     EXPECT_TRUE(network.FriendNames().empty()) << "nobody is signed in";

@@ -49,7 +49,7 @@ protected:
 
 }  // namespace
 
-TEST_F(ExceptionReports, NameEachPlaceOnce) {
+TEST_F(ExceptionReports, AreSentOnceForEachPlaceInTheCode) {
     SceneObject::create("Deer(Clone)")->addComponent<Faulty>();
     frames(4);
     EXPECT_THAT(labels, ElementsAre(MatchesRegex(
@@ -78,7 +78,7 @@ TEST_F(ExceptionReports, LeaveOutWhatIsKnownOrSecret) {
     EXPECT_TRUE(labels.empty());
 }
 
-TEST_F(ExceptionReports, EndWhenTheyFailThemselves) {
+TEST_F(ExceptionReports, DoNotRepeatForeverWhenSendingFails) {
     isReceiverBroken = true;
     log::exception("here", "fault");
     frames(5);

@@ -129,7 +129,7 @@ protected:
     std::unique_ptr<ServerThread> running;
 };
 
-TEST_F(ServerCalls, ANewPlayerAcceptsTheTermsAndComesBackWithout) {
+TEST_F(ServerCalls, NewPlayersAcceptTheTermsOnlyOnce) {
     start();
     connect();
     ASSERT_TRUE(playUntilShown(terms()));
@@ -151,7 +151,7 @@ TEST_F(ServerCalls, ANewPlayerAcceptsTheTermsAndComesBackWithout) {
     connect();
     EXPECT_TRUE(playUntilLoggedIn());
     EXPECT_EQ(account().PID(), pid);
-    EXPECT_FALSE(notice().activeSelf()) << "leaving a server for another is no loss";
+    EXPECT_FALSE(notice().activeSelf()) << "a logout is not reported as a lost connection";
 }
 
 TEST_F(ServerCalls, PrivacyQuestionsAreAskedOnceWhereTheyApply) {
@@ -172,7 +172,7 @@ TEST_F(ServerCalls, PrivacyQuestionsAreAskedOnceWhereTheyApply) {
     EXPECT_TRUE(playUntilLoggedIn()) << "without another question";
 }
 
-TEST_F(ServerCalls, PrivacyRulesOfAllCountriesNeedNoCountry) {
+TEST_F(ServerCalls, PrivacyRulesForAllCountriesApplyWithoutAKnownCountry) {
     const struct {
         const char* countries;
         bool isEnabled;
@@ -223,7 +223,7 @@ TEST_F(ServerCalls, ARefusedLoginAndALostServerEndAtTheTitle) {
     EXPECT_NE(notice().m_TitleLabel->text, loss);
     tap(notice().m_CenterOkBtn.get());
     run(0.4);
-    EXPECT_TRUE(notice().activeSelf() && notice().m_TitleLabel->text == loss) << "nobody plays on without knowing";
+    EXPECT_TRUE(notice().activeSelf() && notice().m_TitleLabel->text == loss) << "the notice of the loss returns";
     account().SetMoneyInfo({.Coin = 5});
     QORNetworkManager& calls = *QORNetworkManager::Instance();
     EXPECT_FALSE(calls.OnWantsToQuit()) << "the player is asked first";
@@ -269,7 +269,7 @@ TEST_F(ServerCalls, ContactsOnlyServersThatAreSafeAndAllowed) {
         EXPECT_FALSE(QORNetworkManager::Instance()->SendConnect(address)) << address;
 }
 
-TEST_F(ServerCalls, AConnectionThatCannotBeSetUpIsRefusedUntilItCan) {
+TEST_F(ServerCalls, NoConnectionIsMadeWithInvalidEncryptionSettings) {
     start();
     GameSettings& settings = CNetworkManager::Settings;
     const std::string prime = std::exchange(settings.dh_prime, "15");
@@ -279,7 +279,7 @@ TEST_F(ServerCalls, AConnectionThatCannotBeSetUpIsRefusedUntilItCan) {
     EXPECT_TRUE(playUntilShown(terms()));
 }
 
-TEST_F(ServerCalls, ABeginnerWhoseLureIsNotChangedGetsOnAllTheSame) {
+TEST_F(ServerCalls, TheTutorialGoesOnWhenALureChangeIsRefused) {
     using enum ETutorialStep;
     QORNetworkManager::Instance();
     account().SetTutorialStep(Championship, false);
@@ -321,7 +321,7 @@ TEST_F(ServerCalls, TheGameStartsAnewFromAnywhere) {
     }
 }
 
-TEST_F(ServerCalls, WhoeverLinksAnAccountThatBelongsToAnotherPlayerGoesOnAsThatOne) {
+TEST_F(ServerCalls, LinkingAnotherPlayersAccountSwitchesToThatPlayer) {
     using enum CommonDefine::Phase;
     server.linkable_accounts = {"robin"};
     startWholeGame();
@@ -347,7 +347,7 @@ TEST_F(ServerCalls, WhoeverLinksAnAccountThatBelongsToAnotherPlayerGoesOnAsThatO
     link();
     ASSERT_TRUE(playUntil([&] { return account().PID() == first; }));
     EXPECT_FALSE(account().IsLoggedIn());
-    EXPECT_EQ(playerSettings().getInt("prevunlockstage"), 0) << "that was the other one's";
+    EXPECT_EQ(playerSettings().getInt("prevunlockstage"), 0) << "the setting belonged to the other player";
     EXPECT_TRUE(playUntilLoggedIn());
     EXPECT_EQ(account().PID(), first);
     EXPECT_FALSE(notice().activeSelf());

@@ -4,7 +4,7 @@
 
 using namespace archery;
 
-TEST(FieldLimits, AHuntComputesOnlyWithWhatItCan) {
+TEST(FieldLimits, UnusableValuesOfAHuntAreRemovedOrLimited) {
     const auto animal = [](int16_t id, int32_t hp) {
         return std::make_shared<CSpawnedAnimalInfo>(CSpawnedAnimalInfo{.SpawnID = id, .AnimalID = 1, .HP = hp});
     };

@@ -18,7 +18,7 @@ TEST(GameSettings, EnvironmentOverridesTheFile) {
     unsetenv("HUNT_ALLOWED_HOSTS");
     EXPECT_EQ(settings.resource_url, "https://a/");
     EXPECT_EQ(settings.store_type, 3);
-    EXPECT_EQ(settings.data_dir, file.parent_path() / "client") << "wherever the program was started";
+    EXPECT_EQ(settings.data_dir, file.parent_path() / "client") << "relative paths must start at the settings file";
     EXPECT_EQ(settings.ca_file, "/keys/authority.pem");
     EXPECT_EQ(settings.allowed_hosts, (std::vector<std::string>{"b.example", "c.example"}));
 }
@@ -29,7 +29,7 @@ TEST(GameSettings, SaysWhichFileAndKeyAreWrong) {
     GameSettings settings;
     try {
         loadSettings(settings, file);
-        FAIL() << "accepted";
+        FAIL() << "a wrong value was accepted";
     } catch (const std::runtime_error& error) {
         EXPECT_NE(std::string(error.what()).find("wrong.json: store_type"), std::string::npos) << error.what();
     }

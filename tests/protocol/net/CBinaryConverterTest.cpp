@@ -54,7 +54,7 @@ Everything sample() {
     return all;
 }
 
-TEST(CBinaryConverter, everyTypeHasItsBytesAndComesBack) {
+TEST(CBinaryConverter, everyTypeIsWrittenAsExpectedAndReadBack) {
     const Bytes bytes = CBinaryConverter::Serialize(sample());
     EXPECT_EQ(hex(bytes),
               "00"

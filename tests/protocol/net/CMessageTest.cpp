@@ -107,7 +107,7 @@ TEST(CMessage, loginFrameIsTheOneThatPeersExpect) {
     EXPECT_EQ(hex(digest), "ab3e776327387bd943aa62a02036cb3dc3227bbab3e1562d61d7aa0721ab9304");
 }
 
-TEST(CCompressor, blocksWrapAndUnwrap) {
+TEST(CCompressor, compressedDataComesBackUnchanged) {
     Bytes noise(10'000);
     uint32_t state = 1;
     for (uint8_t& byte : noise) byte = static_cast<uint8_t>((state = state * 1664525 + 1013904223) >> 24);
@@ -137,7 +137,7 @@ TEST(CCompressor, lyingHeadersAreRefused) {
         EXPECT_THROW(CCompressor::Decompress(fromHex(block)), std::runtime_error) << block;
 }
 
-TEST(CEncryptor, resourceServerEnvelope) {
+TEST(CEncryptor, textsAreEncryptedAsTheResourceServerExpects) {
     const std::string key = "0123456789abcdef";
     const std::string request =
         R"({"BuildVersionString":"1.01.01.000007","StoreType":1,"ResourceVersion":0,"ForcedServerGroupType":0})";

@@ -121,7 +121,7 @@ TEST_F(CNetClientTest, joinsWithAnAgreedKey) {
     EXPECT_EQ(client.CountryCode(), "US");
 }
 
-TEST_F(CNetClientTest, attemptsThatFailEndInOneLeave) {
+TEST_F(CNetClientTest, eachFailedConnectionIsReportedOnce) {
     client.Connect("wss://one/");
     client.Update();
     network.last().events.closed("refused");
@@ -190,7 +190,7 @@ TEST_F(CNetClientTest, bulkSendingPacksWhatWaits) {
     EXPECT_THAT(sentNumbers(), ElementsAre(2));
 }
 
-TEST_F(CNetClientTest, lostLinkIsResumedWithTheSameNumbers) {
+TEST_F(CNetClientTest, lostLinkIsResumedWithTheSameSequenceNumbers) {
     join();
     const std::string key = hexPairs(client.CryptoSharedKey());
     client.SendProtocol(Question);
@@ -356,7 +356,7 @@ TEST_F(CNetClientTest, bulkCarriesNothingButGameMessages) {
     EXPECT_EQ(faults.size(), 6u);
 }
 
-TEST_F(CNetClientTest, endlessNumbersCostTheLinkNotTheMemory) {
+TEST_F(CNetClientTest, endlessMessagesBehindAGapCloseTheConnection) {
     join();
     for (int64_t number = 2; number < 20'000; ++number) network.last().deliver(notice(number));
     client.Update();
@@ -402,7 +402,7 @@ TEST_F(CNetClientTest, serverClockFollowsPongsAndNothingElse) {
     EXPECT_EQ(client.LastLatencyMs(), 81);
 }
 
-TEST(CSampling, leavesOutTheStrayOnes) {
+TEST(CSampling, leavesOutliersOutOfTheAverage) {
     struct {
         std::vector<int32_t> values;
         int32_t average, deviation;

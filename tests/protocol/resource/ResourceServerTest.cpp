@@ -77,7 +77,7 @@ TEST_F(ResourceServerTest, LearnsTheNewestContentOfTheHost) {
     EXPECT_EQ(outcome.result->LocalFileName, "");
 }
 
-TEST_F(ResourceServerTest, TellsEveryFailureByItsCodeButNotAnEmptyAnswer) {
+TEST_F(ResourceServerTest, FailuresGiveAnErrorCodeAndEmptyAnswersNoResult) {
     local.host.setPage("/CheckClient.aspx", ResourceCheck(ExchangeKey, [] { return CResultResourceServer{}; }));
     for (const HostFault& fault :
          std::vector<HostFault>{{"/", EHostFault::Status, 500}, {"/", EHostFault::Html}, {"/", EHostFault::Cut, 20}}) {

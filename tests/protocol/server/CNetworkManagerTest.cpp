@@ -37,7 +37,7 @@ TEST_F(CNetworkManagerTest, RaisesOneEventForEveryMessage) {
     EXPECT_EQ(client.faults, std::vector<std::string>{});
 }
 
-TEST_F(CNetworkManagerTest, GoesOnAfterWhatItCannotUse) {
+TEST_F(CNetworkManagerTest, InvalidMessagesAreSkipped) {
     send(EProtocolID{20082});             // a clan notice
     send(GS2CProtocol::NotifyMoneyInfo);  // without its record
     server.say([](Session& session) {     // an unencrypted login answer
@@ -69,7 +69,7 @@ TEST_F(CNetworkManagerTest, MovesOnlyToServersThatItKnows) {
     for (const char* stranger :
          {"wss://localhost.example.org/", "ws://example.org/", "https://localhost/", "localhost"})
         send(CJoinStageAck{EErrorCode::SUCCESS, EGameMode::Duel, stranger});
-    ASSERT_TRUE(client.waitUntil([&] { return refusals == 4; })) << "whoever waits for the answer gets one";
+    ASSERT_TRUE(client.waitUntil([&] { return refusals == 4; })) << "a refused move must be answered with an error";
     send(CJoinStageAck{EErrorCode::INVALID, EGameMode::Duel, server.address()});
     send(CJoinStageAck{EErrorCode::SUCCESS, EGameMode::Duel, ""});
     ASSERT_TRUE(client.waitUntil([&] { return answers == 6; }));

@@ -72,7 +72,7 @@ TEST_F(DuelTest, EveryAnimalPaysOnEveryGround) {
         }
 }
 
-TEST_F(DuelTest, WhoeverWaitsMeetsTheNext) {
+TEST_F(DuelTest, AWaitingPlayerIsMatchedWithTheNextOne) {
     one.account.State.Level.Level = 1;
     EXPECT_EQ(one.join(), STAGE_PLAYER_LEVEL_IS_LOW);
     one.account.State.Level.Level = 2;
@@ -96,7 +96,7 @@ TEST_F(DuelTest, WhoeverWaitsMeetsTheNext) {
 }
 
 // The opponent's game learns from the picture what the player wears.
-TEST_F(DuelTest, ThePictureOfAPlayerIsTheFaceOfTheirOutfitUntilTheyHaveAnother) {
+TEST_F(DuelTest, PlayersWithoutAPictureShowTheFaceOfTheirOutfit) {
     FacePictures = "https://here/faces/";
     const auto seen = [&] {
         begin();
@@ -111,7 +111,7 @@ TEST_F(DuelTest, ThePictureOfAPlayerIsTheFaceOfTheirOutfitUntilTheyHaveAnother) 
         grant(turn, EItemType::Costume, 22, 1);
     });
     two.ask(CAttachCostumeReq{22});
-    EXPECT_EQ(seen(), "https://here/faces/Hunter.png") << "what somebody else would wear";
+    EXPECT_EQ(seen(), "https://here/faces/Hunter.png") << "an outfit of another hunter must not change the picture";
     two.ask(CAttachCharacterReq{2});
     EXPECT_EQ(seen(), "https://here/faces/RangerNight.png");
     two.account.State.Platforms.InterlockedPlatformInfos = {
@@ -213,11 +213,11 @@ TEST_F(DuelTest, BoostersHelpInTheRoundThatUsesThemUp) {
     one.ask(CStartHuntingRoundReq{lure});
     EXPECT_TRUE(items[0]->ToggleOn);
     one.ask(CNotifyKilledAnimalInfo{});
-    EXPECT_FALSE(items[0]->ToggleOn) << "none are left";
+    EXPECT_FALSE(items[0]->ToggleOn) << "a booster that is used up must be switched off";
     EXPECT_TRUE(items[4]->ToggleOn);
 }
 
-TEST_F(DuelTest, WhoeverGoesLoses) {
+TEST_F(DuelTest, WhoeverLeavesADuelLosesIt) {
     const std::pair<const char*, std::function<void()>> ways[] = {
         {"gives up", [&] { two.ask(CNotifyLeaveFieldInfo{true}); }},
         {"leaves", [&] { two.ask(CNotifyLeaveFieldInfo{false}); }},
@@ -266,10 +266,10 @@ TEST_F(DuelTest, WhoeverGoesLoses) {
     EXPECT_FALSE(one.hunt || two.hunt);
     EXPECT_EQ(wins(one), duels + 2);
     EXPECT_EQ(losses(two), duels + 2);
-    EXPECT_EQ(two.account.State.Duels.Trophy, 0) << "nobody has less";
+    EXPECT_EQ(two.account.State.Duels.Trophy, 0) << "trophies must not fall below 0";
 }
 
-TEST_F(DuelTest, NobodyMeetsWhoHasClosedTheGame) {
+TEST_F(DuelTest, PlayersWhoClosedTheGameAreNotMatched) {
     ASSERT_EQ(one.join(), SUCCESS);
     one.isAway() = true;
     ASSERT_EQ(two.join(), SUCCESS);
@@ -279,12 +279,12 @@ TEST_F(DuelTest, NobodyMeetsWhoHasClosedTheGame) {
     EXPECT_EQ(one.hunt->phase, Hunt::Phase::Searching);
     one.isAway() = false;
     one.update();
-    EXPECT_EQ(one.hunt->phase, Hunt::Phase::Preparing) << "the search goes on";
+    EXPECT_EQ(one.hunt->phase, Hunt::Phase::Preparing) << "the search must go on once the player is back";
 }
 
 // The server's own opponent waits while a beginner reads the tutorial; another player does not wait. Either way the
 // duel brings a chest.
-TEST_F(DuelTest, TheFirstDuelIsALesson) {
+TEST_F(DuelTest, TheFirstDuelWaitsForTheTutorialAndBringsAChest) {
     ETutorialStep& step = one.account.State.Tutorial.TutorialStep;
     const auto& chests = one.account.State.VictoryChests.VictoryChestInfos;
     const auto beginAgainstServer = [&] {
@@ -304,7 +304,7 @@ TEST_F(DuelTest, TheFirstDuelIsALesson) {
     one.act([](Visit& turn) { giveLure(turn, 1002); });
     beginAgainstServer();
     EXPECT_EQ(std::set(one.duel().targets.begin(), one.duel().targets.end()), std::set({1001, 1002}))
-        << "nothing that the player cannot lure";
+        << "only animals that the player can lure";
     for (int i = 0; i < 300; ++i) {
         pass(1);
         one.update();
@@ -312,18 +312,18 @@ TEST_F(DuelTest, TheFirstDuelIsALesson) {
     ASSERT_TRUE(one.hunt);
     EXPECT_EQ(one.duel().rival->round, 0);
     one.ask(CStartHuntingRoundReq{one.duel().targets[0]});
-    EXPECT_EQ(one.told, 1u) << "when the duel ends now";
+    EXPECT_EQ(one.told, 1u) << "the player must be told when the duel ends";
     EXPECT_EQ(one.duel().phaseEnd, now + TimeSpan::seconds(120));
     one.ask(CStartHuntingRoundReq{one.duel().targets[0]});
     EXPECT_EQ(one.told, 0u);
     lose();
     EXPECT_EQ(losses(one), 1);
-    EXPECT_EQ(chests[0]->ChestID, 3) << "the tutorial's";
+    EXPECT_EQ(chests[0]->ChestID, 3) << "the tutorial's chest";
     beginAgainstServer();
-    EXPECT_EQ(one.duel().phaseEnd, now + TimeSpan::seconds(120)) << "it is explained once, whatever lesson comes next";
+    EXPECT_EQ(one.duel().phaseEnd, now + TimeSpan::seconds(120)) << "the second duel must not wait for the tutorial";
     one.ask(CStartHuntingRoundReq{one.duel().targets[0]});
     lose();
-    EXPECT_EQ(chests[1]->ChestID, 0) << "whoever does not say that the lesson is over gets no other";
+    EXPECT_EQ(chests[1]->ChestID, 0) << "the tutorial's chest must come only once";
 
     step = ETutorialStep::DuelMode;
     beginAgainstServer();
@@ -344,7 +344,7 @@ TEST_F(DuelTest, TheFirstDuelIsALesson) {
     begin();
     EXPECT_EQ(one.duel().phaseEnd, now + TimeSpan::seconds(120));
     one.ask(CNotifyLeaveFieldInfo{});
-    EXPECT_EQ(chests[1]->ChestID, 0) << "who has left has the lesson before them";
+    EXPECT_EQ(chests[1]->ChestID, 0) << "leaving a duel must not bring the tutorial's chest";
 }
 
 // Against weak and strong players alike, the server's own opponent wins some duels and loses others, often narrowly.

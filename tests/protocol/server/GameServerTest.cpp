@@ -64,7 +64,7 @@ TEST(GameServer, LogsNewAndKnownPlayersIn) {
     EXPECT_EQ(server.stop(SIGTERM), 0);
 }
 
-TEST(GameServer, TellsWhatAHuntHasBroughtBeforeItEnds) {
+TEST(GameServer, SendsTheRewardsOfAHuntBeforeItsEnd) {
     LocalServer server;
     TestClient client(server.address());
     ASSERT_TRUE(client.waitForLogin());
@@ -156,7 +156,7 @@ TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
     }
 }
 
-TEST(GameServer, BeginsTheDayByItself) {
+TEST(GameServer, SendsNewQuestsAndGiftsAtMidnight) {
     const int64_t untilMidnight = 86'400 - DateTime::utcNow().ticks / TimeSpan::TicksPerSecond % 86'400;
     LocalServer server({"--clock_ahead_seconds", std::to_string(untilMidnight - 12)});
     TestClient client(server.address());
@@ -171,7 +171,7 @@ TEST(GameServer, BeginsTheDayByItself) {
 
 // The clock may be wrong after an empty battery, for instance. Once it is right again, everything that belongs to a
 // day, a season or an event is there again.
-TEST(GameServer, AWrongClockCostsNothing) {
+TEST(GameServer, PlayersLoseNothingWhenTheClockWasWrong) {
     LocalServer server;
     const auto at = [&](DateTime time) {
         server.stop(SIGTERM);
@@ -272,7 +272,8 @@ TEST(GameServer, TellsWhenItCannotSave) {
         return one.waitForLogin() ? one.login->ErrorCode : EErrorCode::INVALID;
     };
     client.front.SendProtocol(CChangeNickNameReq{"Robin"});
-    EXPECT_TRUE(client.waitUntil([&] { return client.rejects == 1; })) << "who is there learns why at the next login";
+    EXPECT_TRUE(client.waitUntil([&] { return client.rejects == 1; }))
+        << "a player whose data cannot be saved must be disconnected";
     EXPECT_EQ(login(client.login->PID, client.login->AccessKey), EErrorCode::DATABASE_ERROR);
     EXPECT_EQ(login(0, ""), EErrorCode::DATABASE_ERROR);
 
@@ -318,7 +319,7 @@ TEST(GameServer, AnswersEachRequestOnceOverLostLinks) {
     EXPECT_EQ(client.joins, 1);
 }
 
-TEST(GameServer, MisbehavesOnDemand) {
+TEST(GameServer, FaultsCanBeSimulatedWithOptions) {
     LocalServer server({"--login_error", "22"});
     {
         TestClient refused(server.address());
@@ -335,7 +336,7 @@ TEST(GameServer, MisbehavesOnDemand) {
 
 // ---- what no honest client sends
 
-TEST(Session, KeepsOnlySoMuchForWhoeverAcknowledgesNothing) {
+TEST(Session, LimitsWhatItKeepsForClientsThatAcknowledgeNothing) {
     Session session(EPeerID{1}, "", {}, false);
     for (int i = 0; i < 10; ++i) session.send(CChangeNickNameAck{EErrorCode::SUCCESS, std::string(100'000, 'x')});
     session.flush();
@@ -343,7 +344,7 @@ TEST(Session, KeepsOnlySoMuchForWhoeverAcknowledgesNothing) {
     EXPECT_THROW(session.flush(), std::runtime_error);
 }
 
-TEST(GameServer, RefusesStrangersAndServesTheOthers) {
+TEST(GameServer, DisconnectsHostileClientsAndServesTheOthers) {
     LocalServer server({"--bulk", "1"}), plainServer;
     TestClient honest(server.address());
     ASSERT_TRUE(honest.waitForLogin());

@@ -4,7 +4,7 @@
 
 namespace archery {
 
-TEST(MovableClock, CountsOnSteadilyWhileSomebodyHunts) {
+TEST(MovableClock, IgnoresChangesOfTheSystemClockDuringAHunt) {
     const DateTime start = MovableClock::now();
     const auto passed = [&] { return (MovableClock::now() - start).totalSeconds(); };
     {
@@ -12,7 +12,7 @@ TEST(MovableClock, CountsOnSteadilyWhileSomebodyHunts) {
         MovableClock::runAhead(TimeSpan::seconds(-7'200));  // as if somebody had set the machine's clock
         EXPECT_NEAR(passed(), 0, 60);
     }
-    EXPECT_NEAR(passed(), -7'200, 60) << "what follows the calendar follows it again";
+    EXPECT_NEAR(passed(), -7'200, 60) << "after the hunt, the clock must follow the system clock again";
     MovableClock::runAhead({});
 }
 

@@ -97,7 +97,7 @@ protected:
     }
 };
 
-TEST_F(PaceTest, ThereIsAlwaysSomethingToWin) {
+TEST_F(PaceTest, PlayersReachTheirGoalsInTimeAndNeverWaitLong) {
     std::vector<Life> lives;
     for (int number = 1; number <= Players; ++number) lives.push_back(live(number));
 
@@ -116,7 +116,7 @@ TEST_F(PaceTest, ThereIsAlwaysSomethingToWin) {
         const bool isForAll = goal.to.day == 1;
         EXPECT_GE(isForAll ? lives.front().first(goal) : moment, goal.from) << goal.name;
         EXPECT_LE(isForAll ? lives.back().first(goal) : moment, goal.to) << goal.name;
-        EXPECT_GT(moment, previous) << goal.name << " comes one after the other";
+        EXPECT_GT(moment, previous) << goal.name << " must come after the goal before it";
         previous = moment;
     }
     std::cout << "After the first hour, of each player:\n";

@@ -72,7 +72,7 @@ TEST_F(RequestsTest, ABeginnerLearnsToChangeLures) {
     }
 }
 
-TEST_F(RequestsTest, WhoeverBeginsFurtherOnIsArmedForIt) {
+TEST_F(RequestsTest, PlayersWhoStartOnALaterGroundAreEquippedForIt) {
     const CReferenceManager& tables = CReferenceManager::Instance();
     for (int32_t stage = 2, weaker = 0; stage <= 6; ++stage) {
         SCOPED_TRACE(stage);
@@ -139,9 +139,9 @@ TEST_F(RequestsTest, ChestsUnlockOneAfterTheOther) {
 
     now = *chests[0]->OpenTime + TimeSpan::seconds(86'400);
     self.act(startReservedChest);
-    ASSERT_TRUE(chests[1]->OpenTime) << "also when the player leaves the first one closed";
+    ASSERT_TRUE(chests[1]->OpenTime) << "the reserved chest must start even if the first one stays closed";
     EXPECT_GT(*chests[1]->OpenTime, *chests[0]->OpenTime);
-    EXPECT_LT(*chests[1]->OpenTime, now) << "it did not wait for the player";
+    EXPECT_LT(*chests[1]->OpenTime, now) << "the reserved chest must not wait for the player";
     const auto opened = ask(COpenVictoryChestReq{1, false});
     EXPECT_EQ(opened.ErrorCode, SUCCESS);
     ASSERT_TRUE(opened.ChestRewardInfo);
@@ -168,7 +168,7 @@ TEST_F(RequestsTest, TheDuelChestOpensForItsPointsThreeTimesADay) {
     EXPECT_EQ(open(), CHEST_NOT_ENOUGH_DUEL_POINT);
 }
 
-TEST_F(RequestsTest, ChestsHoldWhatIsOfUseByNowAndAllThatTheyPromise) {
+TEST_F(RequestsTest, ChestsHoldEveryPromisedRarityAndPreferUnlockedGrounds) {
     EXPECT_EQ(account.State.DuelChest.DuelChestInfo->UnlockStageID, 1);
     for (int i = 0; i < 50; ++i) give(EItemType::Chest, 13, 1);
     const CReferenceManager& tables = visit().tables;
@@ -180,7 +180,8 @@ TEST_F(RequestsTest, ChestsHoldWhatIsOfUseByNowAndAllThatTheyPromise) {
         stages[tables.FindRefAnimal(lure->AnimalID)->Rarity].insert(lure->StageID);
     using Places = std::map<int32_t, std::set<int32_t>>;
     EXPECT_EQ(countries, (Places{{1, {1}}, {2, {1}}, {3, {1}}, {4, {2}}}));
-    EXPECT_EQ(stages, (Places{{1, {1}}, {2, {1}}, {3, {1}}, {4, {2}}, {5, {3}}})) << "the rarest live further on";
+    EXPECT_EQ(stages, (Places{{1, {1}}, {2, {1}}, {3, {1}}, {4, {2}}, {5, {3}}}))
+        << "the rarest animals live only on later grounds";
 }
 
 // The client's chest pages promise these extra cards.
@@ -197,7 +198,7 @@ TEST_F(RequestsTest, ADivisionAddsCardsToChests) {
     const int32_t usual = cardsIn(5), tutorial = cardsIn(3);
     account.WinPointDivision = 6;  // adds half as many
     EXPECT_NEAR(cardsIn(5), usual * 1.5, 1);
-    EXPECT_EQ(cardsIn(3), tutorial) << "whose row says so";
+    EXPECT_EQ(cardsIn(3), tutorial) << "the tutorial's chest gets no extra cards";
 }
 
 TEST_F(RequestsTest, EachDayBringsGiftsAndQuests) {
@@ -220,7 +221,8 @@ TEST_F(RequestsTest, EachDayBringsGiftsAndQuests) {
     EXPECT_EQ(ask(CChangeDailyQuestReq{1}).ErrorCode, QUEST_NOT_ENOUGH_DAILY_QUEST_CHANGEABLE_CNT);
     quest.State = EDailyQuestState::Complete;
     account.State.DailyQuests.DailyQuestChangeableCnt = 1;
-    EXPECT_EQ(ask(CChangeDailyQuestReq{1}).ErrorCode, QUEST_ALREADY_REWARDED_DAILY_QUEST) << "it would take the reward";
+    EXPECT_EQ(ask(CChangeDailyQuestReq{1}).ErrorCode, QUEST_ALREADY_REWARDED_DAILY_QUEST)
+        << "replacing a completed quest would lose its reward";
     EXPECT_EQ(ask(CRewardDailyQuestReq{1}).ErrorCode, SUCCESS);
     EXPECT_EQ(ask(CRewardDailyQuestReq{1}).ErrorCode, QUEST_ALREADY_REWARDED_DAILY_QUEST);
     account.State.DailyQuests.DailyQuestInfos[1]->State = EDailyQuestState::Complete;
@@ -235,11 +237,11 @@ TEST_F(RequestsTest, EachDayBringsGiftsAndQuests) {
     const size_t gifts = account.State.Gifts.GiftInfos.size();
     askForDay();
     EXPECT_GT(account.State.DailyQuests.NextDailyRefreshTime, now);
-    EXPECT_EQ(account.State.Gifts.GiftInfos.size(), gifts + 1) << "the reward that was not collected";
+    EXPECT_EQ(account.State.Gifts.GiftInfos.size(), gifts + 1) << "a reward that was not collected must become a gift";
     EXPECT_EQ(ask(CRewardDailyGiftReq{1}).ErrorCode, SUCCESS);
 }
 
-TEST_F(RequestsTest, AClockThatWasAheadCostsNobodyYears) {
+TEST_F(RequestsTest, WaitingTimesAreNormalAgainAfterTheClockWasAhead) {
     account.State.Level.Level = 5;
     const auto login = [&] {
         Visit turn = visit();
@@ -324,7 +326,7 @@ TEST_F(RequestsTest, APlayerWhoseFileIsDamagedPlaysOn) {
         ask(CRecvGiftReq{1});
     });
     writeFile(folder / "1002.json", "{");
-    EXPECT_EQ(PlayerStore(folder, 10).create()->PID, 1003) << "somebody may mend the file";
+    EXPECT_EQ(PlayerStore(folder, 10).create()->PID, 1003) << "the number of a damaged file must not be used again";
 }
 
 TEST_F(RequestsTest, TheShopSellsWhatItOffers) {
@@ -349,7 +351,7 @@ TEST_F(RequestsTest, TheShopSellsWhatItOffers) {
     EXPECT_EQ(ask(CAttachCharacterReq{2}).ErrorCode, SUCCESS);
 }
 
-TEST_F(RequestsTest, NamesAreJudged) {
+TEST_F(RequestsTest, InvalidNicknamesAreRejectedAndLaterChangesCostGems) {
     const std::pair<std::string, EErrorCode> names[] = {{"", PROFILE_NICK_NAME_IS_TOO_SHORT},
                                                         {"x", PROFILE_NICK_NAME_IS_TOO_SHORT},
                                                         {"thirteen char", PROFILE_NICK_NAME_IS_TOO_LONG},
@@ -391,7 +393,7 @@ TEST_F(RequestsTest, BoostersAreSwitchedOnTogetherAndUsedUpByHunts) {
     ask(CReadyToStartFieldAck{0});
     EXPECT_EQ(items[0]->ItemAmount, 2);
     EXPECT_EQ(items[5]->ItemAmount, 0);
-    EXPECT_TRUE(items[5]->ToggleOn) << "the last one helps to the end";
+    EXPECT_TRUE(items[5]->ToggleOn) << "the last booster must work until the hunt ends";
     ask(CNotifyLeaveFieldInfo{});
     EXPECT_FALSE(items[5]->ToggleOn);
     EXPECT_TRUE(items[0]->ToggleOn);
@@ -410,7 +412,7 @@ TEST_F(RequestsTest, BoostersAreSwitchedOnTogetherAndUsedUpByHunts) {
     EXPECT_GT(greatestDamage(turn, *hunt), strength) << "a perfect shot is as strong as the tables say";
 }
 
-TEST_F(RequestsTest, EveryHunterOfThePlayerHelps) {
+TEST_F(RequestsTest, EveryHunterThatAPlayerOwnsGivesABonus) {
     const auto huntCoins = [&] {
         ask(CJoinStageReq{EGameMode::Solo, 0});
         ask(CReadyToStartFieldAck{0});
@@ -435,7 +437,7 @@ TEST_F(RequestsTest, EveryHunterOfThePlayerHelps) {
     give(EItemType::Character, 3, 1);  // 15 % more experience
     EXPECT_EQ(huntCoins(), 11);
     EXPECT_EQ(lureExperience(), 7);
-    for (int hunt = 3; hunt <= 21; ++hunt) EXPECT_EQ(huntCoins(), hunt <= 20 ? 11 : 0) << hunt << " that day";
+    for (int hunt = 3; hunt <= 21; ++hunt) EXPECT_EQ(huntCoins(), hunt <= 20 ? 11 : 0) << hunt << " hunts that day";
 }
 
 TEST_F(RequestsTest, AHuntIsScoredOnce) {
@@ -535,7 +537,7 @@ TEST_F(RequestsTest, ACampaignRunsForAWeek) {
     pass(2 * 86'400);
     const CRewardEventMilestoneTierAck late = ask(CRewardEventMilestoneTierReq{campaign->CampaignID, 2});
     EXPECT_EQ(late.ErrorCode, QUEST_NEED_TO_RESET_EVENT_QUEST_CAMPAIGN);
-    EXPECT_EQ(late.CampaignID, campaign->CampaignID) << "the game asks for its next round";
+    EXPECT_EQ(late.CampaignID, campaign->CampaignID) << "the client needs it to ask for the next round";
     EXPECT_EQ(ask(CResetEventQuestCampaignReq{campaign->CampaignID}).ErrorCode, SUCCESS);
     EXPECT_EQ(campaign->UnlockTierID, 0);
 
@@ -566,7 +568,7 @@ TEST_F(RequestsTest, AnEventTakesItsQuestsFromNewTables) {
     ASSERT_EQ(quests.size(), count);
     EXPECT_EQ(std::pair(quests[0]->QuestID, quests[0]->ProgressValue), std::pair(sound.first.QuestID, 3));
     EXPECT_EQ(std::pair(quests[1]->QuestType, quests[1]->ProgressValue), std::pair(sound.second.QuestType, 0))
-        << "another quest, from its beginning";
+        << "a different quest must start without progress";
 }
 
 TEST_F(RequestsTest, AProfileTellsInHowManyRankingsThePlayerStandsHigh) {
@@ -583,7 +585,7 @@ TEST_F(RequestsTest, AProfileTellsInHowManyRankingsThePlayerStandsHigh) {
         score(other, animalID, others);
     }
     self.act(countPlaces);
-    EXPECT_EQ(account.State.Careers.AnimalRankingTop1Cnt, 3) << "of equals the older player";
+    EXPECT_EQ(account.State.Careers.AnimalRankingTop1Cnt, 3) << "with equal scores, the older player ranks first";
     EXPECT_EQ(account.State.Careers.AnimalRankingTop100Cnt, 4);
 }
 
@@ -629,7 +631,7 @@ TEST_F(RequestsTest, ASeasonRanksItsPlayersAndRewardsThem) {
         return found ? std::tuple(found->Comment, found->RewardInfos[0]->ItemType, found->RewardInfos[0]->ItemAmount)
                      : std::tuple(std::string(), EItemType::None, 0);
     };
-    EXPECT_EQ(account.State.Gifts.GiftInfos.size(), 3u) << "with that for new players";
+    EXPECT_EQ(account.State.Gifts.GiftInfos.size(), 3u) << "two rewards and the gift for new players";
     EXPECT_EQ(gift(account, EGiftType::ChampionshipRankingReward), std::tuple("0:2", EItemType::Cash, 15));
     EXPECT_EQ(gift(other, EGiftType::ChampionshipRankingReward), std::tuple("0:1", EItemType::Chest, 1));
     EXPECT_EQ(gift(account, EGiftType::WinPointRankingReward), std::tuple("0:1", EItemType::Cash, 20));
@@ -640,7 +642,7 @@ TEST_F(RequestsTest, ASeasonRanksItsPlayersAndRewardsThem) {
     EXPECT_EQ(ask(CSearchRankingRecordReq{}).ErrorCode, INVALID);
 }
 
-TEST_F(RequestsTest, NothingOfASeasonIsLostOrTakenTwice) {
+TEST_F(RequestsTest, QuestPassRewardsAreNeitherLostNorGivenTwice) {
     now = DateTime::fromParts(2026, 2, 28, 12);  // the last day of the quest pass
     const auto refresh = [&] {
         Visit turn = visit();
@@ -653,7 +655,7 @@ TEST_F(RequestsTest, NothingOfASeasonIsLostOrTakenTwice) {
     now = questPassSeason(now).EndTime;
     EXPECT_EQ(questPassSeason(now).State, EQuestPassSeasonState::Dormancy);
     ask(Bare<C2GSProtocol::RefreshDailyGiftAndDailyQuestReq>{});
-    for (const auto& gift : account.State.DailyGifts.DailyGiftInfos) EXPECT_EQ(gift->QuestPoint, 0) << "for no season";
+    for (const auto& gift : account.State.DailyGifts.DailyGiftInfos) EXPECT_EQ(gift->QuestPoint, 0) << "no season runs";
     for (const auto& quest : account.State.DailyQuests.DailyQuestInfos) EXPECT_EQ(quest->QuestPoint, 0);
     EXPECT_EQ(ask(CRewardQuestPassTierReq{1, false}).ErrorCode, QUEST_ALREADY_REWARDED_QUEST_PASS_TIER);
 
@@ -661,13 +663,13 @@ TEST_F(RequestsTest, NothingOfASeasonIsLostOrTakenTwice) {
     const size_t gifts = account.State.Gifts.GiftInfos.size();
     refresh();
     refresh();
-    EXPECT_EQ(account.State.Gifts.GiftInfos.size(), gifts + 1) << "the second tier's reward";
+    EXPECT_EQ(account.State.Gifts.GiftInfos.size(), gifts + 1) << "the reward of the second tier must become a gift";
     EXPECT_EQ(pass.UnlockTierID, 0);
     EXPECT_EQ(ask(CRewardQuestPassTierReq{1, false}).ErrorCode, QUEST_LOCKED_QUEST_PASS_TIER);
 }
 
 // Nobody can have an outfit twice: a gift holds money instead of outfits that the player owns.
-TEST_F(RequestsTest, AGiftNamesWhatItWillGive) {
+TEST_F(RequestsTest, GiftsHoldMoneyInsteadOfOutfitsThatThePlayerOwns) {
     const int32_t owned = 12, bought = 22;
     give(EItemType::Costume, owned, 1);
     const auto outfit = [](int32_t id) {

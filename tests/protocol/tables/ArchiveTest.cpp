@@ -62,7 +62,7 @@ TEST(TableArchive, RefusesWhatItCannotReadWhole) {
     }
 }
 
-TEST(TableArchive, DecodesForeignTexts) {
+TEST(TableArchive, DecodesTextsInOtherEncodings) {
     const std::pair<std::string, std::string> cases[] = {
         {"\xEF\xBB\xBF"
          "a\r\n ",

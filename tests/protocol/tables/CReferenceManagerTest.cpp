@@ -70,7 +70,7 @@ TEST(TableField, ReadsDates) {
     EXPECT_THROW(read<DateTime>("2026-02-30"), FieldFormatError);
 }
 
-TEST_F(TableStore, CutsRecordsAndFields) {
+TEST_F(TableStore, SplitsTextsIntoRecordsAndFields) {
     ASSERT_TRUE(load({{"RefBow", "7;1;Name; two words ;1##\n8;2##9;1;N;D;1;1;0;A;I;3;2;50;4;5;6;too;many"},
                       {"RefCommonConfig", "Key;Value##"}}));
     const CRefBow& full = *store.FindRefBow(7);
@@ -103,7 +103,7 @@ TEST_F(TableStore, KeepsTheOrderOfTheText) {
     EXPECT_EQ(store.FindRefCoinGroup(4), nullptr);
 }
 
-TEST_F(TableStore, ReplacesTablesOfANewerArchive) {
+TEST_F(TableStore, ANewerArchiveReplacesOnlyTheTablesThatItHolds) {
     ASSERT_TRUE(load({{"RefVictoryChest", "1;60;5"}, {"RefUserLevel", "1;0;1##2;100;1"}}));
     const CRefUserLevel* held = store.FindRefUserLevel(2);
     ASSERT_TRUE(load({{"RefUserLevel", "1;0;1"}, {"RefOfTomorrow", "?"}, {"refuserlevel", "?"}}));

@@ -117,7 +117,7 @@ TEST_F(DataViews, CountsQuestPassRewards) {
     EXPECT_EQ(data.GetQuestPassSubstitute(EItemType::Coin, 7), nullptr);
 }
 
-TEST_F(DataViews, FollowsEventCampaigns) {
+TEST_F(DataViews, FindsTheRewardsOfEventCampaigns) {
     ASSERT_TRUE(load({{"RefEventQuestCampaign", "5;N;D;I;0;0;1;2026-01-01;2026-02-01;1;0;9;3;8"},
                       {"RefEventQuestPointReward", "3;3;30;13##3;1;10;11##3;2;20;12"},
                       {"RefEventQuestPointRewardGroup", "12;1;0;500"},
@@ -149,7 +149,7 @@ TEST_F(DataViews, OffersShopSectionsUntilTheirEnd) {
                        "1;N;D;A;3;1;3;0;2026-03-01;2026-04-01;2;;;;;1##2;N;D;A;4;1;3;0;2026-03-01;2026-04-01;"
                        "0;;;;;0"}}));
     const CRefShopSection* section = data.GetSectionInfo(3);
-    EXPECT_TRUE(data.IsValidSection(section, 2, DateTime::fromParts(2026, 2, 1))) << "opens later";
+    EXPECT_TRUE(data.IsValidSection(section, 2, DateTime::fromParts(2026, 2, 1))) << "also valid before it opens";
     EXPECT_FALSE(data.IsValidSection(section, 2, DateTime::fromParts(2026, 4, 2)));
     EXPECT_FALSE(data.IsValidSection(section, 1, DateTime::fromParts(2026, 3, 2)));
     EXPECT_FALSE(data.IsValidSection(data.GetSectionInfo(4), 2, DateTime::fromParts(2026, 3, 2))) << "switched off";
@@ -193,6 +193,6 @@ TEST_F(DataViews, LoadsOnceAndKeepsWhatItHasWhenAnArchiveIsBad) {
 
     data.Clear();
     archive.reset();
-    EXPECT_TRUE(data.Load()) << "without an archive the store's tables serve on";
+    EXPECT_TRUE(data.Load()) << "without an archive, the tables already loaded stay in use";
     EXPECT_EQ(data.GetCountryCount(), 2);
 }

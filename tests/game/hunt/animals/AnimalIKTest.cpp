@@ -68,7 +68,7 @@ TEST_F(AnimalIKTest, SunkFeetComeUpToTheGround) {
     EXPECT_NEAR(raised("foreleg_left"), 0, 1e-4f);
 }
 
-TEST_F(AnimalIKTest, AClipMayFreeALegForAWhile) {
+TEST_F(AnimalIKTest, AnAnimationClipCanTurnOffIKForALeg) {
     const auto maskWith = [&](float weight) {
         ik->listAniIKMask = {{"Idle1", {{AnimalRunStep::Foreleg_Left, {"", {{0, weight}}}}}}};
     };

@@ -8,7 +8,7 @@ using namespace archery;
 
 using AnimalManagerTest = HerdTest;
 
-TEST_F(AnimalManagerTest, TheFieldIsOverWhenAllAreGoneOrTheirTimeIs) {
+TEST_F(AnimalManagerTest, AfterAKillTheHuntEndsWhenTheEscapeTimeIsUp) {
     EXPECT_FALSE(manager().CheckAnimalDieOrAllExcape());
     begin(1, {Deer, Rabbit, Bear});
     animals[0]->OnHit(false, false, 1000, Vec3(0), Vec3(0));
@@ -65,7 +65,7 @@ TEST_F(AnimalManagerTest, TheXRayLightsUpOnlyWhatIsAimedAt) {
 }
 
 // The archer stands at the origin, the animals 38 metres off.
-TEST_F(AnimalManagerTest, AMissIsNoticedNearTheArrowsWay) {
+TEST_F(AnimalManagerTest, ANearMissAlarmsAllAnimals) {
     begin(6, {Deer, Rabbit});
     const auto isNoticed = [&](Vec3 animal, Vec3 arrowEnd) {
         manager().StartRound();
@@ -126,7 +126,7 @@ TEST_F(AnimalManagerTest, HuntsOnOtherGroundsLeaveNothingBehind) {
         begin(change % 2 + 1, {Deer, Rabbit, Bear});
         animals[0]->OnHit(false, false, 1000, Vec3(0), Vec3(0));
         run(1);
-        EXPECT_GT(count()[4], 0) << "the dead one hangs together";
+        EXPECT_GT(count()[4], 0) << "the dead animal's body has joints";
         manager().ClearLoaded();
         round().Clear(true);
         run(0.1);

@@ -38,7 +38,7 @@ TEST_F(AnimalTest, AKilledOneFallsAndRests) {
     EXPECT_EQ(deer.State(), last);
     EXPECT_TRUE(deer.activeSelf());
     const Vec3 torso = deer.object().getComponent<Ragdoll>()->bodies()[0]->object().position();
-    EXPECT_LT(torso.y - deer.object().position().y, 0.6f) << "it lies";
+    EXPECT_LT(torso.y - deer.object().position().y, 0.6f) << "the body lies on the ground";
     EXPECT_LT(glm::distance(torso, deer.object().position()), 5);
 }
 
@@ -98,7 +98,7 @@ TEST_F(AnimalTest, ABeginnersAnimalsStayUntilTheyAreHurtOrTheHuntEnds) {
 }
 
 // When aimed at, it walks on for two seconds, at least until the hunt's first pause is over, and then stops.
-TEST_F(AnimalTest, AnAimedWalkerStopsButAnAlarmMeanwhileStaysAFlight) {
+TEST_F(AnimalTest, AWalkingAnimalStopsWhenAimedAtUnlessItIsAlarmed) {
     begin(1, {Deer, Deer});
     for (const auto& deer : animals) {
         ASSERT_TRUE(becomes(*deer, AnimalState::IdleWalk, 60));

@@ -71,7 +71,7 @@ TEST_F(Archer, AHitsDamageFollowsZoneRangeAndBoosters) {
     EXPECT_EQ(damage(100, Heart, 10, true), 250);
     EXPECT_EQ(damage(100, Heart, 50, true), 250) << "exactly at the range";
     EXPECT_EQ(damage(100, Heart, 50.1f, true), 125);
-    EXPECT_EQ(damage(25, Body, 60, false), 13) << "halves go up";
+    EXPECT_EQ(damage(25, Body, 60, false), 13) << "halves are rounded up";
 
     auto mastery = std::make_shared<BowMasteryEquipment>();
     mastery->Init(std::make_shared<CBowMasteryInfo>(
@@ -86,10 +86,10 @@ TEST_F(Archer, AHitsDamageFollowsZoneRangeAndBoosters) {
                       {EquipTypes::BowMastery, {elsewhere, mastery}},
                       {EquipTypes::ConsumItem, {booster}}});
     EXPECT_EQ(who.GetDamage(Body, 10, false), 150);
-    EXPECT_EQ(who.GetPredictionDamage(), 15) << "as from afar, and a fifth of it";
+    EXPECT_EQ(who.GetPredictionDamage(), 15) << "a fifth of the damage beyond the range";
 }
 
-TEST_F(Archer, WearsWhatItCarries) {
+TEST_F(Archer, ShowsTheEquippedBowAndArrow) {
     ArcherPlayer& who = archer();
     SceneObject* const arrow = who.GetTransformArrow();
     ASSERT_TRUE(arrow && arrow->activeInHierarchy());
@@ -132,15 +132,15 @@ TEST_F(Archer, DrawsShootsAndReloads) {
 
         step(who, ShotSteps::Shot, 0.3);
         EXPECT_EQ(released, 1);
-        EXPECT_GT(glm::distance(arrow.position(), hand(who)), 0.3f) << "it has let go";
-        EXPECT_TRUE(who.IsReload()) << "it began with all that the bow takes";
+        EXPECT_GT(glm::distance(arrow.position(), hand(who)), 0.3f) << "the hand has let go of the string";
+        EXPECT_TRUE(who.IsReload()) << "the bow started with a full magazine";
         step(who, ShotSteps::ArrowFly, 0.3);
         EXPECT_FALSE(arrow.activeSelf());
 
         while (who.IsReload()) who.PlayAnimationShot();
         EXPECT_FALSE(who.IsReloading());
         who.SetShotStep(ShotSteps::None, true);
-        EXPECT_TRUE(who.IsReloading()) << "at once";
+        EXPECT_TRUE(who.IsReloading()) << "reloading starts at once";
         run(0.5);
         EXPECT_TRUE(who.IsReloading());
         run(1);
@@ -201,7 +201,7 @@ TEST_F(Archer, StepsAsideOnTheGroundAsFarAsThePlaceAllows) {
     EXPECT_LE(aside(), reach + 1e-3f);
     const Vec3 end = who.object().position();
     hold(-10);
-    EXPECT_EQ(who.object().position(), end) << "it has not stopped yet";
+    EXPECT_EQ(who.object().position(), end) << "it moves again only after a stop";
     who.MovePlayer(0, 0);
     hold(-10);
     EXPECT_LT(aside(), 0.2f - reach);

@@ -42,7 +42,7 @@ protected:
     ArrowObject* arrow;
 };
 
-TEST_F(Arrow, ShowsLeavesAndWhatStopsIt) {
+TEST_F(Arrow, ShowsEffectsForLeavesAndForWhatStopsIt) {
     thing("Leaf", 6, "Leaf");
     thing("Leaf", 12, "Leaf");
     thing("Untagged", 15, "Wall");

@@ -57,7 +57,7 @@ void expectNear(Vec3 value, Vec3 expected, float tolerance = 0.001f) {
 
 }  // namespace
 
-TEST_F(CameraManagerTest, OneShowsTheLandAndTheOtherTheArcherAndNoneWorksForNothing) {
+TEST_F(CameraManagerTest, TwoCamerasShowLandAndArcherOnlyWhenNeeded) {
     const uint32_t archerLayer = layerMask("Player");
     run(0.1);
     EXPECT_FALSE(Camera::main()) << "there is nothing to show yet";
@@ -75,7 +75,7 @@ TEST_F(CameraManagerTest, OneShowsTheLandAndTheOtherTheArcherAndNoneWorksForNoth
     land->setActive(false);
     run(0.1);
     EXPECT_FALSE(Camera::main());
-    EXPECT_TRUE(cameras->MainCamera()) << "places on the screen are still asked for";
+    EXPECT_TRUE(cameras->MainCamera()) << "still needed to convert positions to the screen";
 }
 
 TEST_F(CameraManagerTest, GoesBehindTheArcherAndCloserWhileTheBowIsDrawn) {
@@ -102,7 +102,7 @@ TEST_F(CameraManagerTest, GoesBehindTheArcherAndCloserWhileTheBowIsDrawn) {
     run(0.1);
     EXPECT_TRUE(cameras->WaitAnimation());
     run(1);
-    EXPECT_FALSE(cameras->WaitAnimation()) << "the stroke would never end";
+    EXPECT_FALSE(cameras->WaitAnimation()) << "otherwise the shot never ends";
     cameras->SetShotStep(ShotSteps::Ready, true);
     EXPECT_EQ(fov(), Vec2(60, 60)) << "drawn again without the view from behind";
 }
@@ -119,7 +119,7 @@ TEST_F(CameraManagerTest, TheResultLooksStraightAheadPastTheArcher) {
     EXPECT_EQ(fov(), Vec2(65));
 }
 
-TEST_F(CameraManagerTest, WhatTakesNoTimeIsThereAtOnce) {
+TEST_F(CameraManagerTest, MovesWithoutDurationFinishAtOnce) {
     auto& times = *TempInfoManager::Instance();
     times.ZoomInMainCamTime = times.ZoomInPlayerCamTime = times.ZoomOutTIme = times.DuplicationZoomInOutTime = 0;
     beginStroke();
@@ -135,7 +135,7 @@ TEST_F(CameraManagerTest, ADragLooksUpAndDownWithinItsLimits) {
     EXPECT_NEAR(pitch(), RestingPitch, 0.01f);
     cameras->SetCameraRotation(-8);
     world.frame(Frame);
-    EXPECT_NEAR(pitch(), RestingPitch - 8, 0.5f) << "in the very next picture";
+    EXPECT_NEAR(pitch(), RestingPitch - 8, 0.5f) << "in the very next frame";
     cameras->SetCameraRotation(100);
     run(1);
     EXPECT_NEAR(pitch(), 20, 0.01f);
@@ -248,7 +248,7 @@ TEST_F(CameraManagerTest, AfterAHitTheAnimalIsWatchedForAMoment) {
     EXPECT_EQ(fov(), Vec2(80, 70));
 }
 
-TEST_F(CameraManagerTest, ASlopeLiftsTheClosingView) {
+TEST_F(CameraManagerTest, AfterAKillHighGroundLiftsTheCamera) {
     SceneObject* ground = SceneObject::create("ground");
     ground->setLayer(layerNumber(CommonDefine::Layer_GroundObject));
     auto* ball = ground->addComponent<CapsuleCollider>();
@@ -263,7 +263,7 @@ TEST_F(CameraManagerTest, ASlopeLiftsTheClosingView) {
     }
 }
 
-TEST_F(CameraManagerTest, TheClosingViewComesAsNearAsTheAnimalIsSmall) {
+TEST_F(CameraManagerTest, AfterAKillTheCameraComesCloserToSmallAnimals) {
     begin(1, {Rabbit, Moose});
     beginStroke();
     for (const Ref<Animal>& animal : animals) {
@@ -276,7 +276,7 @@ TEST_F(CameraManagerTest, TheClosingViewComesAsNearAsTheAnimalIsSmall) {
     }
 }
 
-TEST_F(CameraManagerTest, TheClosingViewIsTakenFromAClearSide) {
+TEST_F(CameraManagerTest, AfterAKillTheCameraAvoidsObstacles) {
     SceneObject *deer = SceneObject::create("deer"), *bush = SceneObject::create("bush");
     deer->setPosition({0, 0, 40});
     const auto closingEye = [&] {
@@ -291,7 +291,7 @@ TEST_F(CameraManagerTest, TheClosingViewIsTakenFromAClearSide) {
     EXPECT_GT(glm::distance(eye().position(), deer->position()), 3);
 }
 
-TEST_F(CameraManagerTest, AStaticCameraFitsEveryScreenFromItsOwnView) {
+TEST_F(CameraManagerTest, AStaticCameraAdaptsToTheScreensAspectRatio) {
     using Option = CameraResolution::CameraOption;
     struct {
         Option option;

@@ -35,7 +35,7 @@ TEST(CourseObject, JoinsItsPointsInTheOrderOfTheirNames) {
                                   "Test");
     SceneObject* root = document.build(nullptr);
     auto* course = root->getComponent<CourseObject>();
-    ASSERT_EQ(course->ListCourse().size(), 2) << "also while it is off";
+    ASSERT_EQ(course->ListCourse().size(), 2) << "also while the object is inactive";
     EXPECT_EQ(course->GetBezier(0)->m_vEnd, Vec3(110, 50, 0));
     EXPECT_FALSE(course->GetBezier(0)->m_IsCurve);
     EXPECT_EQ(course->GetBezier(1)->m_vCtrl, Vec3(115, 50, 5));

@@ -25,7 +25,7 @@ struct HuntingGroundTest : testing::Test {
 
 }  // namespace
 
-TEST_F(HuntingGroundTest, TheTutorialHasPlacesOfItsOwn) {
+TEST_F(HuntingGroundTest, TheTutorialHasItsOwnSpawnPoints) {
     const std::string hidden = R"({"name": "Tutorial", "active": false, "children": [)" +
                                place("Spawn7", 1, 0, R"(, "m_isTutorial": true)") + "]}";
     ground.use("[" + place("Spawn1", 0, 0) + "," + hidden + "]");
@@ -34,10 +34,10 @@ TEST_F(HuntingGroundTest, TheTutorialHasPlacesOfItsOwn) {
     ASSERT_EQ(ground.ListSpawnInfos().size(), 1);
     EXPECT_EQ(ground.ListSpawnInfos().front()->SpawnIndex(), 7);
     ground.use("[" + place("Spawn1", 0, 0) + "," + place("Spawn2", 0, 0) + "]", "[]", true);
-    EXPECT_EQ(ground.ListSpawnInfos().size(), 2) << "a preset without any";
+    EXPECT_EQ(ground.ListSpawnInfos().size(), 2) << "without tutorial places, all places are used";
 }
 
-TEST_F(HuntingGroundTest, AnimalsFleeOnTheNearestWayOrTheOneThatClaimsThem) {
+TEST_F(HuntingGroundTest, AnimalsFleeOnTheNearestCourseOrTheOneOfTheirZone) {
     const auto course = [](const std::string& name, float x, const std::string& zones) {
         return log::join(R"({"name": ")", name, R"(", "pos": [)", x, R"(, 0, 0], "components": [{"type": "CourseObject",
             "data": {"m_listCoursePos": ["#Courses/)",
@@ -62,7 +62,7 @@ TEST_F(HuntingGroundTest, AnimalsFleeOnTheNearestWayOrTheOneThatClaimsThem) {
     EXPECT_TRUE(isBegin);
     EXPECT_EQ(ground.GetNextCoruseBezier(way, segment + 1)->m_vStart, Vec3(50, 0, 10));
     EXPECT_FALSE(ground.GetNextCoruseBezier(way, 2));
-    EXPECT_FALSE(ground.GetNextCoruseBezier(3, 0)) << "a single point is no way";
+    EXPECT_FALSE(ground.GetNextCoruseBezier(3, 0)) << "a single point makes no course";
 }
 
 TEST_F(HuntingGroundTest, AnimalsWanderToAnotherArea) {

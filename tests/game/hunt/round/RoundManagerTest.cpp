@@ -50,7 +50,7 @@ TEST_F(RoundManagerTest, EveryGroundLoadsAndLeavesNothingBehind) {
             enter(Phase::Main);
             round().LoadMainMap(stage->StageID);
             ASSERT_TRUE(loaded());
-            EXPECT_FALSE(preset) << "after a hunt the animals live elsewhere";
+            EXPECT_FALSE(preset) << "after a hunt, another preset is loaded";
             ASSERT_TRUE(round().GetStartTransform());
             enter(Phase::Main);
         }
@@ -82,17 +82,17 @@ TEST_F(RoundManagerTest, AFailedLoadSaysSoAndLeadsBack) {
         EXPECT_EQ(PhaseManager::Instance()->CurrentPhase(), Phase::Main);
     }
     round().LoadMainMap(1);
-    EXPECT_TRUE(loaded()) << "another ground may be there";
+    EXPECT_TRUE(loaded()) << "other grounds can still be loaded";
 
     round().LoadMainMap(3);
     EXPECT_FALSE(loaded());
     run(1);
     tap(notice().m_CenterOkBtn.get());
     run(1);
-    EXPECT_EQ(PhaseManager::Instance()->CurrentPhase(), Phase::Title) << "from home only a new start may help";
+    EXPECT_EQ(PhaseManager::Instance()->CurrentPhase(), Phase::Title) << "from home it leads to the title";
 }
 
-TEST_F(RoundManagerTest, TheNewestStageWins) {
+TEST_F(RoundManagerTest, TheStageRequestedLastIsLoaded) {
     round().LoadMainMap(1);
     world.frame(0.01);
     round().LoadMainMap(2);
@@ -116,7 +116,7 @@ TEST_F(RoundManagerTest, TheNewestStageWins) {
     EXPECT_EQ(round().GetRoundTurnTime(), 150);
 }
 
-TEST_F(RoundManagerTest, ClearingStopsALoadThatMayBeginAnew) {
+TEST_F(RoundManagerTest, ALoadCanBeCancelledAndStartedAgain) {
     round().LoadMainMap(1);
     world.frame(0.01);
     round().Clear(false);
@@ -157,7 +157,7 @@ TEST_F(RoundManagerTest, ClearingStopsALoadThatMayBeginAnew) {
     EXPECT_TRUE(world.roots("MapMeadow").empty());
 }
 
-TEST_F(RoundManagerTest, AHiddenGroundKeepsTheSwitchesOfItsObjects) {
+TEST_F(RoundManagerTest, InactiveObjectsStayInactiveWhenAGroundIsShown) {
     const std::string ground = bundleOf("testmap", {{"TestMap.obj.json", R"({"format": 1, "roots": [
         {"name": "On"}, {"name": "Off", "active": false},
         {"name": "1", "layer": "GUI", "components": [{"type": "Light"}]},
@@ -191,12 +191,12 @@ TEST_F(RoundManagerTest, AHiddenGroundKeepsTheSwitchesOfItsObjects) {
     EXPECT_EQ(round().Sun()->object().name, "4");
 }
 
-TEST_F(RoundManagerTest, ARoundOpensTouchArcherAndCamera) {
-    EXPECT_FALSE(round().StartInGameReady(EGameMode::Solo, 1)) << "another ground than the loaded one";
+TEST_F(RoundManagerTest, ARoundActivatesTouchInputArcherAndCamera) {
+    EXPECT_FALSE(round().StartInGameReady(EGameMode::Solo, 1)) << "this stage is not loaded";
     EXPECT_TRUE(round().StartInGameReady(EGameMode::Duel, 4));
     EXPECT_EQ(PhaseManager::Instance()->CurrentPhase(), Phase::InGameDuelReady);
     EXPECT_EQ(round().GetTargetStageID(), 4);
-    EXPECT_EQ(round().GetTargetStageID(), 0) << "once";
+    EXPECT_EQ(round().GetTargetStageID(), 0) << "the stage is returned only once";
     EXPECT_EQ(round().GetRoundTurnTime(), 60) << "without a mode";
     EXPECT_EQ(round().GetRoundStartRunningTime(), 30);
     EXPECT_EQ(round().TimeOutDuration(), 0);
@@ -217,7 +217,7 @@ TEST_F(RoundManagerTest, ADuelCanBeTriedWithoutAServer) {
     round().LoadMainMap(2);
     round().SetPlayerInfo();
     ASSERT_TRUE(players.m_MyCharacter);
-    EXPECT_FALSE(players.OpponetInfo()) << "nobody hunts beside them";
+    EXPECT_FALSE(players.OpponetInfo()) << "a solo hunt has no opponent";
     ASSERT_TRUE(round().LoadDuelMap(2));
     round().SetPlayerInfo();
     EXPECT_EQ(players.OpponetInfo()->Who().PlayerName, "Guest0001");

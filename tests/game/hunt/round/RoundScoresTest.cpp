@@ -18,7 +18,7 @@ struct Scores : AccountFixture, RoundScores {
 
 }  // namespace
 
-TEST_F(Scores, AddUpBeforeAnybodyHearsOfTheRoundsEnd) {
+TEST_F(Scores, TheTotalIsUpToDateWhenTheRoundEndEventIsRaised) {
     int total = 0;
     EventManager::SetEvent_RoundEnd([&](int64_t pid) { total = GetRoundEndPacket(pid) ? GetTotalScore(true) : -1; },
                                     true);
@@ -39,13 +39,13 @@ TEST_F(Scores, AddUpBeforeAnybodyHearsOfTheRoundsEnd) {
     EXPECT_EQ(GetRoundEndPacket(7), nullptr);
 }
 
-TEST_F(Scores, RememberTheLureWhateverComesFirst) {
+TEST_F(Scores, ALureMayBeChosenBeforeTheListOfLuresArrives) {
     SelectAnimalLure(1002);
     SetSelectLureInfo({1001, 1002});
     EXPECT_EQ(GetSelectAnimalLureInfo(true)->AnimalLureID, 1002);
     EXPECT_EQ(GetSelectAnimalLureInfo(false)->AnimalLureID, 1001);
     SelectAnimalLure(5);
     EXPECT_EQ(GetSelectAnimalLureID(), 5);
-    EXPECT_EQ(GetSelectAnimalLureInfo(true), nullptr) << "not one of them";
+    EXPECT_EQ(GetSelectAnimalLureInfo(true), nullptr) << "this lure is not on the list";
     EXPECT_EQ(GetSelectAnimalLureInfo(false)->AnimalLureID, 1001);
 }

@@ -37,7 +37,7 @@ TEST(SceneComponents, PhysicsSettingsComeBackWhicheverEndsFirst) {
     first->destroyNow();
     EXPECT_EQ(gravity.y, -2);
     second->destroyNow();
-    EXPECT_EQ(gravity, before) << "the next ground is as always";
+    EXPECT_EQ(gravity, before) << "the original gravity is restored";
 
     const float step = world.clock().fixedStep();
     auto* steps = SceneObject::create("steps")->addComponent<FixedUpdateDeltaTimeChangeObject>();
@@ -45,7 +45,7 @@ TEST(SceneComponents, PhysicsSettingsComeBackWhicheverEndsFirst) {
     EXPECT_EQ(world.clock().fixedStep(), step);
 }
 
-TEST(SceneComponents, OnlyTheGroundTellsTheTorso) {
+TEST(SceneComponents, TheTorsoReportsOnlyCollisionsWithTheGround) {
     World world;
     SceneObject* animal = SceneObject::create("animal");
     animal->setActive(false);

@@ -23,7 +23,7 @@ TEST(SeeThroughFader, GivesEachModelItsOwnMaterialBack) {
     frames(10);
     ASSERT_NE(tree->materials.front(), bark);
     EXPECT_FLOAT_EQ(tree->materials.front()->value("_BaseColor").a, 0.2f);
-    EXPECT_EQ(bark->value("_BaseColor").a, 1) << "others share it";
+    EXPECT_EQ(bark->value("_BaseColor").a, 1) << "other models share this material";
 
     fader->m_listProcessTarget.clear();
     fader->ProcessTrasparent(1, 1, 0.2f);

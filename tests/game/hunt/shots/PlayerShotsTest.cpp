@@ -88,7 +88,7 @@ TEST_F(PlayerShotsTest, AnArrowDropsMoreAndMore) {
     EXPECT_EQ(ArrowPath::Calculate(*arrow, Vec3(0), {0, 0, 1}, hit).points.size(), 1);
 }
 
-TEST_F(PlayerShotsTest, TheFirstPartAndEveryOrganCount) {
+TEST_F(PlayerShotsTest, AHitCountsTheFirstPartAndEveryOrganBehindIt) {
     beginHunt(100);
     const auto all = deer->object().getComponentsInChildren<MeshCollider>();
     ASSERT_GE(all.size(), 2);
@@ -144,7 +144,7 @@ TEST_F(PlayerShotsTest, WhatTheSightTouchesIsHitUnlessSomethingIsInTheWay) {
     EXPECT_FALSE(player().TakeAim().animal);
 }
 
-TEST_F(PlayerShotsTest, AnArrowThatCountsEntersWhatIsSeen) {
+TEST_F(PlayerShotsTest, AnArrowThatHitsEntersTheVisibleBody) {
     beginHunt(100'000);
     for (const auto& animal : animals) {
         const auto* const view = animal->object().getComponentsInChildren<ModelView>().at(0);
@@ -161,15 +161,15 @@ TEST_F(PlayerShotsTest, AnArrowThatCountsEntersWhatIsSeen) {
             if (!zone) continue;
             ++hits;
             beside += !view->meet(start, way, "lit");
-            EXPECT_TRUE(view->meet(seen->point - way * 0.01f, way, "lit")) << "the shaft goes through flesh";
+            EXPECT_TRUE(view->meet(seen->point - way * 0.01f, way, "lit")) << "the arrow enters the visible body";
             EXPECT_LT(glm::distance(zone->point, seen->point), 0.6f);
         }
         EXPECT_GT(hits, 25);
-        EXPECT_GT(beside, 0) << "zones are wider than the flesh";
+        EXPECT_GT(beside, 0) << "hit zones are larger than the visible body";
     }
 }
 
-TEST_F(PlayerShotsTest, AHitIsFeltBeforeItIsRead) {
+TEST_F(PlayerShotsTest, DamageIsAppliedShortlyAfterTheArrowStrikes) {
     beginHunt(100);
     Utility::SetRandValueInfo({2500, 10000, 5000});
     player().IsAimBonus = false;
@@ -191,7 +191,7 @@ TEST_F(PlayerShotsTest, AHitIsFeltBeforeItIsRead) {
     ASSERT_TRUE(until(1, [&] { return damages == 1; }));
     EXPECT_EQ(deer->HP(), 80) << "as decided when the string was let go";
     EXPECT_FALSE(deer->IsPause());
-    EXPECT_EQ(Utility::RandomRange(0.0f, 1.0f), 0.5f) << "two numbers are used up";
+    EXPECT_EQ(Utility::RandomRange(0.0f, 1.0f), 0.5f) << "a shot uses two random numbers";
     strokeLength();
     const double flight = static_cast<double>(shot.path.points.size()) * 0.05 / 2.5;
     EXPECT_NEAR(world.clock().time - start, flight + 0.5, 4 * Frame);
@@ -298,7 +298,7 @@ TEST_F(PlayerShotsTest, ALateArrowDoesNotDisturbTheNextShot) {
     EXPECT_TRUE(deer->IsDie());
 }
 
-TEST_F(PlayerShotsTest, AStrokeAlwaysEnds) {
+TEST_F(PlayerShotsTest, AShotAlwaysEndsEvenIfItsObjectsAreGone) {
     beginHunt(100, 20, 20);
     const auto ends = [&] {
         return until(5, [] { return player().IsShotEndCheck() || player().ShotStep() == Steps::None; });
@@ -322,7 +322,7 @@ TEST_F(PlayerShotsTest, AStrokeAlwaysEnds) {
     EXPECT_TRUE(ends()) << "there was no shot";
 
     release(false);
-    EXPECT_TRUE(ends()) << "the archer's clip never let go";
+    EXPECT_TRUE(ends()) << "the archer's animation never released the arrow";
 
     release(true);
     step(Steps::ArrowFly);
@@ -335,5 +335,5 @@ TEST_F(PlayerShotsTest, AStrokeAlwaysEnds) {
     for (Camera* other : world.findComponents<Camera>()) other->setEnabled(false);
     step(Steps::Shot);
     EXPECT_EQ(player().CurrentShot(), nullptr);
-    EXPECT_TRUE(ends()) << "nobody was looking";
+    EXPECT_TRUE(ends()) << "there was no camera";
 }

@@ -132,7 +132,7 @@ TEST_F(AimTest, OnlyTheFingerThatDrewTheBowShootsAndOnlyByLettingGo) {
     input.releaseAll();
     frame(3);
     letGo();
-    expectStory("the game is put aside", "Ready None ");
+    expectStory("the window loses the focus", "Ready None ");
 
     input.injectTouch(1, TouchPhase::Began, Land);
     input.releaseAll();
@@ -179,7 +179,7 @@ TEST_F(AimTest, AFingerHeldWhileTheArrowFliesDrawsAgain) {
     EventManager::ExcuteEvent_ShotStep(ShotSteps::None, true);
     frame();
     EXPECT_EQ(story, "Ready Shot ArrowFly None Ready ");
-    EXPECT_EQ(turning(), Vec2(0)) << "where the finger is now is the middle";
+    EXPECT_EQ(turning(), Vec2(0)) << "the drag starts anew where the finger is now";
     touch(TouchPhase::Ended, Land);
     EventManager::ExcuteEvent_ShotStep(ShotSteps::None, true);
     story.clear();
@@ -189,7 +189,7 @@ TEST_F(AimTest, AFingerHeldWhileTheArrowFliesDrawsAgain) {
     touch(TouchPhase::Ended, Land);
     EventManager::ExcuteEvent_ShotStep(ShotSteps::None, true);
     frame(3);
-    EXPECT_EQ(story, "Ready Shot ArrowFly None ") << "a finger that has left does not";
+    EXPECT_EQ(story, "Ready Shot ArrowFly None ") << "a lifted finger does not draw the bow again";
 }
 
 TEST_F(AimTest, TheStripBelowTurnsTheArcherAsLongAsItIsHeld) {
@@ -200,7 +200,7 @@ TEST_F(AimTest, TheStripBelowTurnsTheArcherAsLongAsItIsHeld) {
     panel->SetActiveInGame(false);
     touch(TouchPhase::Ended, strip);
     panel->SetActiveInGame(true);
-    EXPECT_EQ(turning(), Vec2(0)) << "let go while touches did not count";
+    EXPECT_EQ(turning(), Vec2(0)) << "the strip was released while touches were off";
     EXPECT_EQ(story, "");
 }
 
@@ -214,7 +214,7 @@ TEST_F(AimTest, AnArmThatHoldsTheBowForLongSinks) {
     touch(TouchPhase::Moved, Land + Vec2(10, 0));
     const float sinking = turning().y;
     run(tuning.ShotReadyHoldTime - 0.2);
-    EXPECT_FLOAT_EQ(turning().y, sinking) << "it gathers itself with every movement";
+    EXPECT_FLOAT_EQ(turning().y, sinking) << "every movement restarts the hold time";
 }
 
 TEST_F(AimTest, TouchesOnWidgetsAreNotForTheLobby) {
@@ -229,7 +229,7 @@ TEST_F(AimTest, TouchesOnWidgetsAreNotForTheLobby) {
 }
 
 // The script's finger turns the view, while the shipped animals walk about.
-TEST_F(HerdTest, AScriptsFingerFindsNearAndFarAnimals) {
+TEST_F(HerdTest, ScriptsCanAimAtNearAndFarAnimals) {
     begin(1, {Deer, Rabbit});
     PlayerManager::Instance()->InitEvent();
     PlayerManager::Instance()->m_MyCharacter = SceneObject::create("Archer")->addComponent<ArcherPlayer>();

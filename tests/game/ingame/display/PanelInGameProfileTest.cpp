@@ -41,7 +41,7 @@ protected:
 TEST_F(PanelInGameProfileTest, EveryAnimalHasOneMarkThatShowsItsHits) {
     begin(1, {Deer, Rabbit});
     open();
-    EXPECT_TRUE(markOf(animals[0]) && markOf(animals[1])) << "they were there before it opened";
+    EXPECT_TRUE(markOf(animals[0]) && markOf(animals[1])) << "the animals were there before the page opened";
     manager().ClearInGame();
     run(0.1);
     spawn({Deer, Rabbit, Bear});

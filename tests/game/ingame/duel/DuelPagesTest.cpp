@@ -155,8 +155,8 @@ TEST_F(LureChoice, ShowsTheBestOwnLureFirstAndTakesOnePick) {
     open({{Deer, true}, {999999, true}});
     EXPECT_TRUE(isOn(&card(0)));
     EXPECT_FALSE(isPicked(0));
-    EXPECT_FALSE(isOn(&card(1))) << "an animal that nobody knows";
-    EXPECT_FALSE(isOn(&card(2))) << "of the former duel";
+    EXPECT_FALSE(isOn(&card(1))) << "the animal is unknown";
+    EXPECT_FALSE(isOn(&card(2))) << "a card of the previous duel";
     EXPECT_NEAR(card(0).object().position().x, 0, 1e-3f) << "the only one stands in the middle";
     tap(&card(0).object());
     EXPECT_EQ(round().GetSelectAnimalLureID(), Deer);
@@ -263,7 +263,7 @@ TEST_F(DuelResult, SaysWhoHasWonAndHow) {
         EXPECT_EQ(isOn(page->m_EffetLose), type == Lose);
         EXPECT_EQ(page->m_labelRewardTrophy->color, color);
         EXPECT_EQ(page->m_UIProfileMy->m_labelScore->text, "1,500");
-        EXPECT_EQ(page->m_UIProfileMy->m_labelTrophyCount->text, "0") << "all are lost, whatever there was before";
+        EXPECT_EQ(page->m_UIProfileMy->m_labelTrophyCount->text, "0") << "the new total, not the one before";
         EXPECT_EQ(page->m_UIProfileOpponet->m_labelScore->text, "900");
         EXPECT_EQ(page->m_UIProfileOpponet->m_labelTrophyCount->text, "1,852");
     }
@@ -322,7 +322,7 @@ TEST_F(DuelResult, OneHintAtATimeAndBackLeadsToTheLobby) {
     EXPECT_TRUE(round().IsVisibleRoundObject());
 }
 
-TEST_F(DuelResult, ALobbyWithoutGroundIsToldAndCanBeAnswered) {
+TEST_F(DuelResult, AMissingLobbyGroundIsReportedWithoutBlockingInput) {
     show(win(4));
     tap(page->m_btnExit.get());
     run(1);
@@ -330,7 +330,7 @@ TEST_F(DuelResult, ALobbyWithoutGroundIsToldAndCanBeAnswered) {
     EXPECT_FALSE(isBlocked());
 }
 
-TEST_F(InterfaceTest, HintsGoByThemselvesAndStartOver) {
+TEST_F(InterfaceTest, HintsDisappearByThemselvesAndRestartWhenShownAgain) {
     SceneObject* object = SceneObject::create("Hint");
     auto* hint = object->addComponent<UIToolTipAnimation>();
     hint->SetActive(true);
@@ -347,7 +347,7 @@ TEST_F(InterfaceTest, HintsGoByThemselvesAndStartOver) {
     page->setActive(false);
     page->setActive(true);
     run(3);
-    EXPECT_FALSE(hint->activeSelf()) << "a page that closes meanwhile does not keep it";
+    EXPECT_FALSE(hint->activeSelf()) << "the hint does not stay when its page closes meanwhile";
 }
 
 // --- who is drawn ---

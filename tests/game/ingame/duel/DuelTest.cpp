@@ -77,10 +77,10 @@ TEST_F(Duel, LeadsThroughItsRoundsToTheResultAndStartsAnewCleanly) {
         EXPECT_FALSE(hasRisen());
         EXPECT_TRUE(isReady());
         EXPECT_EQ(round().GetTotalScore(true), 0);
-        EXPECT_EQ(Utility::RandomRange(0.0f, 1.0f), 0.5f) << "as in the opponent's game";
+        EXPECT_EQ(Utility::RandomRange(0.0f, 1.0f), 0.5f) << "both games draw the same random numbers";
         EXPECT_EQ(players().OpponetInfo()->Who().PID, Stranger);
         EXPECT_EQ(players().OpponetInfo()->Who().FacebookID, "face");
-        EXPECT_EQ(players().m_MyCharacter->Who().FacebookID, "") << "none is linked, and every page shows the same";
+        EXPECT_EQ(players().m_MyCharacter->Who().FacebookID, "") << "the player has not linked an account";
 
         startRound(1);
         EXPECT_FALSE(isReady());
@@ -119,7 +119,7 @@ TEST_F(Duel, EndsWhateverThePlayerDoes) {
         std::function<void()> before;
     } cases[] = {{"nothing", [] {}},
                  {"hunts", [this] { startRound(1); }},
-                 {"a stroke is over",
+                 {"has shot",
                   [this] {
                       startRound(1);
                       EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::Ready, true);
@@ -161,7 +161,7 @@ TEST_F(Duel, EndsWhateverThePlayerDoes) {
     EXPECT_TRUE(reachesLobby(1)) << "left without giving up";
 }
 
-TEST_F(Duel, WhatWasDecidedWithoutThePlayerIsToldOnceAtHome) {
+TEST_F(Duel, TheResultOfAMissedDuelIsShownOnceInTheLobby) {
     Localization::Instance().import("duel", *readFile(fs::path(SOURCE_DIR) / "content/terms/duel.csv"));
     const CFieldResultInfo defeat{
         .PID = Self, .IsLeft = true, .fieldResultType = EFieldResultType::Lose, .RewardTrophy = -20};
@@ -189,7 +189,7 @@ TEST_F(Duel, WhatWasDecidedWithoutThePlayerIsToldOnceAtHome) {
 }
 
 // Animals that the round can do without arrive once their host answers.
-TEST_F(Duel, ARoundWaitsForItsPreyAlone) {
+TEST_F(Duel, ARoundWaitsOnlyForTheLuredAnimalToLoad) {
     LocalHost local;
     const auto realSilence = std::exchange(HttpRequest::s_silenceLimit, std::chrono::seconds(1));
     local.host.setFaults({{.Path = "/", .Kind = EHostFault::Silent, .Times = 1}});
@@ -226,7 +226,7 @@ TEST_F(Duel, ARoundWhosePreyCannotBeLoadedIsOverAtOnce) {
     startRound(2);
 }
 
-TEST_F(Duel, ALevelGainedOnTheWayIsCelebratedAfterIt) {
+TEST_F(Duel, ALevelGainedDuringADuelIsCelebratedAfterIt) {
     AccountManager& account = AccountManager::Instance();
     account.SetLevelInfo({.Level = 5});
     for (const int16_t level : {5, 6}) {
@@ -268,7 +268,7 @@ TEST_F(Duel, WaitsForTheServersEndWhenTheTimeIsUp) {
     EXPECT_TRUE(until(0.5, [] { return phase() == Phase::InGameDuelResult; }));
 }
 
-TEST_F(Duel, ALostConnectionIsAnsweredBeforeTheEnd) {
+TEST_F(Duel, TheConnectionNoticeStaysOpenWhenTheTimeIsUp) {
     duel();
     bool isAnswered = false;
     UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::NetworkUnStable, NoticeButtonType::Ok,
@@ -280,7 +280,7 @@ TEST_F(Duel, ALostConnectionIsAnsweredBeforeTheEnd) {
     EXPECT_TRUE(isAnswered);
 }
 
-TEST_F(Duel, ATrophyThatTheTimeClosesTakesItsLightAlong) {
+TEST_F(Duel, TheTrophysSceneryDisappearsWhenTheTimeIsUp) {
     duel();
     startRound(1);
     endRound(Self, 1, Deer, 500);
@@ -291,7 +291,7 @@ TEST_F(Duel, ATrophyThatTheTimeClosesTakesItsLightAlong) {
     EXPECT_EQ(LobbyManager::Instance()->GameState(), LobbyManager::GameStateTypes::InGame);
 }
 
-TEST_F(Duel, ASilentServerIsLeftButNotAPlayerWhoThinks) {
+TEST_F(Duel, EndsWhenTheServerIsSilentButNotWhileThePlayerThinks) {
     duel();
     EXPECT_FALSE(reachesLobby(100));
     startRound(1);
@@ -306,11 +306,11 @@ TEST_F(Duel, ASilentServerIsLeftButNotAPlayerWhoThinks) {
     EXPECT_TRUE(reachesLobby(70)) << "the opponent never chooses";
 
     search();
-    EXPECT_FALSE(reachesLobby(100)) << "it can be cancelled";
+    EXPECT_FALSE(reachesLobby(100)) << "this search can be cancelled";
     PhaseManager::Instance()->MovePhaseMain();
     AccountManager::Instance().SetTutorialStep(ETutorialStep::SoloMode, false);
     search();
-    EXPECT_TRUE(reachesLobby(70)) << "a beginner's cannot";
+    EXPECT_TRUE(reachesLobby(70)) << "a beginner's search cannot be cancelled";
 }
 
 TEST_F(Duel, ASearchCanBeCancelledUntilTheMatchIsMade) {
@@ -327,13 +327,13 @@ TEST_F(Duel, ASearchCanBeCancelledUntilTheMatchIsMade) {
     pressBack();
     run(2);
     EXPECT_FALSE(PrefabManager::panel<PanelInGameReadyPvP>()->m_objSearchProfile->activeSelf())
-        << "nobody is looked for before the answer";
+        << "no search starts before the server has answered";
     server().CancelMatchingAckEvent(std::make_shared<CCancelMatchingAck>());
     EXPECT_TRUE(reachesLobby(0));
 
     search();
     server().CancelMatchingAckEvent(std::make_shared<CCancelMatchingAck>());
-    EXPECT_EQ(phase(), Phase::InGameDuelReady) << "the answer to a search before goes on looking for an opponent";
+    EXPECT_EQ(phase(), Phase::InGameDuelReady) << "a late answer to the previous search does not end this one";
     cancel(EErrorCode::STAGE_MATCHING_CAN_NOT_BE_CANCELED);
     EXPECT_FALSE(isBlocked());
     EXPECT_EQ(phase(), Phase::InGameDuelReady);
@@ -343,7 +343,7 @@ TEST_F(Duel, ASearchCanBeCancelledUntilTheMatchIsMade) {
     ASSERT_TRUE(playUntil([] { return !isBlocked(); }));
 }
 
-TEST_F(Duel, AFieldThatCannotBeginLeadsBack) {
+TEST_F(Duel, ADuelThatCannotStartLeadsBackToTheLobby) {
     search();
     server().ReadyToStartFieldReqEvent(fieldOn(WithoutDuels));
     EXPECT_TRUE(reachesLobby(0)) << "there is no such ground";
@@ -357,5 +357,5 @@ TEST_F(Duel, AFieldThatCannotBeginLeadsBack) {
     EXPECT_TRUE(reachesLobby(0)) << "the opponent has left";
     EXPECT_TRUE(hasNotice());
     startField(100, {Rabbit, Deer});
-    EXPECT_EQ(phase(), Phase::Main) << "nobody waits for it any more";
+    EXPECT_EQ(phase(), Phase::Main) << "a late start is ignored";
 }

@@ -124,7 +124,7 @@ TEST_F(PanelInGamePvPTest, ATapOnACardBringsTheOtherLureToTheFront) {
     EXPECT_FALSE(isShown(back->m_objLock)) << "it can be hunted without a lure";
     endRound(Me, Deer, 100);
     EXPECT_TRUE(isShown(front->m_objWinning));
-    EXPECT_TRUE(isShown(panel->m_objChangeLureCard)) << "better hunt the other one";
+    EXPECT_TRUE(isShown(panel->m_objChangeLureCard)) << "the player is advised to change the lure";
 
     tap(front);
     EXPECT_EQ(round().GetSelectAnimalLureID(), Rabbit);
@@ -140,7 +140,7 @@ TEST_F(PanelInGamePvPTest, ATapOnACardBringsTheOtherLureToTheFront) {
     EXPECT_TRUE(isShown(back->m_objWinning));
 }
 
-TEST_F(PanelInGamePvPTest, RoundsComeAndGoUntilTheDuelIsOver) {
+TEST_F(PanelInGamePvPTest, TheDisplayFollowsTheRoundsUntilTheDuelIsOver) {
     open();
     own(Map, true);
     EXPECT_FALSE(isShown(panel->m_btnTrigger));
@@ -229,10 +229,10 @@ TEST_F(PanelInGamePvPTest, ABoxTellsOfTheOpponentsRounds) {
     run(2);
     EXPECT_EQ(alpha(), 1);
     run(1);
-    EXPECT_EQ(alpha(), 0) << "it has left";
+    EXPECT_EQ(alpha(), 0) << "the box has disappeared";
 }
 
-TEST_F(PanelInGamePvPTest, TheMiddleOfThePictureBelongsToTheAnimals) {
+TEST_F(PanelInGamePvPTest, TheMiddleOfTheScreenStaysFreeForTheAnimals) {
     own(Map, true);
     open();
     panel->StartHunting();
@@ -308,7 +308,7 @@ TEST_F(PanelInGamePvPTest, ALaterDuelShowsHowToUseAllBoosters) {
     EXPECT_FALSE(lesson->activeSelf());
     EXPECT_EQ(account().TutorialStep(), ETutorialStep::DuelModeBoosterItem);
     run(1);
-    EXPECT_EQ(strip.localPosition(), place) << "it stood in its place";
+    EXPECT_EQ(strip.localPosition(), place) << "the strip was already in its place";
     EXPECT_EQ(strip.getComponent<UIPanel>()->alpha, 1);
     panel->ReadyHunting();
     EXPECT_FALSE(lesson->activeSelf());
@@ -320,13 +320,13 @@ TEST_F(PanelInGamePvPTest, ALaterDuelShowsHowToUseAllBoosters) {
     EXPECT_TRUE(lesson->activeSelf());
     player().SetRemainTime(player().PlayerRemainTime() - 9);
     run(0.1);
-    EXPECT_FALSE(lesson->activeSelf()) << "the duel goes on while somebody reads";
+    EXPECT_FALSE(lesson->activeSelf()) << "the lesson ends by itself, because the duel goes on";
     EXPECT_EQ(account().TutorialStep(), ETutorialStep::DuelModeBoosterItem);
 
     panel->OutNow();
     account().SetTutorialStep(ETutorialStep::BoosterItem, false);
     own(Map, false, 0);
     begin(Rabbit);
-    EXPECT_FALSE(lesson->activeSelf()) << "there is nothing to use";
+    EXPECT_FALSE(lesson->activeSelf()) << "the player has no boosters";
     EXPECT_EQ(account().TutorialStep(), ETutorialStep::DuelModeBoosterItemEnd);
 }

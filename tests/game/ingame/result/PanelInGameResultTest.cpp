@@ -39,7 +39,7 @@ protected:
 
 }  // namespace
 
-TEST_F(PanelInGameResultTest, CoinsOfTheDay) {
+TEST_F(PanelInGameResultTest, CoinsAreShownUntilTheDailyLimitIsReached) {
     struct Case {
         CDailyFieldCoinRewardInfo coins;
         float gauge;
@@ -56,7 +56,7 @@ TEST_F(PanelInGameResultTest, CoinsOfTheDay) {
     EXPECT_EQ(page->m_sprGaugeCoin->fillAmount, 0);
 }
 
-TEST_F(PanelInGameResultTest, NewsCompareWithTheBestBefore) {
+TEST_F(PanelInGameResultTest, OnlyRecordsAndNewAnimalsAreAnnounced) {
     const auto own = [](int animalID, int best) {
         return std::make_shared<CAnimalInfo>(CAnimalInfo{.AnimalID = animalID, .LureLevel = 1, .BestScore = best});
     };
@@ -67,10 +67,10 @@ TEST_F(PanelInGameResultTest, NewsCompareWithTheBestBefore) {
         bool isRecord, isNewAnimal;
     };
     const Case cases[] = {{"the first catch", Deer, 200, true, true},
-                          {"the next one counts against it", Deer, 150, false, false},
+                          {"worse than the first catch", Deer, 150, false, false},
                           {"better than both", Deer, 250, true, false},
-                          {"not as good as in former hunts", Rabbit, 300, false, false},
-                          {"better than them", Rabbit, 301, true, false},
+                          {"only as good as in former hunts", Rabbit, 300, false, false},
+                          {"better than in former hunts", Rabbit, 301, true, false},
                           {"without a lure", Bear, 10, true, true},
                           {"again", Bear, 10, false, false}};
     for (const Case& c : cases) {
@@ -100,7 +100,7 @@ TEST_F(PanelInGameResultTest, PartsComeOneAfterTheOtherAndBackLeavesForTheLobby)
     EXPECT_TRUE(manager().ListAnimals().empty());
 }
 
-TEST_F(PanelInGameResultTest, ATapShowsAllAtOnceAndADuelGoesOn) {
+TEST_F(PanelInGameResultTest, ATapSkipsTheAnimationAndADuelGoesOnAfterwards) {
     begin(1, {Deer});
     round().LoadDuelMap(1);
     ASSERT_TRUE(loaded());
@@ -108,7 +108,7 @@ TEST_F(PanelInGameResultTest, ATapShowsAllAtOnceAndADuelGoesOn) {
     round().SelectAnimalLure(Rabbit);
     for (const int animal : {Deer, Rabbit, Bear}) {
         show(animal, 100);
-        EXPECT_EQ(page->m_objNotCounted->activeSelf(), animal == Bear) << "only two count";
+        EXPECT_EQ(page->m_objNotCounted->activeSelf(), animal == Bear) << "only the two lured animals count";
     }
     for (const double moment : {0.0, 0.3, 1.0, 2.9, 3.2}) {
         SCOPED_TRACE(moment);
@@ -120,7 +120,7 @@ TEST_F(PanelInGameResultTest, ATapShowsAllAtOnceAndADuelGoesOn) {
         tap(page->object().find("Skip/Low/Text"));
         expectFinalValues();
         tap(page->m_btnClaim.get());
-        EXPECT_TRUE(page->activeSelf()) << "one tap too many, where the button has just come";
+        EXPECT_TRUE(page->activeSelf()) << "an extra tap where the button has just appeared";
         run(1);
         expectFinalValues();
 

@@ -51,7 +51,7 @@ TEST_F(PanelInGameTest, WithoutBoostersTheHuntBeginsAtOnce) {
     EXPECT_FALSE(panel->m_btnRader->activeSelf());
     EXPECT_FALSE(panel->m_btnGiveup->activeSelf());
     panel->SetVisibleGiveUp(true);
-    EXPECT_FALSE(panel->m_btnGiveup->activeSelf()) << "beginners stay";
+    EXPECT_FALSE(panel->m_btnGiveup->activeSelf()) << "beginners cannot give up";
     panel->SetResultMode();
     EXPECT_EQ(shown(panel->m_labelResult), "IT GOT AWAY");
     animals[0]->OnHit(false, false, 1000, animals[0]->object().position(), {0, 0, 1});
@@ -146,7 +146,7 @@ TEST_F(PanelInGameTest, TheRadarForetellsTheLeastScore) {
     EXPECT_EQ(foretold(1), std::nullopt);
 }
 
-TEST_F(PanelInGameTest, TheMiddleOfThePictureBelongsToTheAnimals) {
+TEST_F(PanelInGameTest, TheMiddleOfTheScreenStaysFreeForTheAnimals) {
     AccountManager::Instance().SetTutorialStep(ETutorialStep::Championship2, false);
     open({1, 2, Map, 4, 5, Heat, Breath});
     ASSERT_TRUE(until(5, [&] { return isActive(); }));
@@ -178,7 +178,7 @@ TEST_F(PanelInGameTest, TheMiddleOfThePictureBelongsToTheAnimals) {
     expectFreeMiddle(*panel, [&] { run(0.5); });
 }
 
-TEST_F(PanelInGameTest, ABeginnerIsToldToDrawUntilTheyHaveAndWhenTheyHesitate) {
+TEST_F(PanelInGameTest, BeginnersAreRemindedToDrawTheBow) {
     open({});
     panel->m_objTutorial->setActive(true);
     const auto isTold = [&] {
@@ -187,7 +187,7 @@ TEST_F(PanelInGameTest, ABeginnerIsToldToDrawUntilTheyHaveAndWhenTheyHesitate) {
     };
     EXPECT_TRUE(isTold());
     input.injectTouch(1, TouchPhase::Began, {320, 700});
-    EXPECT_FALSE(isTold()) << "the notice has the word";
+    EXPECT_FALSE(isTold()) << "another notice is shown instead";
     EXPECT_TRUE(panel->m_objTutorialNoti->activeInHierarchy());
     panel->SetShotReadyCancel();
     input.injectTouch(1, TouchPhase::Ended, {320, 700});
@@ -198,7 +198,7 @@ TEST_F(PanelInGameTest, ABeginnerIsToldToDrawUntilTheyHaveAndWhenTheyHesitate) {
     EXPECT_FALSE(isTold());
 }
 
-TEST_F(PanelInGameTest, AWarningRunsOutWithTheAnimalsFlight) {
+TEST_F(PanelInGameTest, TheWarningCountsDownWhileTheAnimalsFlee) {
     open({});
     EXPECT_FALSE(panel->m_objWarning->activeInHierarchy());
     panel->TimeOutWarning();
@@ -206,7 +206,7 @@ TEST_F(PanelInGameTest, AWarningRunsOutWithTheAnimalsFlight) {
     EXPECT_FALSE(panel->m_objWarning->activeInHierarchy()) << "the hit of the arrow is seen first";
     run(1.5);
     EXPECT_TRUE(panel->m_objWarning->activeInHierarchy());
-    EXPECT_FALSE(panel->m_sprSecondTimeOut->object().activeSelf()) << "they do not flee yet";
+    EXPECT_FALSE(panel->m_sprSecondTimeOut->object().activeSelf()) << "the animals do not flee yet";
     manager().GameEndExcape(true);
     run(0.1);
     EXPECT_TRUE(panel->m_sprSecondTimeOut->object().activeSelf());
@@ -220,7 +220,7 @@ TEST_F(PanelInGameTest, AWarningRunsOutWithTheAnimalsFlight) {
     EXPECT_FALSE(panel->m_sprSecondTimeOut->object().activeSelf());
 }
 
-TEST_F(PanelInGameTest, FindersGrowWithTheirAnimals) {
+TEST_F(PanelInGameTest, FindersShowOneMarkForEachAnimal) {
     auto* finder = Utility::InstantiatePanel("UI/Hunt/Finder", nullptr, Vec3(0))->getComponent<UIAnimalFind>();
     const auto marks = [&] {
         return std::ranges::count_if(finder->m_listDirection,
@@ -237,7 +237,7 @@ TEST_F(PanelInGameTest, FindersGrowWithTheirAnimals) {
     EXPECT_EQ(marks(), 4) << "hiding forgets the count";
 }
 
-TEST_F(PanelInGameTest, TheBeginnersArrowPointsAroundTheAim) {
+TEST_F(PanelInGameTest, TheBeginnersArrowPointsFromTheAimToTheAnimal) {
     auto* arrow = SceneObject::create("arrow")->addComponent<UIAnimalFindDir>();
     arrow->m_trDirection = SceneObject::create("shape", &arrow->object());
     const std::tuple<Vec3, Vec3, float> cases[] = {

@@ -44,7 +44,7 @@ TEST_F(SoloHunt, LeadsFromThePlayButtonToTheTrophyAndBack) {
 
     players().EndRound({1, EShotType::HeartShot, 120, 30});
     players().EndRound({});
-    EXPECT_TRUE(players().IsAnimalKill()) << "one report a round";
+    EXPECT_TRUE(players().IsAnimalKill()) << "only the first report of a round counts";
     endRound(Self, 1, Deer, 900);
     endField({.PID = Self, .Score = 900});
     ASSERT_TRUE(until(10, [] { return phase() == Phase::InGameResult; }));
@@ -55,7 +55,7 @@ TEST_F(SoloHunt, LeadsFromThePlayButtonToTheTrophyAndBack) {
     hunt();
 }
 
-TEST_F(SoloHunt, EndsInTheLobbyWithoutATrophy) {
+TEST_F(SoloHunt, EndsInTheLobbyIfNothingWasKilled) {
     const struct {
         const char* what;
         CFieldResultInfo result;
@@ -74,7 +74,7 @@ TEST_F(SoloHunt, EndsInTheLobbyWithoutATrophy) {
     }
     hunt();
     run(5);
-    EXPECT_EQ(phase(), Phase::InGame) << "the next one has a time of its own";
+    EXPECT_EQ(phase(), Phase::InGame) << "the previous hunt's time-out does not end this one";
 }
 
 TEST_F(SoloHunt, TheQuestionWhetherToGiveUpEndsWithTheHunt) {
@@ -86,7 +86,7 @@ TEST_F(SoloHunt, TheQuestionWhetherToGiveUpEndsWithTheHunt) {
     players().EndRound({1, EShotType::HeartShot, 120, 30});
     endRound(Self, 1, Deer, 900);
     run(0.1);
-    EXPECT_TRUE(hasNotice()) << "the server has the last word";
+    EXPECT_TRUE(hasNotice()) << "the question stays until the server ends the hunt";
     endField({.PID = Self, .Score = 900});
     run(0.1);
     EXPECT_FALSE(hasNotice());
@@ -122,21 +122,21 @@ TEST_F(SoloHunt, ASilentServerIsLeftAfterAMinute) {
     expectLeft("after giving up");
 }
 
-TEST_F(SoloHunt, AFieldThatCannotBeginLeadsBack) {
+TEST_F(SoloHunt, AHuntThatCannotStartLeadsBackToTheLobby) {
     play();
     server().JoinStageAckEvent(std::make_shared<CJoinStageAck>(CJoinStageAck{EErrorCode::STAGE_PLAYER_LEVEL_IS_LOW}));
     EXPECT_FALSE(isBlocked());
     run(70);
-    EXPECT_EQ(phase(), Phase::InGameReady) << "whoever reads slowly learns why";
+    EXPECT_EQ(phase(), Phase::InGameReady) << "the notice waits for the player";
     confirmNotice();
     EXPECT_EQ(phase(), Phase::Main);
     server().ReadyToStartFieldReqEvent(fieldOf(Self));
     run(2);
-    EXPECT_EQ(phase(), Phase::Main) << "nobody waits for it any more";
+    EXPECT_EQ(phase(), Phase::Main) << "a late start is ignored";
 
     play();
     server().ReadyToStartFieldReqEvent(fieldOf(Stranger));
-    EXPECT_TRUE(reachesLobby(0)) << "without the player";
+    EXPECT_TRUE(reachesLobby(0)) << "the hunt is for another player";
     EXPECT_TRUE(hasNotice());
 
     play();
@@ -146,7 +146,7 @@ TEST_F(SoloHunt, AFieldThatCannotBeginLeadsBack) {
     EXPECT_TRUE(reachesLobby(0)) << "it ended before it began";
 }
 
-TEST_F(SoloHunt, MissingAnimalsCanBeAskedForAgain) {
+TEST_F(SoloHunt, AHuntWhoseAnimalsCannotBeLoadedCanBeRetried) {
     fs::remove(ownFiles() / "moose.ab");
     AccountManager::Instance().SetTutorialStep(ETutorialStep::Max, false);
     round().LoadMainMap(1);

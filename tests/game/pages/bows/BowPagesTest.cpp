@@ -113,7 +113,7 @@ TEST_F(BowPages, ADoubleTapBuysOneLevelAndARefusalNone) {
     EXPECT_EQ(result->m_labelNextLevel->text, "2");
     tap(result->m_btnOk.get());
     answer(server().LevelUpBowAckEvent, {EErrorCode::SUCCESS, Bow});
-    EXPECT_FALSE(result->activeSelf()) << "nobody waits for it any more";
+    EXPECT_FALSE(result->activeSelf()) << "a second answer is ignored";
 }
 
 // The tables know a third level and rank, which this bow does not reach.
@@ -130,7 +130,7 @@ TEST_F(BowPages, TheLastLevelAndRankHaveNoPrice) {
     EXPECT_FALSE(isOn(rank->m_btnNotUpgrade));
 }
 
-TEST_F(BowPages, AMissionIsPaidOffForWhatIsLeftOfIt) {
+TEST_F(BowPages, SkippingAMissionCostsOnlyItsRemainingPart) {
     own(2, 1, 0, 3);
     account().SetMoneyInfo({.Coin = 50, .Cash = 69});
     openRank();
@@ -160,7 +160,7 @@ TEST_F(BowPages, AMissionIsPaidOffForWhatIsLeftOfIt) {
     EXPECT_FALSE(isOn(rank->m_btnUpgrade)) << "it was the last one";
 }
 
-TEST_F(BowPages, ARankBringsNewMissionsWhichAreShownFromTheFirst) {
+TEST_F(BowPages, TheMissionsScrollToTheFirstOneAfterANewRank) {
     own(2, 1, 0, 3, 9);
     openRank();
     const auto missions = rank->m_Grid->object().getComponentsInChildren<UISlotBowRankMission>(false);

@@ -81,7 +81,7 @@ TEST_F(ChestPages, CardsComeOutOneByOneAndTheNextChestWaitsItsTurn) {
     EXPECT_FALSE(opening->activeSelf()) << "there is nothing in it";
 }
 
-TEST_F(ChestPages, WhoeverTapsACardAwayOpensNoneOfThoseThatComeThereNext) {
+TEST_F(ChestPages, TappingThroughAChestDoesNotOpenACardsPage) {
     account().SetTutorialStep(ETutorialStep::LureLevelUp, false);
     const auto* upgrade = PrefabManager::panel<PanelPopupLureUpgrade>();
     SceneObject* card = nullptr;
@@ -148,7 +148,7 @@ TEST_F(ChestPages, AChestThatWasWonOnNoGroundHoldsTheSameForEverybody) {
 }
 
 // Some servers send the content of a chest before they answer the request, or never answer it.
-TEST_F(ChestPages, WhatWasInAChestEndsTheWaiting) {
+TEST_F(ChestPages, ReceivingAChestsContentUnblocksTheScreen) {
     tell({{.Slot = 1, .ChestID = 1}});
     PanelPopupChestInfo::OpenVictoryChestInfoPopup(chests.GetSlotVictoryChestInfo(1));
     run(0.5);
@@ -167,7 +167,7 @@ TEST_F(ChestPages, OfAllItemsOnlyAChestCanBeLookedInto) {
         const Vec2 place = UIRoot::current()->screenPoint(card.position());
         input.injectTouch(0, TouchPhase::Began, place);
         run(0.2);
-        EXPECT_EQ(card.localScale().x < 1, isChest) << "it gives way under the finger";
+        EXPECT_EQ(card.localScale().x < 1, isChest) << "only a card that can be opened shrinks when pressed";
         input.injectTouch(0, TouchPhase::Ended, place);
         run(0.5);
         EXPECT_EQ(info->activeSelf(), isChest);
@@ -177,7 +177,7 @@ TEST_F(ChestPages, OfAllItemsOnlyAChestCanBeLookedInto) {
     }
 }
 
-TEST_F(ChestPages, AGiftForAPlaceInARankingNamesIt) {
+TEST_F(ChestPages, GiftsForARankingNameThePlayersRank) {
     Localization::Instance().import("tables", *readFile(fs::path(SOURCE_DIR) / "content/terms/tables.csv"));
     CReferenceManager::Instance().RegistRefRewardBox(
         {{5, 0, "Gift_5", "Gift_5_Desc"}, {8, 0, "Gift_8", "Gift_8_Desc"}});

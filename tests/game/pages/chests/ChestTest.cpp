@@ -64,7 +64,7 @@ protected:
     std::vector<UIVictoryChestInfo*> slots;
 };
 
-TEST_F(ChestTest, TimeAndPriceFollowGradePassAndWhatIsLeft) {
+TEST_F(ChestTest, OpeningTimeAndPriceDependOnGradePassAndRemainingTime) {
     const auto check = [&](CVictoryChestInfo info, int32_t seconds, int32_t cash) {
         tell({info});
         const auto chest = chests.GetSlotVictoryChestInfo(1);
@@ -108,7 +108,7 @@ TEST_F(ChestTest, SlotsOfferWhatCanBeDoneNow) {
     EXPECT_EQ(look(first) + " " + look(second), "O Lt");
 }
 
-TEST_F(ChestTest, SlotsWithChestsAndTheNextOneAreKnown) {
+TEST_F(ChestTest, FilledSlotsAndTheQueuedOneAreFound) {
     tell({{.Slot = 1, .ChestID = 1}, {.Slot = 2}, {.Slot = 3, .ChestID = 2, .IsOpenReserved = true}});
     EXPECT_EQ(chests.GetVictoryChestSlot(), (std::vector<uint8_t>{1, 3}));
     for (const auto& [slot, isNext] : {std::pair(0, false), {1, false}, {3, true}, {4, false}})
@@ -144,7 +144,7 @@ TEST_F(ChestTest, TheDuelChestCountsNewPointsUpOnceTheirEffectArrives) {
     };
     duel.RefreshDuelChest(ChestManager::NoDuelPoint);
     EXPECT_EQ(look(), "refill");
-    EXPECT_FALSE(duel.m_labelRefillTime->object().activeSelf()) << "nobody knows when";
+    EXPECT_FALSE(duel.m_labelRefillTime->object().activeSelf()) << "the refill time is unknown";
 
     tell({.ChestID = 1, .TargetPoint = 5, .Point = 5, .DailyRemainOpenCnt = 1});
     duel.RefreshDuelChest(3);

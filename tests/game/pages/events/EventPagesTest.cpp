@@ -45,7 +45,7 @@ TEST_F(EventPagesTest, TheLadderFillsFromMilestoneToMilestone) {
     }
 }
 
-TEST_F(EventPagesTest, AQuestTellsHowOftenItWasDoneOrTheWayToTheNextTime) {
+TEST_F(EventPagesTest, QuestsShowTheirCompletionsOrTheirProgress) {
     CReferenceManager::Instance().RegistRefKillQuest(
         {{.QuestID = 1, .KillCountGoal = 5}, {.QuestID = 2, .KillCountGoal = 5, .EventClearCountLimit = 3}});
     Ref<SceneObject> object = SceneObject::create("Row");
@@ -58,7 +58,7 @@ TEST_F(EventPagesTest, AQuestTellsHowOftenItWasDoneOrTheWayToTheNextTime) {
         return row->labelGauge->text + (row->objComplete->activeSelf() ? " done" : "");
     };
     EXPECT_EQ(shown(1, 2, 7), "2 / 5");
-    EXPECT_EQ(shown(1, 5, 7), "5 / 5") << "it never ends";
+    EXPECT_EQ(shown(1, 5, 7), "5 / 5") << "this quest can be repeated without limit";
     EXPECT_EQ(shown(2, 2, 1), "1 / 3");
     EXPECT_EQ(shown(2, 0, 3), "3 / 3 done");
 }
@@ -95,7 +95,7 @@ TEST_F(EventPagesTest, ARefusedMilestoneIsOfferedAgainAfterTheNextHuntOrInTheNex
     EXPECT_FALSE(PrefabManager::panel<PanelPopupEventQuestReward>()->SetData(8, 1, false)) << "unknown to the tables";
 }
 
-TEST_F(EventPagesTest, OfMilestonesReachedAtOnceThePlayerClaimsOnlyTheFirst) {
+TEST_F(EventPagesTest, FurtherMilestonesReachedAtOnceAreClaimedAutomatically) {
     QuestManager::Instance()->UpdateEventQuestCampaigns(records({campaign(4, 0, in(0))}));
     auto* popup = PrefabManager::panel<PanelPopupEventQuestReward>();
     const auto show = [&](uint8_t tier, bool followsAnother) {
@@ -117,11 +117,11 @@ TEST_F(EventPagesTest, OfMilestonesReachedAtOnceThePlayerClaimsOnlyTheFirst) {
     show(2, true);
     end(2, EErrorCode::INVALID);
     show(3, true);
-    EXPECT_FALSE(isAsked()) << "something went wrong";
+    EXPECT_FALSE(isAsked()) << "the previous claim has failed";
     tap(popup->btnClaim.get());
     end(3, EErrorCode::SUCCESS);
     show(4, false);
-    EXPECT_FALSE(isAsked()) << "it was reached later";
+    EXPECT_FALSE(isAsked()) << "this milestone was reached later";
 }
 
 TEST_F(EventPagesTest, TheRankingSaysWhyItShowsNobody) {
@@ -186,7 +186,7 @@ TEST_F(EventPagesTest, ANewEventJoinsTheOpenList) {
     EXPECT_EQ(count(), 1);
 }
 
-TEST_F(EventPagesTest, ATileTellsItsTimeOnceItIsSeenAndItsEnd) {
+TEST_F(EventPagesTest, ATileShowsItsRemainingTimeAndReportsItsEnd) {
     Ref<SceneObject> board = SceneObject::create("Board");
     board->setActive(false);
     auto* tile = SceneObject::create("Tile", board.get())->addComponent<UIObjectSimpleEventQuestInfo>();

@@ -65,7 +65,7 @@ TEST_F(EffectDirection, RewardsFlyOverThePageAndShowWhereTheyArrive) {
     EXPECT_FALSE(overlay->activeSelf());
 }
 
-TEST_F(EffectDirection, OnlyTheLastRequestOfAPageThatStaysIsAnswered) {
+TEST_F(EffectDirection, OnlyTheLatestEffectOfAnOpenPageReportsItsArrival) {
     fly({Type::Exp});
     run(0.2);
     fly({Type::DuelChest});

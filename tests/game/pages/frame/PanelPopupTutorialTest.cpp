@@ -55,7 +55,7 @@ TEST_F(Tutorial, OnlyTheTargetCanBeTouched) {
 
     bool isAsideTapped = false;
     PanelPopupTutorial::SetTutorialTarget(duel, Step::BoosterItem, [&] { isAsideTapped = true; });
-    EXPECT_EQ(touch(duel), "") << "one tap too many still means the step before";
+    EXPECT_EQ(touch(duel), "") << "an extra tap still belongs to the previous step";
     run(0.6);
     EXPECT_EQ(touch(duel), "duel");
     EXPECT_FALSE(isAsideTapped);
@@ -115,7 +115,7 @@ TEST_F(Tutorial, TheTargetsPanelsGetTheirDepthsBack) {
     }
 }
 
-TEST_F(Tutorial, NobodyIsCaughtWhenTheTargetIsGone) {
+TEST_F(Tutorial, TheOverlayClosesWhenItsTargetIsGone) {
     for (const bool isDestroyed : {false, true}) {
         SceneObject* target = button("target", {});
         PanelPopupTutorial::PlayTutorialTarget(target, Step::SoloMode);
@@ -130,13 +130,13 @@ TEST_F(Tutorial, NobodyIsCaughtWhenTheTargetIsGone) {
     EXPECT_FALSE(overlay->activeSelf());
 }
 
-TEST_F(Tutorial, TheCoverGoesWhenNothingLeadsOn) {
+TEST_F(Tutorial, TheOverlayClosesWhenThePlayerCannotGoOn) {
     const auto isGoneAfter = [&](double seconds) {
         run(seconds);
         return !overlay->activeSelf();
     };
     PanelPopupTutorial::PlayTutorial();
-    EXPECT_TRUE(isGoneAfter(10)) << "nobody has said where to go";
+    EXPECT_TRUE(isGoneAfter(10)) << "no target was set";
 
     SceneObject* target = button("target", {});
     PanelPopupTutorial::PlayTutorialTarget(target, Step::SoloMode);
@@ -145,14 +145,14 @@ TEST_F(Tutorial, TheCoverGoesWhenNothingLeadsOn) {
     UIPopupPanelManager::Instance()->OpenTouchDefence();
     EXPECT_FALSE(isGoneAfter(20)) << "the server takes its time";
     UIPopupPanelManager::Instance()->CloseTouchDefence();
-    EXPECT_TRUE(isGoneAfter(10)) << "nothing has come of it";
+    EXPECT_TRUE(isGoneAfter(10)) << "the tap has led nowhere";
 
     PanelPopupTutorial::PlayTutorialTarget(target, Step::SoloMode);
     target->getComponent<UICollider>()->setEnabled(false);
-    EXPECT_TRUE(isGoneAfter(10)) << "it takes no touch any more";
+    EXPECT_TRUE(isGoneAfter(10)) << "the target no longer takes touches";
 }
 
-TEST_F(Tutorial, TheBackKeyGoesBackWhereThatIsTheStepAndElseAsksToLeave) {
+TEST_F(Tutorial, TheBackKeyPressesATargetedBackButtonElseAsksToQuit) {
     SceneObject* target = button("back", {});
     PanelPopupTutorial::PlayTutorialTarget(target, Step::ChampionshipBack);
     pressBack();
@@ -171,7 +171,7 @@ TEST_F(Tutorial, NamesTheExampleAnimalOfTheChampionship) {
     EXPECT_FALSE(overlay->m_labelChampionshipNoti->text.starts_with("counts"));
 }
 
-TEST_F(Tutorial, AllBoostersEndsTheDuelsStepAndTheEndOfTheTutorialEveryOther) {
+TEST_F(Tutorial, TheAllBoostersButtonAndTheTutorialsEndCloseTheOverlay) {
     AccountManager& account = AccountManager::Instance();
     account.SetTutorialStep(ETutorialStep::BoosterItem, false);
     SceneObject* target = button("ready", {0, 500, 0});

@@ -84,7 +84,7 @@ TEST_F(TopInfo, TheWayBackClosesPageAfterPageAndLeadsHome) {
     EXPECT_FALSE(bar->m_objLockTopButton->activeSelf());
     EXPECT_THAT(tabs, ElementsAre());
     tap(bar->m_btnBack.get());
-    EXPECT_THAT(tabs, ElementsAre(Tab::Main)) << "quick taps lead on, too";
+    EXPECT_THAT(tabs, ElementsAre(Tab::Main)) << "a quick second tap counts, too";
     EXPECT_FALSE(bar->activeSelf());
 
     upgrade->Open();
@@ -116,7 +116,7 @@ TEST_F(TopInfo, APageOpenedAgainKeepsItsPlaceInTheWayBack) {
     EXPECT_THAT(tabs, ElementsAre(Tab::Main)) << "nothing but the divisions was left";
 }
 
-TEST_F(TopInfo, ACoachMarkOnTheWayBackEndsWithIt) {
+TEST_F(TopInfo, TheCoachMarkOnTheBackButtonEndsWhenItIsTapped) {
     Page *below = page(Kind::RankingAnimal), *top = page(Kind::RankingChampionship);
     below->Open();
     top->Open();

@@ -103,7 +103,7 @@ TEST_F(Equip, AChosenBowIsInUseOnceTheServerAgrees) {
     ownBows(101);
     answer(server().AttachBowAckEvent, {EErrorCode::SUCCESS, 101});
     EXPECT_FALSE(isOn(page->m_btnEquip));
-    EXPECT_EQ(worn(EquipTypes::Bow), 101) << "the hunter in the mirror has it, too";
+    EXPECT_EQ(worn(EquipTypes::Bow), 101) << "the displayed hunter carries it, too";
 }
 
 TEST_F(Equip, CardsFromAGiftReachTheOpenPage) {

@@ -57,14 +57,14 @@ protected:
 
 }  // namespace
 
-TEST_F(LeaderboardsTest, WhoHasNoPlaceComesLastByName) {
+TEST_F(LeaderboardsTest, PlayersWithoutARankComeLastSortedByName) {
     for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint}) {
         tell({record(5, 0), record(4, 0, "b"), record(1, 5), nullptr, record(3, 0, "a"), record(2, 2)}, type);
         EXPECT_EQ(order(type), (std::vector<int64_t>{2, 1, 3, 4, 5}));
     }
 }
 
-TEST_F(LeaderboardsTest, AnAnswerCountsForWhatItAnswers) {
+TEST_F(LeaderboardsTest, AnswersBelongToTheirOwnRequest) {
     const RankingSearch championship{ERankingType::Championship}, league{ERankingType::WinPoint};
     rankings.SendSearchRankingInfo(championship);
     rankings.SendSearchRankingInfo(league);
@@ -93,7 +93,7 @@ TEST_F(LeaderboardsTest, AnEmptyRankingSaysWhy) {
         return isOn(animals->m_labelNobody) ? animals->m_labelNobody->text : "";
     };
     PanelPopupRankingAnimal::PlayPopupRankingAnimal();
-    EXPECT_EQ(reason(), "") << "it is on its way";
+    EXPECT_EQ(reason(), "") << "the ranking is still loading";
     rankings.OnSearcAnimalTopRankerInfo({.ErrorCode = EErrorCode::INVALID});
     EXPECT_EQ(reason(), "This ranking cannot be loaded. Please try again later.");
     rankings.OnSearcAnimalTopRankerInfo({.StageID = 1});
@@ -104,7 +104,7 @@ TEST_F(LeaderboardsTest, AnEmptyRankingSaysWhy) {
     EXPECT_EQ(reason(), "Your country is not known here.");
 }
 
-TEST_F(LeaderboardsTest, ARefusedChampionshipIsNotClosedAndTheNextVisitAsksAgain) {
+TEST_F(LeaderboardsTest, AFailedChampionshipListIsRequestedAgainAtTheNextVisit) {
     PanelPopupRankingChampionShip::PlayPopupRankingChampionship();
     rankings.OnSearchRankingInfo(nullptr);
     run(0.1);
@@ -122,7 +122,7 @@ TEST_F(LeaderboardsTest, ANewSeasonHasAListOfItsOwn) {
     rankings.SendSearchRankingInfo(championship);
     tell({record(0, 1)});
     tellSeason(ERankingSeasonState::Dormancy);
-    EXPECT_TRUE(rankings.GetRankingInfo(championship)) << "how it has ended";
+    EXPECT_TRUE(rankings.GetRankingInfo(championship)) << "the final list is kept";
     tellSeason(ERankingSeasonState::Running, 2);
     EXPECT_FALSE(rankings.GetRankingInfo(championship));
     EXPECT_TRUE(rankings.IsSearching(championship));
@@ -167,7 +167,7 @@ TEST_F(LeaderboardsTest, ThePlayerStaysInSightAmongTenThousand) {
     for (const auto* row : page->m_wrapRankPlayers->object().getComponentsInChildren<UISlotRankPlayerInfo>())
         names.push_back(row->m_labelName->text);
     EXPECT_GT(std::ranges::count(names, "A B"), 1) << "on one line";
-    EXPECT_GT(std::ranges::count(names, ""), 1) << "nobody else's name";
+    EXPECT_GT(std::ranges::count(names, ""), 1) << "nameless players do not get another player's name";
     SceneObject* pin = page->m_objMy->transFixxedTarget.get();
     EXPECT_FALSE(pin->activeSelf());
     page->m_wrapRankPlayers->ResetPosition();
@@ -180,7 +180,7 @@ TEST_F(LeaderboardsTest, ThePlayerStaysInSightAmongTenThousand) {
     EXPECT_TRUE(isOn(page->m_objNextSeasonStart));
 }
 
-TEST_F(LeaderboardsTest, TheDuelsOfTheOwnCountryAreStillThereAfterALookAtTheAnimals) {
+TEST_F(LeaderboardsTest, TheCountrysDuelRankingStaysChosenWhileThePageIsOpen) {
     auto* animals = PrefabManager::panel<PanelPopupRankingAnimal>();
     const auto choose = [&](const Ref<UIObjectToggleController>& tabs, size_t index) {
         tap(&tabs->ListToggles()[index]->object());

@@ -4,7 +4,7 @@
 
 using namespace archery;
 
-TEST(PageText, HeadingsAndParagraphsAreLeft) {
+TEST(PageText, HtmlBecomesHeadingsAndParagraphs) {
     const struct {
         const char* page;
         std::vector<PageBlock> blocks;

@@ -121,7 +121,7 @@ TEST_F(LurePages, AnUpgradeIsAskedForOnceAndARefusalChangesNothing) {
     EXPECT_EQ(account().Coin(), 100);
 }
 
-TEST_F(LurePages, WhoCannotPayAsksForNothing) {
+TEST_F(LurePages, UpgradesThatAreTooExpensiveAreNotRequested) {
     account().SetMoneyInfo({.Coin = 49});
     openUpgrade();
     tapOn(upgrade->m_btnUpgradeOn);
@@ -131,7 +131,7 @@ TEST_F(LurePages, WhoCannotPayAsksForNothing) {
     EXPECT_FALSE(upgrade->activeSelf());
 }
 
-TEST_F(LurePages, ANewLevelIsShownThenItsExperienceThenThePlayersOwn) {
+TEST_F(LurePages, ALuresNewLevelIsShownBeforeThePlayersNewLevel) {
     openUpgrade();
     own(Rabbit, 2, 1, true);
     account().SetLevelInfo({.Level = 3, .MaxUnlockStageID = 2});
@@ -193,7 +193,7 @@ TEST_F(LurePages, BeginnersAreLedToTheirFirstUpgrade) {
     EXPECT_EQ(account().TutorialStep(), ETutorialStep::LureLevelUp);
 }
 
-TEST_F(LurePages, BeginnersWhoCannotPayAreNotHeld) {
+TEST_F(LurePages, TheUpgradeLessonIsSkippedIfThePlayerCannotPay) {
     account().SetTutorialStep(ETutorialStep::Quest, false);
     account().SetMoneyInfo({.Coin = 49});
     openBook();
@@ -228,7 +228,7 @@ TEST_F(LurePages, BeginnersAreLedToAnotherLure) {
         }
         if (isThere && !isEquipped) {
             answer(EErrorCode::INVALID);
-            EXPECT_EQ(account().TutorialStep(), ETutorialStep::LureChange) << "nobody is held by a refusal";
+            EXPECT_EQ(account().TutorialStep(), ETutorialStep::LureChange) << "a refusal does not stop the tutorial";
             run(1);
             tapOn(notice->m_CenterOkBtn);
             run(1);

@@ -51,7 +51,7 @@ TEST_F(Photos, OneLoadServesAllWhoAskAndIsForgottenAtTheLogout) {
     one.ask(face);
     Session::OnLogout();
     settle();
-    EXPECT_EQ(one.seen, "default ") << "it came too late";
+    EXPECT_EQ(one.seen, "default ") << "the picture came after the logout";
 }
 
 TEST_F(Photos, WhoeverIsLinkedWithTheSocialNetworkSeesTheirOwnPicture) {
@@ -69,7 +69,7 @@ TEST_F(Photos, WhoeverIsLinkedWithTheSocialNetworkSeesTheirOwnPicture) {
     EXPECT_TRUE(framesUntil([&] { return widget->mainTexture && widget->mainTexture->width() == 128; }));
 }
 
-TEST_F(Photos, OfManyOnlyThoseThatAreShownStay) {
+TEST_F(Photos, UnusedPicturesAreForgottenWhenThereAreMany) {
     writePng(local.served("face.png"), Image(64, 64));
     TexturePointer shown;
     const auto load = [&](int player) {
@@ -100,7 +100,7 @@ TEST_F(Photos, NothingButASmallPictureOverHttpsIsTaken) {
               local.address("/v3.3/..%2Fme%3Fx%3D1/picture?g&width=128&height=128"));
     for (const std::string& id : {plain, local.address("/large.png"), local.address("/page.png")}) one.ask(id);
     settle();
-    EXPECT_EQ(local.host.requestCount(), 3) << "two of them, and the last";
+    EXPECT_EQ(local.host.requestCount(), 3) << "the two https addresses and the final download";
     EXPECT_EQ(one.seen, "default default default ");
 }
 

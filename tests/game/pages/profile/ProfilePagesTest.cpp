@@ -86,7 +86,7 @@ TEST_F(Settings, EverySwitchIsRememberedAndSaysWhatItDid) {
         {"PlayerPrefsBloodEffect", page->m_btnBlood, page->m_objBloodOn, page->m_objBloodOff,
          [&] { return options.IsBloodEffect(); }, "Blood is hidden."},
     };
-    EXPECT_EQ(std::size(switches), enumMembersOf<PlayerOption>().size()) << "one is not tested";
+    EXPECT_EQ(std::size(switches), enumMembersOf<PlayerOption>().size()) << "an option is not tested";
     for (const auto& [key, button, on, off, isWanted, said] : switches) {
         SCOPED_TRACE(key);
         EXPECT_TRUE(isWanted() && isOn(on) && !isOn(off));
@@ -200,11 +200,11 @@ TEST_F(NameChange, CostsNothingAtFirstAndThenMoreEachTime) {
     EXPECT_FALSE(page->activeSelf());
 }
 
-TEST_F(NameChange, TheNameIsEnteredTwiceAndThenAskedFor) {
+TEST_F(NameChange, TheNameMustBeEnteredTwiceBeforeItIsRequested) {
     open(1, 100);
     tap(page->m_btnChangCost.get());
     EXPECT_EQ(page->m_labelWarning->text, "This change costs 100 gems.");
-    EXPECT_TRUE(page->m_Input->isSelected()) << "whoever is asked may type at once";
+    EXPECT_TRUE(page->m_Input->isSelected()) << "the field is selected without a tap";
     const struct {
         const char *typed, *kept;
         bool isAccepted;
@@ -243,7 +243,7 @@ TEST_F(NameChange, TheNameIsEnteredTwiceAndThenAskedFor) {
     EXPECT_TRUE(isOn(page->m_btnConfirm)) << "it can be tried again";
     answer(EErrorCode::SUCCESS);
     tap(page->m_btnConfirm.get());
-    EXPECT_FALSE(UIPopupPanelManager::IsActiveInputDefence()) << "one tap too many asks for nothing";
+    EXPECT_FALSE(UIPopupPanelManager::IsActiveInputDefence()) << "an extra tap sends no request";
     run(0.5);
     EXPECT_FALSE(page->activeSelf());
 }
@@ -268,7 +268,7 @@ TEST_F(ProfilePages, TheShareOfWonDuelsCountsAllThatWerePlayed) {
     }
 }
 
-TEST_F(ProfilePages, WhoeverSwitchesToAnotherPlayerMeansIt) {
+TEST_F(ProfilePages, SwitchingToAnotherPlayerMustBeConfirmed) {
     auto scripted = std::make_unique<ScriptedNetwork>();
     const ScriptedNetwork& network = *scripted;
     PlatformServices::current().network = std::move(scripted);
@@ -290,7 +290,7 @@ TEST_F(ProfilePages, WhoeverSwitchesToAnotherPlayerMeansIt) {
     }
     pressBack();
     run(0.5);
-    EXPECT_TRUE(panel<PanelPopupSetting>()->activeSelf()) << "what was open before";
+    EXPECT_TRUE(panel<PanelPopupSetting>()->activeSelf()) << "the settings were open before";
     EXPECT_TRUE(network.calls.empty());
     open();
     tap(page.m_btnOwnerPlayerSelect.get());

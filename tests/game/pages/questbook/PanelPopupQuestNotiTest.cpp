@@ -6,7 +6,7 @@
 
 using namespace archery;
 
-TEST_F(HuntTest, QuestsThatHaveComeOnAreToldOneAfterTheOther) {
+TEST_F(HuntTest, QuestProgressIsShownOneQuestAtATime) {
     QuestManager& quests = *QuestManager::Instance();
     const auto tell = [&](int32_t first, int32_t second) {
         auto day = std::make_shared<CNotifyDailyQuestInfos>();

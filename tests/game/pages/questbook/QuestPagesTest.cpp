@@ -90,10 +90,10 @@ TEST_F(QuestPagesTest, OfTheGiftsOnlyTheNextOneOpens) {
         EXPECT_EQ(isAsked(), hasPass) << "the last one is for owners of the pass";
         UIPopupPanelManager::Instance()->CloseTouchDefence();
     }
-    EXPECT_TRUE(isOn(page->m_listDailyGiftSlots[1]->m_objLockExpired)) << "tomorrow there are others";
+    EXPECT_TRUE(isOn(page->m_listDailyGiftSlots[1]->m_objLockExpired)) << "the day ends before this gift is due";
 }
 
-TEST_F(QuestPagesTest, ASeasonThatEndsWhileThePageIsOpenLeavesItsRewards) {
+TEST_F(QuestPagesTest, RewardsStayOnThePageAfterTheSeasonHasEnded) {
     const auto tell = [&](EQuestPassSeasonState state, double end, double rewardEnd) {
         quests.SetQuestPassSeasonInfo(std::make_shared<CNotifyQuestPassSeasonInfo>(
             CNotifyQuestPassSeasonInfo{1, in(-9), in(end), state, in(rewardEnd), in(end), in(rewardEnd)}));

@@ -97,7 +97,7 @@ TEST_F(ShopTest, OneTapTooManyBuysNothingMore) {
     EXPECT_FALSE(isAsked()) << "while it closes";
 }
 
-TEST_F(ShopTest, TheProPassIsSoldFirstOrAfterTheOffersWithThePictureOfItsSeason) {
+TEST_F(ShopTest, TheProPassStandsInItsConfiguredPlaceWithItsSeasonsPicture) {
     CReferenceManager& tables = CReferenceManager::Instance();
     tables.RegistRefQuestConfig({{"ProPass_PurchasePopup_AssetName", "SeasonFall"}});
     CNotifyQuestPassSeasonInfo season{.SeasonNum = 1, .State = EQuestPassSeasonState::Running};
@@ -192,6 +192,6 @@ TEST_F(ShopTest, ItOpensWhereCoinsOrCashAreSold) {
     EXPECT_EQ(first(), EShopSectionType::ConsumableItem);
     page->OutNow();
     PanelShop::PlayPopupShop();
-    EXPECT_EQ(first(), EShopSectionType::None) << "as ever at the offers";
+    EXPECT_EQ(first(), EShopSectionType::None) << "without a request it opens at the offers";
     PanelPopupMainTopInfo::MoveMainPanel = former;
 }

@@ -74,7 +74,7 @@ TEST_F(Account, LogoutForgetsTheSessionButNotThePlayer) {
     EXPECT_EQ(account().AccessKey(), "");
 }
 
-TEST_F(Account, HalfAPlayerIsNobody) {
+TEST_F(Account, IncompletePlayerFilesAreRejected) {
     const Secrets halves[] = {{{"atpid", "12"}}, {{"ataccesskey", "key"}}, {{"atpid", "no"}, {"ataccesskey", "key"}}};
     for (const Secrets& half : halves) {
         secrets().save(half);
@@ -84,7 +84,7 @@ TEST_F(Account, HalfAPlayerIsNobody) {
     }
 }
 
-TEST_F(Account, MoneyPaysOnlyItsOwnKind) {
+TEST_F(Account, CoinsAndCashPayOnlyTheirOwnPrices) {
     account().SetMoneyInfo({.Coin = 100, .Cash = 5});
     const struct {
         ECostType type;
@@ -147,7 +147,7 @@ TEST_F(Account, NewItemsCarryABadgeUntilSeenAlsoAfterARestart) {
     EXPECT_EQ(playerSettings().getText("playerpref_bownewItem"), "201");
 }
 
-TEST_F(Account, AnotherPlayerStartsWithoutTheFormerOnesMemory) {
+TEST_F(Account, AnotherPlayerDoesNotInheritThePreviousOnesData) {
     login(7);
     account().SetLevelInfo({.MaxUnlockStageID = 3});
     account().RefreshUnlockStage();
@@ -201,7 +201,7 @@ TEST_F(Account, WearsWhatIsEquippedForTheKindOfGame) {
 }
 
 // Happens after going back to an older server, whose tables lack newer hunters and grounds.
-TEST_F(Account, WhoIsUnknownToTheTablesHuntsAsTheFirstThatTheyKnow) {
+TEST_F(Account, AnUnknownHunterIsReplacedByTheFirstKnownOne) {
     account().SetCharacterInfos(records<CCharacterInfo>({{.CharID = 99, .IsAttached = true}}));
     account().SetAnimalLureInfos(
         records<CAnimalInfo>({{.AnimalID = 9001, .LureLevel = 1, .StageID = 99, .IsAttached = true}}));

@@ -31,7 +31,7 @@ TEST_F(Equipment, BowTakesTheRowsOfItsLevelAndRankWithinTheirLimits) {
     EXPECT_FALSE(make<BowEquipment>({.BowID = 101, .Rank = 1})->IsMaxRank());
 }
 
-TEST_F(Equipment, BowStatsComeFromTheServerThenTheLevelThenNowhere) {
+TEST_F(Equipment, BowStatsComeFromTheServerElseTheLevelElseDefaults) {
     const auto bow = make<BowEquipment>({.BowID = 101, .Level = 1});
     EXPECT_FLOAT_EQ(bow->DrawTime(), 0.8f);
     EXPECT_FLOAT_EQ(bow->ReloadTime(), 0.7f);

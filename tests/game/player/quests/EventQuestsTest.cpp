@@ -106,7 +106,7 @@ TEST_F(EventQuestsTest, AnimalsAreTargetsOfQuestsThatStillCount) {
     EXPECT_EQ(targets(Type::Kill, 99), Animals{}) << "unknown to the tables";
 }
 
-TEST_F(EventQuestsTest, TheTileCountsQuestsThatHaveComeOnSinceThePlayerLooked) {
+TEST_F(EventQuestsTest, TheTileCountsQuestsWithProgressThePlayerHasNotSeen) {
     auto& tile = *SceneObject::create("Tile")->addComponent<UIObjectSimpleEventQuestInfo>();
     tile.labelBadge = SceneObject::create("Count", &tile.object())->addComponent<UILabel>();
     tile.labelRemainTime = SceneObject::create("Time", &tile.object())->addComponent<UILabel>();

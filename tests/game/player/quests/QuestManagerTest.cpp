@@ -120,7 +120,7 @@ TEST_F(QuestManagerTest, AGiftThatBecomesDueIsNoticed) {
     EXPECT_EQ(due, 1);
 }
 
-TEST_F(QuestManagerTest, RewardsOfThePassWaitWhileTheyCanBeTaken) {
+TEST_F(QuestManagerTest, RewardsOfThePassAreCountedWhileTheyCanBeClaimed) {
     const auto tier = [](uint8_t id) { return CRefQuestPass{.ID = id, .FreeRewardType = 1, .ProRewardType = 1}; };
     CReferenceManager::Instance().RegistRefQuestPass({tier(1), tier(2), tier(3), tier(4)});
     DataManager::Instance().Clear();
@@ -177,7 +177,7 @@ TEST_F(QuestManagerTest, ThePassIsOfferedOnceASeasonOrOnceADay) {
     }
 }
 
-TEST_F(QuestManagerTest, WhatThePlayerOwnsIsReplacedInThePass) {
+TEST_F(QuestManagerTest, PassRewardsThatThePlayerOwnsAreReplacedByMoney) {
     CReferenceManager& tables = CReferenceManager::Instance();
     tables.RegistRefQuestPass(
         {{.ID = 1, .FreeRewardType = 9, .FreeRewardKey = 1, .ProRewardType = 10, .ProRewardKey = 11}});

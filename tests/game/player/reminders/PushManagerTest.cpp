@@ -62,7 +62,7 @@ private:
     AlarmControl::Notifier m_former;
 };
 
-TEST_F(Reminders, NightsArePeacefulForThoseWhoWantThem) {
+TEST_F(Reminders, RemindersAtNightCanBeSwitchedOff) {
     comeBackAfter({20 * 60 + 30, 11 * 60, 9 * 60});  // at 8:30, 23:00 and 21:00
     EXPECT_EQ(leave(EPushConfigLevel::PushOn), (std::vector{1002, 1001, 1000}));
     EXPECT_EQ(leave(EPushConfigLevel::NightPushOff), (std::vector{1002, 1000}));
@@ -73,7 +73,7 @@ TEST_F(Reminders, NightsArePeacefulForThoseWhoWantThem) {
     EXPECT_EQ(leave(EPushConfigLevel::PushOn), std::vector<int32_t>());
 }
 
-TEST_F(Reminders, OnlyWhatIsStillToComeIsTold) {
+TEST_F(Reminders, OnlyFutureEventsAreAnnounced) {
     const auto rule = [](int32_t id, EPushConditionType type) {
         return CRefPushInfo{.PushID = id, .PushType = 1, .PushConditionType = static_cast<int32_t>(type)};
     };

@@ -36,7 +36,7 @@ REGISTER_COMPONENT(Listener).operation("Hear", &Listener::Hear);
 
 }  // namespace
 
-TEST_F(ButtonsTest, BuyingShowsAndChargesWhatHoldsToday) {
+TEST_F(ButtonsTest, TheBuyButtonShowsAndChargesTheCurrentPrice) {
     auto* button = make<UIBuyButton>("UI/Common/BuyButton");
     std::string charged;
     const auto charge = [&](ECostType type, int cost) {
@@ -105,10 +105,10 @@ TEST_F(ButtonsTest, HintsStayTheirTimeFadeAndGo) {
     factory->m_tfParent->setActive(false);
     factory->m_tfParent->setActive(true);
     run(3);
-    EXPECT_FALSE(hint->activeSelf()) << "a page that closes meanwhile does not keep it";
+    EXPECT_FALSE(hint->activeSelf()) << "the hint does not stay when its page closes meanwhile";
 }
 
-TEST_F(ButtonsTest, MarkingTypedTextStartsOver) {
+TEST_F(ButtonsTest, SelectingTypedTextClearsIt) {
     SceneObject* field = SceneObject::create("field", factory->m_tfParent.get());
     auto* typed = field->addComponent<UICustomInput>();
     typed->label = SceneObject::create("text", field)->addComponent<UILabel>();
@@ -116,7 +116,7 @@ TEST_F(ButtonsTest, MarkingTypedTextStartsOver) {
     typed->onChange.add(nullptr, [&] { ++changes; });
     typed->onSubmit.add(nullptr, [&] { ++submits; });
     typed->setSelected(true);
-    EXPECT_EQ(changes, 1) << "selecting tells, too";
+    EXPECT_EQ(changes, 1) << "selecting the field calls onChange, too";
     input.injectText("Robin");
     run(0.05);
     EXPECT_EQ(typed->value(), "Robin");
@@ -125,7 +125,7 @@ TEST_F(ButtonsTest, MarkingTypedTextStartsOver) {
     EXPECT_EQ(submits, 1);
 }
 
-TEST_F(ButtonsTest, TouchesGoOnAsMessages) {
+TEST_F(ButtonsTest, TouchesAreForwardedAsMessages) {
     SceneObject* parent = SceneObject::create("parent", factory->m_tfParent.get());
     std::vector<Listener*> listeners;
     for (SceneObject* object : {parent, SceneObject::create("on", parent), SceneObject::create("off", parent)}) {

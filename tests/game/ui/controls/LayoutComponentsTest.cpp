@@ -49,7 +49,7 @@ TEST_F(LayoutComponentsTest, FitTheScreensShape) {
     }
 }
 
-TEST_F(LayoutComponentsTest, ClipsReachColourAndFilledSprites) {
+TEST_F(LayoutComponentsTest, AnimationClipsCanChangeColourAndFillAmount) {
     auto* sprite = make<UISprite>("bar");
     for (const auto type : {UIBasicSprite::Type::Simple, UIBasicSprite::Type::Filled}) {
         sprite->type = type;
@@ -64,7 +64,7 @@ TEST_F(LayoutComponentsTest, ClipsReachColourAndFilledSprites) {
     EXPECT_EQ(sprite->color.a, 0.5f);
 }
 
-TEST_F(LayoutComponentsTest, TableOfTouchableChildrenWaitsUntilItIsAsked) {
+TEST_F(LayoutComponentsTest, TheTableArrangesTouchableChildrenOnlyOnRequest) {
     auto* table = make<CustomUITable>("table");
     table->columns = 3;
     SceneObject* line = SceneObject::create("line", &table->object());

@@ -36,7 +36,7 @@ TEST_F(MotionTest, CountsUpAndFillsBars) {
     EXPECT_EQ(label->text, "12 / 10");
     EXPECT_EQ(bar->value(), 1);
     start(AmountAcquireDirectCoroutine(bar, label, 0, 3, 0, 0, 0, [&] { ++ends; }));
-    EXPECT_EQ(bar->value(), 0) << "of nothing";
+    EXPECT_EQ(bar->value(), 0) << "the maximum is 0";
     EXPECT_EQ(ends, 4);
 
     start(UpgradeDirectCoroutine("{0} - {1}", label, 10, 20, bar, 0.5f, 0.2f, 1, 2));

@@ -55,7 +55,7 @@ TEST_F(UIUtilityTest, CopyWithoutTheComponentIsNotKept) {
     EXPECT_EQ(host->childCount(), 0);
 }
 
-TEST_F(UIUtilityTest, PointsOfTheHuntHaveTheirPlaceInTheInterface) {
+TEST_F(UIUtilityTest, PointsInTheHuntAreConvertedToInterfacePositions) {
     Camera* eye = SceneObject::create("eye")->addComponent<Camera>();
     eye->fieldOfView = 90;
     Camera::s_screenAspect = UIRoot::screenSize().x / UIRoot::screenSize().y;

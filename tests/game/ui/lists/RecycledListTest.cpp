@@ -209,7 +209,7 @@ TEST_F(RecycledListTest, OwnRowStaysAtTheEdgeWhileItIsOutOfSight) {
     EXPECT_FALSE(copy->activeSelf());
 }
 
-TEST_F(RecycledListTest, ListsWithinRowsLeaveTheOtherWayToTheListAround) {
+TEST_F(RecycledListTest, NestedListsLeaveTheOtherDirectionToTheOuterList) {
     makeList({.view = {300, 500}});
     auto* inner = make<UIPanel>("Rewards", &scroll->object());
     inner->depth = 5;

@@ -49,7 +49,7 @@ TEST_F(ScrollViewsTest, ASwipeGoesToTheNextPageHoweverLongItIs) {
     EXPECT_NEAR(view->CenteredObject()->position().x, 0, 0.01f);
 }
 
-TEST_F(ScrollViewsTest, PagesStayLockedUntilCodeHasMovedThem) {
+TEST_F(ScrollViewsTest, PagesCannotBeSwipedWhileCodeMovesThem) {
     auto* view = makePages<UICenterOnChildScrollView>();
     const auto moved = [&](const char* expected) {
         EXPECT_FALSE(view->isScroll());

@@ -113,7 +113,7 @@ TEST_F(PanelTest, OutroKeepsTheFocusUnlessItIsHandedOnFirst) {
     EXPECT_EQ(popup->told(), "back ");
 }
 
-TEST_F(PanelTest, AnOpenScreenHearsNewsOnceAndAClosedOneNever) {
+TEST_F(PanelTest, OpenPanelsReceiveSignalsOnceAndClosedOnesNever) {
     Probe* panel = animated("panel");
     const auto heard = [&] {
         panel->told();
@@ -125,9 +125,9 @@ TEST_F(PanelTest, AnOpenScreenHearsNewsOnceAndAClosedOneNever) {
     EXPECT_EQ(heard(), "news ");
     panel->Out();
     EXPECT_TRUE(panel->activeSelf());
-    EXPECT_EQ(heard(), "") << "it is leaving";
+    EXPECT_EQ(heard(), "") << "the panel is closing";
     UIPopupPanelManager::PlayPopup(panel);
-    EXPECT_EQ(heard(), "news ") << "it was called back";
+    EXPECT_EQ(heard(), "news ") << "the panel was opened again";
     panel->OutNow();
     EXPECT_EQ(heard(), "");
     UIPopupPanelManager::PlayPopup(panel);
@@ -169,7 +169,7 @@ TEST_F(PanelTest, PopupsKeepTouchesFromThePageAndToastsDoNot) {
     EXPECT_FALSE(PrefabManager::panel<PanelPopupExit>()->activeSelf()) << "the back key closes what it has opened";
 }
 
-TEST_F(PanelTest, OneTapTooManyMeetsNothingNew) {
+TEST_F(PanelTest, ExtraTapsDoNotReachWhatHasJustAppeared) {
     Probe *below = probe("below"), *popup = animated("popup");
     const auto button = [](Probe* panel, float x) {
         SceneObject* object = SceneObject::create("button", &panel->object());
@@ -195,13 +195,13 @@ TEST_F(PanelTest, OneTapTooManyMeetsNothingNew) {
     manager->CloseTouchDefence();
     popup->Out();
     tap(buy);
-    EXPECT_EQ(bought, 1) << "a page that closes sells nothing more";
+    EXPECT_EQ(bought, 1) << "a closing page takes no more taps";
     run(0.3);
     EXPECT_FALSE(popup->activeSelf());
     tap(play);
     EXPECT_EQ(played, 0);
     tap(aside);
-    EXPECT_EQ(played, 1) << "whoever goes on elsewhere need not wait";
+    EXPECT_EQ(played, 1) << "taps elsewhere work at once";
     run(0.3);
     tap(play);
     EXPECT_EQ(played, 2);
@@ -211,14 +211,14 @@ TEST_F(PanelTest, OneTapTooManyMeetsNothingNew) {
     tap(aside);
     popup->OutNow();
     tap(play);
-    EXPECT_EQ(played, 4) << "a popup that closes by itself covers nothing";
+    EXPECT_EQ(played, 4) << "a popup that closes by itself does not delay taps";
 
     run(1);
     UIEventListener::get(*play).setClick([&](SceneObject*) { UIPopupPanelManager::PlayPopup(popup); });
     bought = 0;
     tap(play);
     tap(buy);
-    EXPECT_EQ(bought, 0) << "what it sells has not been seen yet";
+    EXPECT_EQ(bought, 0) << "the popup has only just appeared";
     run(0.5);
     tap(buy);
     EXPECT_EQ(bought, 1);
@@ -323,7 +323,7 @@ TEST_F(PanelTest, NewerNoticesReplaceOlderOnesButNoAnswerIsLost) {
     EXPECT_EQ(answers, "four ");
 }
 
-TEST_F(PanelTest, AQuestionEndsWithItsAsker) {
+TEST_F(PanelTest, AQuestionClosesWhenItsOwnerIsDestroyed) {
     const PanelPopupCommon* box = PrefabManager::panel<PanelPopupCommon>();
     int answers = 0;
     auto hunt = std::make_unique<Tracked>();
@@ -332,7 +332,7 @@ TEST_F(PanelTest, AQuestionEndsWithItsAsker) {
     run(0.4);
     hunt.reset();
     run(0.1);
-    EXPECT_EQ(textOf(box->m_NoticeLabel), "Error_902") << "what had to wait for the answer";
+    EXPECT_EQ(textOf(box->m_NoticeLabel), "Error_902") << "the notice that had to wait for the answer";
     pressBack();
     EXPECT_FALSE(box->activeSelf());
 
@@ -347,7 +347,7 @@ TEST_F(PanelTest, AQuestionEndsWithItsAsker) {
 TEST_F(PanelTest, NoBlockerStaysForGood) {
     manager->SetInputDefenceLoadingIcon(1);
     run(70);
-    EXPECT_TRUE(UIPopupPanelManager::IsActiveInputDefence()) << "whoever waits has the first word";
+    EXPECT_TRUE(UIPopupPanelManager::IsActiveInputDefence()) << "requests time out before the blocker does";
     run(10);
     EXPECT_FALSE(UIPopupPanelManager::IsActiveInputDefence());
 }
@@ -361,7 +361,7 @@ TEST_F(PanelTest, TheQuestionWhetherToQuitLiesOverEverythingAndReplacesNothing) 
     PanelPopupQuit* question = PrefabManager::panel<PanelPopupQuit>();
     notice();
     EXPECT_TRUE(manager->AskToQuit());
-    EXPECT_FALSE(manager->AskToQuit()) << "it is being asked";
+    EXPECT_FALSE(manager->AskToQuit()) << "the question is already open";
     notice();
     run(0.4);
     pressBack();
@@ -398,7 +398,7 @@ TEST_F(PanelTest, AChangeOfPhaseLeavesOpenWhatHasToBeAnswered) {
 
     manager->SetNoticeError(1);
     manager->CloseForPhase();
-    EXPECT_FALSE(box->activeSelf()) << "it only informed";
+    EXPECT_FALSE(box->activeSelf()) << "the notice needed no answer";
     manager->SetNoticeError(1, NoticeButtonType::Ok, {manager, [&] { ++answers; }});
     manager->CloseAll();
     EXPECT_FALSE(box->activeSelf());

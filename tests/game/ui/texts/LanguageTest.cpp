@@ -58,7 +58,7 @@ TEST_F(InterfaceTest, LabelsTakeTheSizeOfTheLanguage) {
     EXPECT_EQ(label->fontSize, 45);
 }
 
-TEST_F(InterfaceTest, LargeFontsMakeRoomForTheirGlyphsAhead) {
+TEST_F(InterfaceTest, TheGlyphAtlasGrowsInAdvanceForLargeFonts) {
     const TexturePointer& atlas = GlyphAtlas::Instance().texture();
     ASSERT_LT(atlas->height(), 400);
     SceneObject::create("fonts")->addComponent<FontBugFix>()->bigFonts = {nullptr, resources().load<Font>("Font/Text")};
@@ -96,7 +96,7 @@ TEST_F(InterfaceTest, OlderScenesBringTextsAndFontsOfTheirOwn) {
     EXPECT_TRUE(manager.OnLocalize("English"));
     EXPECT_EQ(look(), "3 hits in Font/Title");
     EXPECT_EQ(settings().getText("legacylanguage"), "English");
-    EXPECT_EQ(Localization::Instance().text("Hits"), "") << "the game's own texts are others";
+    EXPECT_EQ(Localization::Instance().text("Hits"), "") << "the game's own texts are separate";
 
     auto* fonts = manager.object().addComponent<sLocalInfo>();
     fonts->arrUiFont = manager.arrUiFont;
