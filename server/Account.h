@@ -98,7 +98,7 @@ void keep(std::vector<Record>& others, Record record) {
 // Makes the record of `now` the current one and moves the former to `others`. False when there was no record of `now`:
 // then `current` is empty.
 template <class Record, class Time>
-bool turnTo(Record& current, std::vector<Record>& others, Time Record::*time, std::type_identity_t<Time> now) {
+bool switchRecord(Record& current, std::vector<Record>& others, Time Record::*time, std::type_identity_t<Time> now) {
     if (current.*time == now) return true;
     const auto known = std::ranges::find(others, now, time);
     const bool isKnown = known != others.end();

@@ -13,7 +13,7 @@ namespace archery {
 
 static constexpr float TableScale = 10'000;
 
-int32_t between(Visit& visit, int32_t least, int32_t most) {
+int32_t randomBetween(Visit& visit, int32_t least, int32_t most) {
     return std::uniform_int_distribution<int32_t>(least, std::max(least, most))(visit.random);
 }
 
@@ -35,16 +35,16 @@ std::shared_ptr<CSpawnedAnimalInfo> makeAnimal(Visit& visit, const std::vector<i
     animal->AnimalID = animalID;
     if (const auto* weight = draw(visit.random, visit.tables.FindRefAnimalWeightGroup(row->WeightGroupID))) {
         const float bonus = (lure ? static_cast<float>(lure->WeightBonusRate) / TableScale : 0) +
-                            boost(visit.tables, boosters, EConsumableItemEffectType::WeightIncrease);
+                            boosterBonus(visit.tables, boosters, EConsumableItemEffectType::WeightIncrease);
         animal->WeightRank = static_cast<uint8_t>(weight->WeightRank);
         animal->Weight = static_cast<int32_t>(
-            std::lround(static_cast<float>(between(visit, weight->WeightMin, weight->WeightMax)) * (1 + bonus)));
+            std::lround(static_cast<float>(randomBetween(visit, weight->WeightMin, weight->WeightMax)) * (1 + bonus)));
     }
     const int32_t furs = lure ? lure->FurRankGroupID : row->FurRankGroupIfNoLureID;
     if (const auto* fur = draw(visit.random, visit.tables.FindRefAnimalFurRankGroup(furs)))
         animal->FurRank = static_cast<uint8_t>(std::clamp<long>(
-            fur->FurRank + std::lround(boost(visit.tables, boosters, EConsumableItemEffectType::FurRankUpgrade)), 1,
-            10));
+            fur->FurRank + std::lround(boosterBonus(visit.tables, boosters, EConsumableItemEffectType::FurRankUpgrade)),
+            1, 10));
     const int32_t tougher = row->HPAdditionRatioWeightRank * std::max(animal->WeightRank - 1, 0) +
                             row->HPAdditionRatioFurRank * std::max(animal->FurRank - 1, 0);
     animal->HP = static_cast<int32_t>(
@@ -52,7 +52,7 @@ std::shared_ptr<CSpawnedAnimalInfo> makeAnimal(Visit& visit, const std::vector<i
     return animal;
 }
 
-const CRefAnimalLureLevelGroup* levelOfLure(const Visit& visit, int32_t animalID) {
+const CRefAnimalLureLevelGroup* findOwnLureLevel(const Visit& visit, int32_t animalID) {
     const CAnimalInfo* lure = findRecord(visit.account.Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animalID);
     const CRefAnimal* row = visit.tables.FindRefAnimal(animalID);
     return lure && row && lure->LureLevel > 0 ? findLureLevel(visit.tables, *row, lure->LureLevel) : nullptr;
@@ -64,11 +64,11 @@ void spawnAnimals(Visit& visit, Hunt& hunt, int32_t lureAnimal) {
     const CRefSpawnNormal* spawn = mode ? visit.tables.FindRefSpawnNormal(mode->SpawnID) : nullptr;
     if (!spawn) return;
     const auto* count = draw(visit.random, visit.tables.FindRefAnimalCountGroup(spawn->AnimalCountGroupID));
-    const CRefAnimalLureLevelGroup* lure = levelOfLure(visit, lureAnimal);
+    const CRefAnimalLureLevelGroup* lure = findOwnLureLevel(visit, lureAnimal);
     const auto happens = [&](float chance) {
-        return static_cast<float>(between(visit, 0, 9'999)) < chance * TableScale;
+        return static_cast<float>(randomBetween(visit, 0, 9'999)) < chance * TableScale;
     };
-    const float call = boost(visit.tables, hunt.boosters, EConsumableItemEffectType::LureAnimalSpawn);
+    const float call = boosterBonus(visit.tables, hunt.boosters, EConsumableItemEffectType::LureAnimalSpawn);
     const bool isLesson = visit.account.State.Tutorial.TutorialStep == ETutorialStep::LureChange;
     const float chance = !lure ? 0 : isLesson ? 1 : static_cast<float>(lure->Probability) / TableScale * (1 + call);
     // In a duel the chosen animal always comes; a booster may bring a second one.
@@ -113,7 +113,7 @@ float damageOf(const Visit& visit, const CFieldPlayerInfo& hunter, const std::ve
     const float mastery = hunter.BowMateryInfo ? hunter.BowMateryInfo->DamageMultiplierBowMastery : 0;
     return static_cast<float>(base) *
            (1 + aim + static_cast<float>(configNumber(perfect ? &perfect->value : nullptr, 1'000)) / TableScale +
-            mastery + boost(visit.tables, boosters, EConsumableItemEffectType::BaseDamageIncrese));
+            mastery + boosterBonus(visit.tables, boosters, EConsumableItemEffectType::BaseDamageIncrese));
 }
 
 int32_t greatestDamage(const Visit& visit, const Hunt& hunt) {

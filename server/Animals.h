@@ -6,10 +6,10 @@
 
 namespace archery {
 
-int32_t between(Visit& visit, int32_t least, int32_t most);
+int32_t randomBetween(Visit& visit, int32_t least, int32_t most);
 const CRefMode* findMode(const Visit& visit, int32_t stageID, EGameMode mode);
 // The table row for the level of the player's lure for this animal; null without a lure.
-const CRefAnimalLureLevelGroup* levelOfLure(const Visit& visit, int32_t animalID);
+const CRefAnimalLureLevelGroup* findOwnLureLevel(const Visit& visit, int32_t animalID);
 
 std::shared_ptr<CSpawnedAnimalInfo> makeAnimal(Visit& visit, const std::vector<int32_t>& boosters, int32_t animalID,
                                                int16_t spawnID, const CRefAnimalLureLevelGroup* lure);

@@ -8,11 +8,11 @@
 namespace archery {
 
 bool isBoosterFor(const CRefGameItem& row, EGameMode mode) {
-    const auto modes = membersOf<EGameMode>(row.UsableGameMode);
+    const auto modes = parseEnums<EGameMode>(row.UsableGameMode);
     return row.Type == static_cast<int32_t>(EConsumableItemType::Booster) && std::ranges::count(modes, mode) > 0;
 }
 
-std::vector<int32_t> boostersOn(const Visit& visit, EGameMode mode) {
+std::vector<int32_t> activeBoosters(const Visit& visit, EGameMode mode) {
     std::vector<int32_t> boosters;
     for (const auto& item : visit.account.Owned.Items.ConsumableItemInfos)
         if (const CRefGameItem* row = visit.tables.FindRefGameItem(item->ItemID);
@@ -34,7 +34,8 @@ void switchOffUsedUp(Visit& visit) {
         if (item->ItemAmount <= 0) item->ToggleOn = false;
 }
 
-float boost(const CReferenceManager& tables, const std::vector<int32_t>& boosters, EConsumableItemEffectType effect) {
+float boosterBonus(const CReferenceManager& tables, const std::vector<int32_t>& boosters,
+                   EConsumableItemEffectType effect) {
     float sum = 0;
     for (const int32_t id : boosters)
         if (const CRefGameItem* row = tables.FindRefGameItem(id);

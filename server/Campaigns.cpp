@@ -30,13 +30,13 @@ DateTime endOfRewards(const Visit& visit, const Campaign& campaign) {
     return campaign.end() + TimeSpan::seconds(60.0 * configNumber(minutes ? &minutes->value : nullptr, 0));
 }
 
-static bool mayStillBeRewarded(const Visit& visit, const Campaign& campaign) {
+static bool canClaimRewards(const Visit& visit, const Campaign& campaign) {
     return visit.now < endOfRewards(visit, campaign);
 }
 
 static bool isOver(const Visit& visit, const Campaign& campaign) {
     const bool isTaken = campaign.Tiers.EventMilestoneTierInfos.size() >= campaign.Info.UnlockTierID;
-    return campaign.end() <= visit.now && (isTaken || !mayStillBeRewarded(visit, campaign));
+    return campaign.end() <= visit.now && (isTaken || !canClaimRewards(visit, campaign));
 }
 
 static std::vector<std::shared_ptr<CRewardInfo>> rewardsOf(const Visit& visit, int32_t campaignID, int32_t tier) {
@@ -46,7 +46,7 @@ static std::vector<std::shared_ptr<CRewardInfo>> rewardsOf(const Visit& visit, i
 }
 
 // Sends the milestone rewards that the player has earned but not collected as gifts.
-static void sendWhatIsLeft(Visit& visit, Campaign& campaign) {
+static void sendUnclaimedRewards(Visit& visit, Campaign& campaign) {
     auto& taken = campaign.Tiers.EventMilestoneTierInfos;
     for (int32_t number = 1; number <= campaign.Info.UnlockTierID; ++number) {
         const auto tier = static_cast<uint8_t>(number);
@@ -59,7 +59,7 @@ static void sendWhatIsLeft(Visit& visit, Campaign& campaign) {
 }
 
 // Updates the event's quests from the design tables. The player's progress stays where the type of quest is the same.
-static void takeQuests(const Visit& visit, Campaign& campaign) {
+static void updateQuests(const Visit& visit, Campaign& campaign) {
     const auto* row = visit.tables.FindRefEventQuestCampaign(campaign.Info.CampaignID);
     const auto* quests = row ? visit.tables.FindRefEventQuestGroup(row->EventQuestGroup) : nullptr;
     if (!quests) return;
@@ -76,7 +76,7 @@ static void takeQuests(const Visit& visit, Campaign& campaign) {
     }
 }
 
-static Campaign begin(const Visit& visit, const CRefEventQuestCampaign& row) {
+static Campaign startCampaign(const Visit& visit, const CRefEventQuestCampaign& row) {
     Campaign campaign;
     campaign.Info = {row.CampaignID, 0, 0, visit.now, campaignEnd(row, visit.now)};
     campaign.Quests.CampaignID = campaign.Tiers.CampaignID = row.CampaignID;
@@ -86,13 +86,13 @@ static Campaign begin(const Visit& visit, const CRefEventQuestCampaign& row) {
 // For a clock that was set back or forward: puts campaigns aside that were begun later than now, and brings back those
 // that fit the present time. If an event has two records, the running one counts; if both run, the one in which the
 // player has come further.
-static void followClock(Visit& visit) {
+static void handleClockChange(Visit& visit) {
     auto& campaigns = visit.account.Campaigns;
     auto& others = visit.account.Others.Campaigns;
     const auto isToCome = [&](const Campaign& c) { return c.Info.RegistrationTime > visit.now; };
     for (Campaign& campaign : campaigns) {
         if (!isToCome(campaign)) continue;
-        sendWhatIsLeft(visit, campaign);
+        sendUnclaimedRewards(visit, campaign);
         const Campaign none{.Info = {.CampaignID = campaign.Info.CampaignID}};  // its place in the list stays
         keep(others, std::exchange(campaign, none));
     }
@@ -106,7 +106,7 @@ static void followClock(Visit& visit) {
         Campaign* known = findCampaign(visit.account, other.Info.CampaignID);
         if (!known) known = &campaigns.emplace_back();
         if (worth(other) <= worth(*known)) continue;
-        sendWhatIsLeft(visit, *known);
+        sendUnclaimedRewards(visit, *known);
         replaced.push_back(std::exchange(*known, std::exchange(other, {})));
     }
     std::ranges::move(replaced, std::back_inserter(others));
@@ -116,9 +116,9 @@ static void followClock(Visit& visit) {
 }
 
 void refreshCampaigns(Visit& visit) {
-    followClock(visit);
+    handleClockChange(visit);
     for (Campaign& campaign : visit.account.Campaigns)
-        if (!mayStillBeRewarded(visit, campaign)) sendWhatIsLeft(visit, campaign);
+        if (!canClaimRewards(visit, campaign)) sendUnclaimedRewards(visit, campaign);
     for (const CRefEventQuestCampaign& row : visit.tables.GetRefEventQuestCampaigns()) {
         const bool isOffered = row.StartTime <= visit.now && visit.now < row.EndTime &&
                                row.StartUserLevel <= visit.account.State.Level.Level;
@@ -126,15 +126,15 @@ void refreshCampaigns(Visit& visit) {
         const bool isRepeated = static_cast<Cycle>(row.ProgressType) == Cycle::WeeklyRepeat;
         if (!isOffered || (known && !(isRepeated && isOver(visit, *known)))) continue;
         if (known) keep(visit.account.Others.Campaigns, std::move(*known));
-        (known ? *known : visit.account.Campaigns.emplace_back()) = begin(visit, row);
+        (known ? *known : visit.account.Campaigns.emplace_back()) = startCampaign(visit, row);
     }
-    for (Campaign& campaign : visit.account.Campaigns) takeQuests(visit, campaign);
+    for (Campaign& campaign : visit.account.Campaigns) updateQuests(visit, campaign);
 }
 
 // ---- progress
 
-static void advance(Visit& visit, Campaign& campaign, CEventQuestInfo& quest, int32_t progress, int32_t goal,
-                    int32_t points, int32_t limit) {
+static void addProgress(Visit& visit, Campaign& campaign, CEventQuestInfo& quest, int32_t progress, int32_t goal,
+                        int32_t points, int32_t limit) {
     CEventQuestCampaignInfo& info = campaign.Info;
     quest.ProgressValue += progress;
     while (goal > 0 && quest.ProgressValue >= goal && (limit <= 0 || quest.ClearedCnt < limit)) {
@@ -163,8 +163,8 @@ void countForCampaign(Visit& visit, CountedCondition condition, int32_t times) {
         const CRefGeneralQuest* row = visit.tables.FindRefGeneralQuest(quest.QuestID);
         if (quest.QuestType == EEventQuestType::General && row &&
             row->Condition == static_cast<int32_t>(condition.type))
-            advance(visit, campaign, quest, times, row->ConditionValue, row->EventQuestPoint,
-                    row->EventClearCountLimit);
+            addProgress(visit, campaign, quest, times, row->ConditionValue, row->EventQuestPoint,
+                        row->EventClearCountLimit);
     });
 }
 
@@ -177,7 +177,7 @@ void countKillForCampaign(Visit& visit, const Kill& kill) {
     };
     forRunningQuests(visit, [&](Campaign& campaign, CEventQuestInfo& quest) {
         const auto count = [&](const auto& row) {
-            advance(visit, campaign, quest, 1, row.KillCountGoal, row.EventQuestPoint, row.EventClearCountLimit);
+            addProgress(visit, campaign, quest, 1, row.KillCountGoal, row.EventQuestPoint, row.EventClearCountLimit);
         };
         switch (quest.QuestType) {
             case EEventQuestType::Kill:
@@ -190,14 +190,15 @@ void countKillForCampaign(Visit& visit, const Kill& kill) {
                 break;
             case EEventQuestType::HighScore:
                 if (isCounted(tables.FindRefHighscoreQuest(quest.QuestID)))  // a point for each ten of the best score
-                    advance(visit, campaign, quest,
-                            std::max(kill.score - quest.ClearedCnt * 10 - quest.ProgressValue, 0), 10, 1, 0);
+                    addProgress(visit, campaign, quest,
+                                std::max(kill.score - quest.ClearedCnt * 10 - quest.ProgressValue, 0), 10, 1, 0);
                 break;
             case EEventQuestType::Stack:
                 if (const auto* row = tables.FindRefStackQuest(quest.QuestID); isCounted(row))
-                    advance(visit, campaign, quest,
-                            row->GoalType == static_cast<uint8_t>(EStackQuestGoalType::Score) ? kill.score : kill.stars,
-                            row->GoalNumber, row->EventQuestPoint, 0);
+                    addProgress(
+                        visit, campaign, quest,
+                        row->GoalType == static_cast<uint8_t>(EStackQuestGoalType::Score) ? kill.score : kill.stars,
+                        row->GoalNumber, row->EventQuestPoint, 0);
                 break;
             default:
                 break;
@@ -217,7 +218,7 @@ CResetEventQuestCampaignAck answer(Visit& visit, const CResetEventQuestCampaignR
 CRewardEventMilestoneTierAck answer(Visit& visit, const CRewardEventMilestoneTierReq& request) {
     Campaign* campaign = findCampaign(visit.account, request.CampaignID);
     require(campaign && findTier(visit, request.CampaignID, request.TierID), EErrorCode::INVALID);
-    if (!mayStillBeRewarded(visit, *campaign))  // not Denied: the client needs the id to ask for the next round
+    if (!canClaimRewards(visit, *campaign))  // not Denied: the client needs the id to ask for the next round
         return {EErrorCode::QUEST_NEED_TO_RESET_EVENT_QUEST_CAMPAIGN, request.CampaignID, request.TierID};
     require(request.TierID <= campaign->Info.UnlockTierID, EErrorCode::QUEST_LOCKED_EVENT_MILESTONE_TIER);
     auto& taken = campaign->Tiers.EventMilestoneTierInfos;

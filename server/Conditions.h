@@ -11,7 +11,7 @@
 
 namespace archery {
 
-inline std::vector<int32_t> numbersOf(const std::string& list) {
+inline std::vector<int32_t> parseNumbers(const std::string& list) {
     std::vector<int32_t> numbers;
     for (const std::string& item : splitSetting(list))
         if (const int32_t number = std::atoi(item.c_str())) numbers.push_back(number);
@@ -19,19 +19,19 @@ inline std::vector<int32_t> numbersOf(const std::string& list) {
 }
 
 template <class Enum>
-std::vector<Enum> membersOf(const std::string& list) {
+std::vector<Enum> parseEnums(const std::string& list) {
     std::vector<Enum> members;
-    for (const int32_t number : numbersOf(list)) members.push_back(static_cast<Enum>(number));
+    for (const int32_t number : parseNumbers(list)) members.push_back(static_cast<Enum>(number));
     return members;
 }
 
 template <class Condition, class Row>
 std::shared_ptr<Condition> killCondition(const Row& row) {
     auto condition = std::make_shared<Condition>();
-    condition->StageIDs = numbersOf(row.StageID);
-    condition->AnimalRarities = membersOf<EAnimalRarity>(row.AnimalRarity);
-    condition->AnimalIDs = numbersOf(row.AnimalID);
-    if constexpr (requires { row.KillType; }) condition->KillTypes = membersOf<EShotType>(row.KillType);
+    condition->StageIDs = parseNumbers(row.StageID);
+    condition->AnimalRarities = parseEnums<EAnimalRarity>(row.AnimalRarity);
+    condition->AnimalIDs = parseNumbers(row.AnimalID);
+    if constexpr (requires { row.KillType; }) condition->KillTypes = parseEnums<EShotType>(row.KillType);
     return condition;
 }
 
@@ -44,9 +44,9 @@ std::shared_ptr<Condition> withMode(std::shared_ptr<Condition> condition, const 
 template <class Condition, class Row>
 std::shared_ptr<Condition> scoreCondition(const Row& row) {
     auto condition = std::make_shared<Condition>();
-    condition->StageIDs = numbersOf(row.StageID);
-    condition->AnimalRarities = membersOf<EAnimalRarity>(row.AnimalRarity);
-    condition->AnimalIDs = numbersOf(row.AnimalID);
+    condition->StageIDs = parseNumbers(row.StageID);
+    condition->AnimalRarities = parseEnums<EAnimalRarity>(row.AnimalRarity);
+    condition->AnimalIDs = parseNumbers(row.AnimalID);
     condition->ScoreGoal = row.ScoreGoal;
     condition->StarRatingGoal = static_cast<uint8_t>(row.StarRatingGoal);
     return condition;

@@ -30,7 +30,7 @@ static constexpr std::string_view HtmlPage =
     "<!DOCTYPE html><html><head><title>Welcome</title></head><body>Please accept our terms.</body></html>";
 
 // The path without query, "%5E" and the like resolved.
-static std::string plainPath(std::string_view target) {
+static std::string decodePath(std::string_view target) {
     target = target.substr(0, target.find('?'));
     std::string path;
     for (size_t i = 0; i < target.size(); ++i) {
@@ -91,11 +91,11 @@ asio::awaitable<void> ContentHost::serve(tcp::socket socket) {
     NetStream stream(std::move(socket));
     stream.tcp().expires_after(IdleLimit);
     if (m_tls) co_await stream.secureAsServer(*m_tls);
-    co_await converse(stream);
+    co_await handleRequest(stream);
     if (m_tls) co_await stream.async_shutdown(beast::role_type::server, use_awaitable);
 }
 
-asio::awaitable<void> ContentHost::converse(NetStream& stream) {
+asio::awaitable<void> ContentHost::handleRequest(NetStream& stream) {
     beast::flat_buffer buffer(MaxWaiting);
     http::request_parser<http::string_body> request;
     request.body_limit(MaxFormSize);
@@ -103,7 +103,7 @@ asio::awaitable<void> ContentHost::converse(NetStream& stream) {
     ++m_requestCount;
     if (onRequest) onRequest(std::string(request.get().target()));
 
-    const std::string path = plainPath(request.get().target());
+    const std::string path = decodePath(request.get().target());
     const bool isForm = request.get().method() == http::verb::post;
     Reply reply = replyTo(path, isForm ? &request.get().body() : nullptr);
     size_t sent = std::string::npos;

@@ -73,7 +73,7 @@ private:
 
     boost::asio::awaitable<void> accept();
     boost::asio::awaitable<void> serve(boost::asio::ip::tcp::socket socket);
-    boost::asio::awaitable<void> converse(engine::NetStream& stream);
+    boost::asio::awaitable<void> handleRequest(engine::NetStream& stream);
     Reply replyTo(const std::string& path, const std::string* form);
     std::optional<HostFault> takeFault(const std::string& path);
 

@@ -114,7 +114,8 @@ static void refreshQuests(Visit& visit) {
     const DateTime midnight = nextMidnight(visit.now);
     if (quests.NextDailyRefreshTime == midnight) return;
     sendQuestRewards(visit);
-    if (turnTo(quests, visit.account.Others.Quests, &CNotifyDailyQuestInfos::NextDailyRefreshTime, midnight)) return;
+    if (switchRecord(quests, visit.account.Others.Quests, &CNotifyDailyQuestInfos::NextDailyRefreshTime, midnight))
+        return;
     quests = {.NextDailyRefreshTime = midnight, .DailyQuestChangeableCnt = QuestChangesPerDay};
     for (uint8_t slot = 1; slot <= QuestsPerDay; ++slot) {
         auto quest = std::make_shared<CDailyQuestInfo>();
@@ -129,7 +130,7 @@ static void refreshGifts(Visit& visit) {
     CNotifyDailyGiftInfos& gifts = visit.account.State.DailyGifts;
     const DateTime midnight = nextMidnight(visit.now);
     const bool isKnown =
-        turnTo(gifts, visit.account.Others.Gifts, &CNotifyDailyGiftInfos::NextDailyRefreshTime, midnight);
+        switchRecord(gifts, visit.account.Others.Gifts, &CNotifyDailyGiftInfos::NextDailyRefreshTime, midnight);
     if (isKnown) {
         gifts.RewardTime = std::min(gifts.RewardTime, visit.now + BetweenGifts);
         return;
@@ -166,7 +167,7 @@ void addQuestPoints(Visit& visit, int32_t points) {
 }
 
 // Sends the quest pass rewards that the player has earned but not collected as gifts.
-static void sendWhatIsLeft(Visit& visit) {
+static void sendUnclaimedRewards(Visit& visit) {
     CNotifyQuestPassTierInfos& pass = visit.account.State.QuestPass;
     for (const CRefQuestPass& row : visit.tables.GetRefQuestPasss()) {
         if (row.ID > pass.UnlockTierID) continue;
@@ -187,9 +188,9 @@ static void refreshPass(Visit& visit) {
     CNotifyQuestPassTierInfos& pass = visit.account.State.QuestPass;
     const int32_t season = questPassSeason(visit.now).SeasonNum;
     if (pass.QuestPassSeasonNum == season) return;
-    sendWhatIsLeft(visit);
+    sendUnclaimedRewards(visit);
     const bool hasProPass = pass.IsHaveProPass;
-    if (turnTo(pass, visit.account.Others.Passes, &CNotifyQuestPassTierInfos::QuestPassSeasonNum, season))
+    if (switchRecord(pass, visit.account.Others.Passes, &CNotifyQuestPassTierInfos::QuestPassSeasonNum, season))
         pass.IsHaveProPass |= hasProPass;  // it may have been bought while the clock was wrong
     else
         pass = {.QuestPassSeasonNum = season, .TargetQuestPoint = pointsForTier(visit, 1)};
@@ -281,9 +282,9 @@ void refreshAccount(Visit& visit) {
     completeAccount(visit);
     for (const auto& bow : visit.account.Owned.Bows.BowInfos) refreshBow(visit.tables, *bow);
     refreshDay(visit);
-    countPlaces(visit);
+    countTopRanks(visit);
     refreshSeasons(visit);
-    nameSubstitutes(visit);
+    replaceOwnedRewards(visit);
     if (hasCome(visit.account.State.CardOffers.ResetTime, visit.now)) drawCardOffers(visit);
     startReservedChest(visit);
 }

@@ -51,7 +51,7 @@ EFieldResultType Duel::resultOf(size_t side) const {
 }
 
 // One side's result, as both players are told.
-static std::shared_ptr<CFieldResultInfo> describe(const Duel& duel, size_t side) {
+static std::shared_ptr<CFieldResultInfo> makeResult(const Duel& duel, size_t side) {
     const CFieldPlayerInfo& player = *duel.sides[side].hunters.at(duel.stageID);
     auto result = std::make_shared<CFieldResultInfo>();
     result->PID = player.PID;
@@ -67,7 +67,7 @@ static std::shared_ptr<CFieldResultInfo> describe(const Duel& duel, size_t side)
 }
 
 // Whether the player gets the tutorial's chest. Only once, as it is the client that reports the tutorial's progress.
-static bool isLessonChestDue(const Visit& visit) {
+static bool isTutorialChestDue(const Visit& visit) {
     return visit.account.State.Tutorial.TutorialStep < ETutorialStep::ChestOpen && !visit.account.HasLessonChest;
 }
 
@@ -76,7 +76,7 @@ static void giveVictoryChest(Visit& visit, CFieldResultInfo& result) {
     for (const auto& chest : state.VictoryChests.VictoryChestInfos) {
         if (chest->ChestID != 0) continue;
         const CRefFTUEConfig* tutorial = visit.tables.FindRefFTUEConfig("ChestTutorial_ChestID");
-        if (tutorial && isLessonChestDue(visit)) {
+        if (tutorial && isTutorialChestDue(visit)) {
             result.VictoryChestID = configNumber(&tutorial->value, 0);
             visit.account.HasLessonChest = true;
         } else if (const auto* order = visit.tables.FindRefVictoryChestOrder(visit.hunt->stageID)) {
@@ -91,7 +91,7 @@ static void giveVictoryChest(Visit& visit, CFieldResultInfo& result) {
 }
 
 // Whether this is the tutorial's duel. Even a lost one brings a chest, as the tutorial continues with that.
-static bool isLesson(const Visit& visit) {
+static bool isTutorialDuel(const Visit& visit) {
     return visit.account.State.Tutorial.TutorialStep < ETutorialStep::DuelMode;
 }
 
@@ -106,9 +106,9 @@ static void reward(Visit& visit, CFieldResultInfo& own) {
         CDuelChestInfo& chest = *account.State.DuelChest.DuelChestInfo;
         own.RewardDuelPoint = static_cast<uint8_t>(std::min<int>(DuelPointsPerWin, chest.TargetPoint - chest.Point));
         chest.Point = static_cast<uint8_t>(chest.Point + own.RewardDuelPoint);
-        own.DailyDuelWinCoinRewardInfo = payForField(visit, account.Today.PaidDuels, PaidDuelsPerDay, CoinsPerDuel);
+        own.DailyDuelWinCoinRewardInfo = payDailyCoins(visit, account.Today.PaidDuels, PaidDuelsPerDay, CoinsPerDuel);
         if (SeasonRecord* season = enterSeason(account, visit.tables, visit.now))
-            noteRankRise(visit, ERankingType::WinPoint, [&] { ++season->WinPoint; });
+            changeRankingScore(visit, ERankingType::WinPoint, [&] { ++season->WinPoint; });
         countForQuests(visit, EGeneralQuestConditionType::DuelWin);
     } else if (own.fieldResultType == EFieldResultType::Lose) {
         ++career.TotalLoseCnt;
@@ -117,7 +117,7 @@ static void reward(Visit& visit, CFieldResultInfo& own) {
         ++career.TotalDrawCnt;
     }
     const bool isWin = own.fieldResultType == EFieldResultType::Win;
-    if (isWin || (isLesson(visit) && isLessonChestDue(visit) && !own.IsLeft)) giveVictoryChest(visit, own);
+    if (isWin || (isTutorialDuel(visit) && isTutorialChestDue(visit) && !own.IsLeft)) giveVictoryChest(visit, own);
     career.Trophy = own.Trophy;
     career.BestTrophy = std::max(career.BestTrophy, career.Trophy);
     career.BestWinningStreakCnt = std::max(career.BestWinningStreakCnt, career.StreakCnt);
@@ -127,10 +127,10 @@ static void reward(Visit& visit, CFieldResultInfo& own) {
 CNotifyFieldEndInfo settleDuel(Visit& visit) {
     const std::shared_ptr<Duel> duel = visit.hunt->duel;
     const size_t side = visit.hunt->side;
-    const auto own = describe(*duel, side);
+    const auto own = makeResult(*duel, side);
     reward(visit, *own);
     leaveField(visit);
-    visit.account.DuelEnd = {EGameMode::Duel, duel->isTimeOut, {own, describe(*duel, 1 - side)}};
+    visit.account.DuelEnd = {EGameMode::Duel, duel->isTimeOut, {own, makeResult(*duel, 1 - side)}};
     return *visit.account.DuelEnd;
 }
 
@@ -186,11 +186,11 @@ static int32_t commonStage(const Duel::Side& one, const Duel::Side& other) {
 void joinDuel(Visit& visit, int32_t stageID) {
     Duel::Side self;
     for (const auto& animal : visit.account.Owned.Animals.AnimalInfos)
-        if (levelOfLure(visit, animal->AnimalID)) self.lures.push_back(animal->AnimalID);
+        if (findOwnLureLevel(visit, animal->AnimalID)) self.lures.push_back(animal->AnimalID);
     require(chooseCandidates(visit, stageID, {self}).size() >= 2, EErrorCode::STAGE_NOT_ENOUGH_DUEL_TARGET_ANIMALS);
     abandonHunt(visit);
     for (int32_t stage = 1; stage <= stageID; ++stage)
-        if (auto hunter = asHunter(visit, stage); hunter && findMode(visit, stage, EGameMode::Duel))
+        if (auto hunter = makeHunter(visit, stage); hunter && findMode(visit, stage, EGameMode::Duel))
             self.hunters[stage] = std::move(hunter);
 
     Hunt hunt;
@@ -231,7 +231,7 @@ static void openField(Visit& visit) {
     ready.FieldPlayerInfos = {hunt.self, otherSide(visit).hunters.at(duel.stageID)};
     ready.RandomValues = duel.randomValues;
     for (const int32_t animal : duel.targets) ready.DicTargetAnimalID[animal] = holds(ownSide(visit).lures, animal);
-    visit.tell(ready);
+    visit.sendLater(ready);
 }
 
 // ---- the field
@@ -261,14 +261,15 @@ static void decideTargets(Duel& duel) {
 
 static void runClock(Visit& visit, Duel& duel) {
     duel.phaseEnd = visit.now + TimeSpan::milliseconds(findMode(visit, duel.stageID, EGameMode::Duel)->RoundDurationMS);
-    if (duel.rival) duel.rival->next = visit.now + TimeSpan::seconds(between(visit, 2, 6));
+    if (duel.rival) duel.rival->next = visit.now + TimeSpan::seconds(randomBetween(visit, 2, 6));
 }
 
 // Whether the tutorial explains this duel: it does so in the first one, and when it introduces boosters.
 static bool isExplained(const Visit& visit) {
     const CNotifyDuelMatchRecordInfo& duels = visit.account.State.Duels;
     const bool isFirst = duels.TotalWinCnt + duels.TotalLoseCnt + duels.TotalDrawCnt == 0;
-    return (isFirst && isLesson(visit)) || visit.account.State.Tutorial.TutorialStep == ETutorialStep::BoosterItem;
+    return (isFirst && isTutorialDuel(visit)) ||
+           visit.account.State.Tutorial.TutorialStep == ETutorialStep::BoosterItem;
 }
 
 // If the tutorial explains the duel, the time only starts with the player's first round; a human opponent never has to
@@ -286,7 +287,7 @@ void startClock(Visit& visit) {
     Duel& duel = *visit.hunt->duel;
     if (!std::exchange(duel.isClockWaiting, false)) return;
     runClock(visit, duel);
-    visit.tell(CNotifyFieldStartInfo{duel.phaseEnd, duel.targets});
+    visit.sendLater(CNotifyFieldStartInfo{duel.phaseEnd, duel.targets});
 }
 
 void noteRoundStart(Duel& duel, size_t side) {
@@ -309,7 +310,7 @@ void leaveDuel(Visit& visit, bool isGiveUp) {
 }
 
 // Moves the duel on to its next phase when that is due. Called for both players.
-static void advance(Visit& visit, Duel& duel) {
+static void updatePhase(Visit& visit, Duel& duel) {
     const auto isReady = [](const Duel::Side& side) { return side.target != 0; };
     if (duel.phase == Duel::Phase::Preparing) {
         if (std::all_of(duel.sides.begin(), duel.sides.end(), isReady)) return start(visit, duel);
@@ -333,10 +334,10 @@ void updateDuel(Visit& visit) {
         duel.rival.emplace();
         prepare(visit, duel, hunt.stageID);
         duel.sides[1].target =
-            duel.targets[static_cast<size_t>(between(visit, 0, static_cast<int32_t>(duel.targets.size()) - 1))];
+            duel.targets[static_cast<size_t>(randomBetween(visit, 0, static_cast<int32_t>(duel.targets.size()) - 1))];
     }
     if (hunt.phase == Hunt::Phase::Searching) openField(visit);
-    advance(visit, duel);
+    updatePhase(visit, duel);
     if (duel.phase == Duel::Phase::Preparing) return;
 
     // If the duel ended before it began, a player who was ready is told of the start, too, and then of the end.
@@ -346,10 +347,10 @@ void updateDuel(Visit& visit) {
         if (own.target == 0 && visit.now < duel.phaseEnd) return;
         decideTargets(duel);
         hunt.phase = Hunt::Phase::Running;
-        visit.tell(CNotifyFieldStartInfo{duel.phaseEnd, duel.targets});
+        visit.sendLater(CNotifyFieldStartInfo{duel.phaseEnd, duel.targets});
     }
     for (auto& item : std::exchange(own.news, {})) visit.later.push_back(std::move(item));
-    if (duel.phase == Duel::Phase::Over) visit.tell(settleDuel(visit));
+    if (duel.phase == Duel::Phase::Over) visit.sendLater(settleDuel(visit));
 }
 
 }  // namespace archery

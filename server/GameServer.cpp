@@ -63,31 +63,31 @@ asio::awaitable<void> GameServer::serve(tcp::socket socket) {
     ++m_connections;
     try {
         auto link = co_await Link::open(std::move(socket), m_tls);
-        if (link) co_await converse(link);
+        if (link) co_await handleConnection(link);
     } catch (const std::exception& error) {
         log::complain("A link has failed: ", error.what());
     }
     --m_connections;
 }
 
-asio::awaitable<void> GameServer::converse(std::shared_ptr<Link> link) {
-    asio::steady_timer patience(m_io, GreetingLimit);
-    patience.async_wait([link](boost::system::error_code cancelled) {
+asio::awaitable<void> GameServer::handleConnection(std::shared_ptr<Link> link) {
+    asio::steady_timer timeout(m_io, GreetingLimit);
+    timeout.async_wait([link](boost::system::error_code cancelled) {
         if (!cancelled) link->close();
     });
     std::optional<Bytes> frame = co_await link->receive();
     if (!frame) co_return;
-    const ClientPtr client = welcome(link, CMessage(std::move(*frame)));
+    const ClientPtr client = authenticate(link, CMessage(std::move(*frame)));
     if (!client) {  // the answer has told the client, which disconnects by itself
-        patience.expires_after(2 * GreetingLimit);
-        patience.async_wait([link](boost::system::error_code cancelled) {
+        timeout.expires_after(2 * GreetingLimit);
+        timeout.async_wait([link](boost::system::error_code cancelled) {
             if (!cancelled) link->close();
         });
         co_await link->receive();
         link->close();
         co_return;
     }
-    patience.cancel();
+    timeout.cancel();
 
     while ((frame = co_await link->receive())) {
         if (client->isSilent) continue;
@@ -105,7 +105,7 @@ asio::awaitable<void> GameServer::converse(std::shared_ptr<Link> link) {
 
 // ---- sessions
 
-GameServer::ClientPtr GameServer::welcome(const std::shared_ptr<Link>& link, const CMessage& greeting) {
+GameServer::ClientPtr GameServer::authenticate(const std::shared_ptr<Link>& link, const CMessage& greeting) {
     if (greeting.ProtocolID() != C2SSystemProtocol::AuthReq) throw std::runtime_error("it does not introduce itself");
     const auto request = greeting.ToProtocolData<C2SSystemProtocolData::CAuthReq>();
     if (!request) throw std::runtime_error("its first message is empty");
@@ -154,7 +154,7 @@ GameServer::ClientPtr GameServer::openSession(const C2SSystemProtocolData::CAuth
     }
     key.DeriveSharedKey(request.MyPublicKey);
     publicKey = key.PublicKey();
-    forgetLongestGone();
+    limitSessions();
     const EPeerID peer{++m_lastPeer};
     auto client = std::make_shared<Client>(peer, key.SharedKey(), m_settings, m_players, m_matches);
     client->session.onRequest = [this, weak = std::weak_ptr(client)](const CMessage& message) {
@@ -164,7 +164,7 @@ GameServer::ClientPtr GameServer::openSession(const C2SSystemProtocolData::CAuth
 }
 
 // Limits how many sessions are kept: drops the one that has been silent longest, disconnected clients first.
-void GameServer::forgetLongestGone() {
+void GameServer::limitSessions() {
     if (m_clients.size() < 2 * static_cast<size_t>(m_settings.max_connections)) return;
     const auto longest = std::min_element(m_clients.begin(), m_clients.end(), [](const auto& a, const auto& b) {
         return std::pair(a.second->session.isAttached(), a.second->session.lastHeard()) <
@@ -242,7 +242,7 @@ void GameServer::answerRequest(const ClientPtr& client, const CMessage& message)
     if (client->player.pid() != before) {  // a login ends the player's other sessions
         for (const auto& [peer, other] : std::map(m_clients))
             if (other != client && other->player.pid() == client->player.pid()) end(other, "logged in elsewhere");
-        client->player.tellMissed();
+        client->player.sendMissedMessages();
     }
     if (isDue(m_settings.drop_after)) {
         client->session.flush();

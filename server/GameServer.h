@@ -33,14 +33,14 @@ private:
 
     boost::asio::awaitable<void> accept();
     boost::asio::awaitable<void> serve(boost::asio::ip::tcp::socket socket);
-    boost::asio::awaitable<void> converse(std::shared_ptr<Link> link);
+    boost::asio::awaitable<void> handleConnection(std::shared_ptr<Link> link);
     boost::asio::awaitable<void> update();
     void update(const ClientPtr& client);
 
-    ClientPtr welcome(const std::shared_ptr<Link>& link, const CMessage& greeting);
+    ClientPtr authenticate(const std::shared_ptr<Link>& link, const CMessage& greeting);
     ClientPtr findSession(const C2SSystemProtocolData::CAuthReq& request) const;
     ClientPtr openSession(const C2SSystemProtocolData::CAuthReq& request, Bytes& publicKey);
-    void forgetLongestGone();
+    void limitSessions();
     void takeRequest(const ClientPtr& client, const CMessage& message);
     void answerRequest(const ClientPtr& client, const CMessage& message);
     void forget(const ClientPtr& client);

@@ -32,8 +32,8 @@ static void countKill(Task& task, const Kill& kill) {
     if (++task.ProgressCnt >= task.CompleteCnt) task.State = State::Complete;
 }
 
-static void noteKill(Visit& visit, const Kill& kill, const CSpawnedAnimalInfo& animal,
-                     const CNotifyKilledAnimalInfo& report, int32_t damage) {
+static void recordKill(Visit& visit, const Kill& kill, const CSpawnedAnimalInfo& animal,
+                       const CNotifyKilledAnimalInfo& report, int32_t damage) {
     Account& account = visit.account;
     CAnimalInfo* record = findRecord(account.Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animal.AnimalID);
     if (!record) {  // met for the first time
@@ -55,7 +55,7 @@ static void noteKill(Visit& visit, const Kill& kill, const CSpawnedAnimalInfo& a
         record->WeightRank = animal.WeightRank;
         record->Weight = animal.Weight;
         record->FurRank = animal.FurRank;
-        countPlaces(visit);
+        countTopRanks(visit);
     }
     for (const auto& quest : account.State.DailyQuests.DailyQuestInfos) countKill(*quest, kill);
     if (bow)
@@ -66,10 +66,10 @@ static void noteKill(Visit& visit, const Kill& kill, const CSpawnedAnimalInfo& a
     SeasonRecord* season = enterSeason(account, visit.tables, visit.now);
     if (!season) return;
     int32_t& best = season->AnimalScores[std::to_string(animal.AnimalID)];
-    if (kill.score > best) noteRankRise(visit, ERankingType::Championship, [&] { best = kill.score; });
+    if (kill.score > best) changeRankingScore(visit, ERankingType::Championship, [&] { best = kill.score; });
 }
 
-std::shared_ptr<CDailyFieldCoinRewardInfo> payForField(Visit& visit, uint8_t& paid, uint8_t limit, int32_t coins) {
+std::shared_ptr<CDailyFieldCoinRewardInfo> payDailyCoins(Visit& visit, uint8_t& paid, uint8_t limit, int32_t coins) {
     const DateTime tomorrow = visit.account.State.DailyQuests.NextDailyRefreshTime;
     if (visit.account.Today.End != tomorrow) visit.account.Today = {tomorrow};
     auto counter = std::make_shared<CDailyFieldCoinRewardInfo>();
@@ -98,7 +98,7 @@ static int32_t coinsFor(const Visit& visit, int32_t stageID, const CRefAnimal& a
 
 // ---- the field of a hunt alone
 
-std::shared_ptr<CFieldPlayerInfo> asHunter(const Visit& visit, int32_t stageID) {
+std::shared_ptr<CFieldPlayerInfo> makeHunter(const Visit& visit, int32_t stageID) {
     const Account& account = visit.account;
     const CRefStage* stage = visit.tables.FindRefStage(stageID);
     for (const auto& bow : account.Owned.Bows.BowInfos) {
@@ -122,7 +122,7 @@ std::shared_ptr<CFieldPlayerInfo> asHunter(const Visit& visit, int32_t stageID) 
 
 std::vector<int16_t> drawRandomValues(Visit& visit) {
     std::vector<int16_t> values(256);
-    for (int16_t& value : values) value = static_cast<int16_t>(between(visit, 0, 10'000));
+    for (int16_t& value : values) value = static_cast<int16_t>(randomBetween(visit, 0, 10'000));
     return values;
 }
 
@@ -131,7 +131,7 @@ static void openHunt(Visit& visit) {
     hunt.phaseEnd = visit.now + LoadingLimit;
     hunt.roundStart = visit.now;  // the client hunts from here on, even if its answer takes a while
     hunt.self->ConsumableItemIDsWithToggleOn = hunt.boosters;
-    visit.tell(CReadyToStartFieldReq{
+    visit.sendLater(CReadyToStartFieldReq{
         hunt.mode, hunt.stageID, visit.now.ticks, {hunt.self}, drawRandomValues(visit), hunt.animals});
 }
 
@@ -146,7 +146,7 @@ static void endHunt(Visit& visit, bool isTimeOut, bool isLeft, bool isGiveUp) {
     own->IsLeft = isLeft;
     own->IsGiveUp = isGiveUp;
     own->Score = visit.hunt->score;
-    visit.tell(CNotifyFieldEndInfo{EGameMode::Solo, isTimeOut, {own}});
+    visit.sendLater(CNotifyFieldEndInfo{EGameMode::Solo, isTimeOut, {own}});
     leaveField(visit);
 }
 
@@ -161,7 +161,7 @@ CJoinStageAck answer(Visit& visit, const CJoinStageReq& request) {
     require(stageID <= visit.account.State.Level.MaxUnlockStageID && findMode(visit, stageID, request.GameMode),
             EErrorCode::COMMON_PLAYER_UNLOCK_STAGE_ID_IS_LOW);
     Hunt hunt;
-    hunt.self = asHunter(visit, stageID);
+    hunt.self = makeHunter(visit, stageID);
     require(hunt.self != nullptr, EErrorCode::STAGE_NOT_EXIST_ATTACHED_BOW_IN_COUNTRY);
     if (isDuel) {
         const CRefCommonConfig* level = visit.tables.FindRefCommonConfig("UnlockDuelUserLevel");
@@ -171,7 +171,7 @@ CJoinStageAck answer(Visit& visit, const CJoinStageReq& request) {
     } else {
         hunt.mode = EGameMode::Solo;
         hunt.stageID = stageID;
-        hunt.boosters = boostersOn(visit, EGameMode::Solo);
+        hunt.boosters = activeBoosters(visit, EGameMode::Solo);
         spawnAnimals(visit, hunt, lure->AnimalID);
         require(!hunt.animals.empty(), EErrorCode::INVALID);
         abandonHunt(visit);
@@ -201,7 +201,7 @@ void answer(Visit& visit, const CReadyToStartFieldAck& ready) {
                                  : TimeSpan::milliseconds(findMode(visit, hunt.stageID, hunt.mode)->RoundDurationMS));
     hunt.round = 1;
     hunt.isRoundOver = false;
-    visit.tell(CNotifyFieldStartInfo{hunt.phaseEnd});
+    visit.sendLater(CNotifyFieldStartInfo{hunt.phaseEnd});
 }
 
 // Whether reports still count. A duel may have ended although this player's client does not know it yet.
@@ -218,7 +218,7 @@ CStartHuntingRoundAck answer(Visit& visit, const CStartHuntingRoundReq& request)
     require(std::find(targets.begin(), targets.end(), request.ChosenTargetAnimalID) != targets.end(),
             EErrorCode::STAGE_NOT_EXIST_CHOSEN_TARGET_ANIMAL);
     startClock(visit);
-    hunt.boosters = boostersOn(visit, EGameMode::Duel);
+    hunt.boosters = activeBoosters(visit, EGameMode::Duel);
     useUp(visit, hunt.boosters);
     spawnAnimals(visit, hunt, request.ChosenTargetAnimalID);
     hunt.roundStart = visit.now;
@@ -231,8 +231,8 @@ CStartHuntingRoundAck answer(Visit& visit, const CStartHuntingRoundReq& request)
 
 // Whether a reported kill is possible: there must have been time to draw the bow for as many arrows as the animal
 // takes.
-static bool canBeTrue(const CNotifyKilledAnimalInfo& report, const CSpawnedAnimalInfo& animal, const Hunt& hunt,
-                      int32_t greatest, double secondsInField) {
+static bool isPlausible(const CNotifyKilledAnimalInfo& report, const CSpawnedAnimalInfo& animal, const Hunt& hunt,
+                        int32_t greatest, double secondsInField) {
     constexpr double ArrowFlies = 600;  // metres at most
     const auto& bow = hunt.self->BowInfo->StatInfo;
     const double shots = std::floor(secondsInField / std::max(bow ? bow->DrawTime : 0, 0.1f));
@@ -249,18 +249,18 @@ void answer(Visit& visit, const CNotifyKilledAnimalInfo& report) {
     const CSpawnedAnimalInfo* animal = findRecord(hunt.animals, &CSpawnedAnimalInfo::SpawnID, report.SpawnID);
     const CRefAnimal* row = animal ? visit.tables.FindRefAnimal(animal->AnimalID) : nullptr;
     const int32_t greatest = greatestDamage(visit, hunt);
-    if (row && canBeTrue(report, *animal, hunt, greatest, (visit.now - hunt.roundStart).totalSeconds())) {
+    if (row && isPlausible(report, *animal, hunt, greatest, (visit.now - hunt.roundStart).totalSeconds())) {
         const int32_t damage = std::min(report.KillDamage, greatest);
         const int32_t score = scoreOf(visit, *row, *animal, damage);
-        noteKill(visit, {hunt.mode, hunt.stageID, *row, report.KillShotType, score, starsOf(visit, *row, score)},
-                 *animal, report, damage);
+        recordKill(visit, {hunt.mode, hunt.stageID, *row, report.KillShotType, score, starsOf(visit, *row, score)},
+                   *animal, report, damage);
         end.AnimalID = animal->AnimalID;
         end.Score = score;
         hunt.score = score;
     }
-    end.DailyFieldCoinRewardInfo = payForField(visit, visit.account.Today.PaidHunts, paidHuntsPerDay(visit),
-                                               end.AnimalID ? coinsFor(visit, hunt.stageID, *row) : 0);
-    visit.tell(end);
+    end.DailyFieldCoinRewardInfo = payDailyCoins(visit, visit.account.Today.PaidHunts, paidHuntsPerDay(visit),
+                                                 end.AnimalID ? coinsFor(visit, hunt.stageID, *row) : 0);
+    visit.sendLater(end);
     if (!hunt.duel) return endHunt(visit, false, false, false);
     switchOffUsedUp(visit);
     noteRoundEnd(*hunt.duel, hunt.side, end);

@@ -33,10 +33,10 @@ struct Hunt {
 };
 
 // The player as others see them on that stage; null without a bow for its country.
-std::shared_ptr<CFieldPlayerInfo> asHunter(const Visit& visit, int32_t stageID);
+std::shared_ptr<CFieldPlayerInfo> makeHunter(const Visit& visit, int32_t stageID);
 std::vector<int16_t> drawRandomValues(Visit& visit);
 // Pays the coins for a hunt or duel, up to a daily limit. `paid` counts today's payments.
-std::shared_ptr<CDailyFieldCoinRewardInfo> payForField(Visit& visit, uint8_t& paid, uint8_t limit, int32_t coins);
+std::shared_ptr<CDailyFieldCoinRewardInfo> payDailyCoins(Visit& visit, uint8_t& paid, uint8_t limit, int32_t coins);
 
 // Handles whatever is due by now: an opponent was found, the opponent has done something, the time is up.
 void updateHunt(Visit& visit);

@@ -17,17 +17,17 @@ namespace websocket = beast::websocket;
 using asio::use_awaitable;
 
 static constexpr auto HandshakeLimit = std::chrono::seconds(10);
-static constexpr auto LastWordsLimit = std::chrono::seconds(2);
+static constexpr auto CloseLimit = std::chrono::seconds(2);
 
 class WebSocketLink : public Link, public std::enable_shared_from_this<WebSocketLink> {
 public:
     explicit WebSocketLink(asio::ip::tcp::socket socket)
-        : m_socket(std::move(socket)), m_lastWords(m_socket.get_executor()) {
+        : m_socket(std::move(socket)), m_closeTimer(m_socket.get_executor()) {
         m_socket.binary(true);
         m_socket.read_message_max(MaxFrame);
     }
 
-    asio::awaitable<void> shakeHands(asio::ssl::context* tls) {
+    asio::awaitable<void> handshake(asio::ssl::context* tls) {
         engine::NetStream& stream = m_socket.next_layer();
         stream.tcp().expires_after(HandshakeLimit);
         if (tls) co_await stream.secureAsServer(*tls);
@@ -55,14 +55,14 @@ public:
     void close() override {
         m_isClosed = true;
         if (m_waiting.empty()) return closeNow();
-        m_lastWords.expires_after(LastWordsLimit);
-        m_lastWords.async_wait([self = shared_from_this()](beast::error_code) { self->closeNow(); });
+        m_closeTimer.expires_after(CloseLimit);
+        m_closeTimer.async_wait([self = shared_from_this()](beast::error_code) { self->closeNow(); });
     }
 
 private:
     void closeNow() {
         m_isClosed = true;
-        m_lastWords.cancel();
+        m_closeTimer.cancel();
         m_socket.next_layer().close();
     }
 
@@ -83,7 +83,7 @@ private:
     std::deque<std::shared_ptr<const Bytes>> m_waiting;
     size_t m_waitingSize = 0;
     bool m_isClosed = false;
-    asio::steady_timer m_lastWords;
+    asio::steady_timer m_closeTimer;
 };
 
 asio::awaitable<std::shared_ptr<Link>> Link::open(asio::ip::tcp::socket socket, asio::ssl::context* tls) {
@@ -91,7 +91,7 @@ asio::awaitable<std::shared_ptr<Link>> Link::open(asio::ip::tcp::socket socket, 
     socket.set_option(asio::ip::tcp::no_delay(true), ignored);
     const auto link = std::make_shared<WebSocketLink>(std::move(socket));
     try {
-        co_await link->shakeHands(tls);
+        co_await link->handshake(tls);
     } catch (const boost::system::system_error&) {
         co_return nullptr;
     }

@@ -65,7 +65,7 @@ void Player::login(const CLoginReq& request) {
         m_account = m_players.findByKey(info.PID, info.AccessKey);
         if (!m_account) return refuse(EErrorCode::COMMON_NOT_EXIST_PLAYER_WITH_PID_AND_ACCESS_KEY);
         Visit again = visit();
-        followTime(again);
+        refreshIfDue(again);
         switchOffUsedUp(again);  // left on if the server ended during a duel
     }
     if (!m_players.save(*m_account)) {
@@ -77,7 +77,7 @@ void Player::login(const CLoginReq& request) {
     // Belongings are sent before the answer: the client needs them as soon as it is logged in.
     sendChanges(m_account->Owned);
     m_session.send(CLoginAck{EErrorCode::SUCCESS, m_account->PID, accessKey, m_account->CountryCode});
-    tellNews();
+    sendAllChanges();
     log::info("Player ", m_account->PID, " has logged in");
 }
 
@@ -102,13 +102,13 @@ void Player::respond(const Request& request) {
         linkPlatform(request);
     } else if constexpr (std::is_void_v<decltype(answer(std::declval<Visit&>(), request))>) {
         Visit turn = visit();
-        followTime(turn);
+        refreshIfDue(turn);
         answer(turn, request);
-        conclude(turn);
+        saveAndSend(turn);
     } else {
         decltype(answer(std::declval<Visit&>(), request)) result;
         Visit turn = visit();
-        followTime(turn);
+        refreshIfDue(turn);
         try {
             require(static_cast<int32_t>(numberOf(request)) != m_settings.refuse, EErrorCode::INVALID);
             result = answer(turn, request);
@@ -116,14 +116,14 @@ void Player::respond(const Request& request) {
             result.ErrorCode = denied.code;
         }
         turn.later.insert(turn.later.begin(), [&](Session& session) { session.send(result); });
-        conclude(turn);
+        saveAndSend(turn);
     }
 }
 
-void Player::conclude(Visit& visit) {
+void Player::saveAndSend(Visit& visit) {
     save();
-    tellNews();
-    for (const auto& tell : visit.later) tell(m_session);
+    sendAllChanges();
+    for (const auto& send : visit.later) send(m_session);
 }
 
 // The `part` for sendChange(): each ranking has notices of its own.
@@ -131,24 +131,24 @@ static int32_t partOf(ERankingType type, int32_t campaignID = 0) {
     return static_cast<int32_t>(type) + 10 * campaignID;
 }
 
-void Player::tellNews() {
+void Player::sendAllChanges() {
     const DateTime now = MovableClock::now();
     sendChanges(m_account->Owned);
     sendChanges(m_account->State);
     sendChange(questPassSeason(now));
     for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint})
         sendChange(rankingSeason(now, type), partOf(type));
-    tellCampaigns(now);
+    sendCampaignChanges(now);
     for (const auto& result : m_account->Results)
         sendChange(result, partOf(result.RankingType, result.EventQuestCampaignID));
 }
 
-void Player::tellMissed() {
-    tellNews();
+void Player::sendMissedMessages() {
+    sendAllChanges();
     if (m_account->DuelEnd) m_session.send(*m_account->DuelEnd);
 }
 
-void Player::tellCampaigns(DateTime now) {
+void Player::sendCampaignChanges(DateTime now) {
     CNotifyEventQuestCampaignInfos campaigns;
     for (const Campaign& campaign : m_account->Campaigns) {
         const int32_t id = campaign.Info.CampaignID;
@@ -171,9 +171,9 @@ void Player::leave() {
 }
 
 // Updates the account when a day, season or campaign has begun or ended since the last call. True when that was so.
-bool Player::followTime(Visit& visit) {
-    if (m_upToDate <= visit.now && visit.now < nextChange(visit, m_upToDate)) return false;
-    m_upToDate = visit.now;
+bool Player::refreshIfDue(Visit& visit) {
+    if (m_lastRefresh <= visit.now && visit.now < nextChange(visit, m_lastRefresh)) return false;
+    m_lastRefresh = visit.now;
     closeRankings(m_players, visit.tables, visit.now);
     refreshAccount(visit);
     return true;
@@ -186,11 +186,11 @@ void Player::update() {
         save();
     }
     Visit turn = visit();
-    const bool hasTimeCome = followTime(turn);
+    const bool hasTimeCome = refreshIfDue(turn);
     const bool hasChestBegun = startReservedChest(turn);
     if (m_hunt && m_hunt->duel) m_hunt->duel->sides[m_hunt->side].isAway = !m_session.isAttached();
     if (m_hunt) updateHunt(turn);
-    if (hasTimeCome || hasChestBegun || !turn.later.empty()) conclude(turn);
+    if (hasTimeCome || hasChestBegun || !turn.later.empty()) saveAndSend(turn);
 }
 
 Visit Player::visit() {
@@ -284,12 +284,12 @@ static void leaveOutKnown(Notice& notice, const Notice& before) {
 
 template <class Notice>
 void Player::sendChange(const Notice& notice, int32_t part) {
-    Bytes& told = m_told[{protocolOption<Notice>.ProtocolID, part}];
+    Bytes& lastSent = m_lastSent[{protocolOption<Notice>.ProtocolID, part}];
     Bytes current = CBinaryConverter::Serialize(notice);
-    if (current == told) return;
+    if (current == lastSent) return;
     Notice news = notice;
-    if (!told.empty()) leaveOutKnown(news, *CBinaryConverter::Deserialize<Notice>(told));
-    told = std::move(current);
+    if (!lastSent.empty()) leaveOutKnown(news, *CBinaryConverter::Deserialize<Notice>(lastSent));
+    lastSent = std::move(current);
     m_session.send(news);
 }
 

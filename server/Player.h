@@ -15,9 +15,9 @@ public:
     Player(Session& session, const ServerSettings& settings, PlayerStore& players, Matches& matches);
 
     void handle(const CMessage& message);
-    void update();      // several times a second
-    void leave();       // the session is over: ends the hunt
-    void tellMissed();  // sends what the player's former session could not
+    void update();              // several times a second
+    void leave();               // the session is over: ends the hunt
+    void sendMissedMessages();  // sends what the player's former session could not
     int64_t pid() const { return m_account ? m_account->PID : 0; }
 
 private:
@@ -27,7 +27,7 @@ private:
     void checkPlatform(const CCheckInterlockedPlatformReq& request);
     void linkPlatform(const CInterlockPlatformReq& request);
 
-    void conclude(Visit& visit);  // saves; sends the account's changes, then the answer and further messages
+    void saveAndSend(Visit& visit);  // saves; sends the account's changes, then the answer and further messages
 
     // Sends the notice if it differs from the one sent last. `part` tells apart notices of the same type that are about
     // different things, for instance campaigns.
@@ -37,9 +37,9 @@ private:
     void sendChanges(const Part& part);  // each notice in this part of the account
     Visit visit();
     void save();
-    bool followTime(Visit& visit);
-    void tellNews();
-    void tellCampaigns(DateTime now);
+    bool refreshIfDue(Visit& visit);
+    void sendAllChanges();
+    void sendCampaignChanges(DateTime now);
 
     Session& m_session;
     const ServerSettings& m_settings;
@@ -47,8 +47,8 @@ private:
     Matches& m_matches;
     Account* m_account = nullptr;
     std::optional<Hunt> m_hunt;
-    std::map<std::pair<EProtocolID, int32_t>, Bytes> m_told;  // what was sent last, by message and part
-    DateTime m_upToDate;                                      // when followTime() last updated the account
+    std::map<std::pair<EProtocolID, int32_t>, Bytes> m_lastSent;  // what was sent last, by message and part
+    DateTime m_lastRefresh;                                       // when refreshIfDue() last updated the account
     std::mt19937 m_random{std::random_device{}()};
 };
 

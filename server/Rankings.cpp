@@ -37,7 +37,7 @@ static void cutToPage(RankingRecords& records, int64_t ownPid) {
     records.resize(PageSize);
 }
 
-void countPlaces(Visit& visit) {
+void countTopRanks(Visit& visit) {
     CNotifyProfileRankingCareersInfo& careers = visit.account.State.Careers;
     careers.AnimalRankingTop1Cnt = careers.AnimalRankingTop100Cnt = 0;
     for (const auto& animal : visit.account.Owned.Animals.AnimalInfos) {
@@ -54,7 +54,7 @@ void countPlaces(Visit& visit) {
     }
 }
 
-void noteRankRise(Visit& visit, ERankingType type, const std::function<void()>& change) {
+void changeRankingScore(Visit& visit, ERankingType type, const std::function<void()>& change) {
     const auto place = [&] {
         League league = leagueOf(visit.players, visit.tables, visit.account, type, 0, visit.now);
         const auto own = std::ranges::find(league.records, visit.account.PID, &CRankingRecordInfo::PID);
@@ -68,7 +68,7 @@ void noteRankRise(Visit& visit, ERankingType type, const std::function<void()>& 
                                           before > 0 ? std::optional(before) : std::nullopt};
     std::ranges::copy_if(league.records, std::back_inserter(rise.RankingRecordInfos),
                          [now = now](const auto& record) { return record->Rank == now || record->Rank == now + 1; });
-    visit.tell(rise);
+    visit.sendLater(rise);
 }
 
 CSearchRankingRecordAck answer(Visit& visit, const CSearchRankingRecordReq& request) {

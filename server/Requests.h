@@ -35,7 +35,7 @@ struct Visit {
 
     // Queues a message to be sent after the answer, in the order of the calls.
     template <class Message>
-    void tell(Message message) {
+    void sendLater(Message message) {
         later.push_back([message = std::move(message)](Session& session) { session.send(message); });
     }
     std::vector<std::function<void(Session&)>> later;

@@ -19,13 +19,13 @@ static bool happens(Visit& visit, double chance) {
 }
 
 Duel::Side makeRival(Visit& visit, int32_t stageID) {
-    const auto hunter = asHunter(visit, stageID);
+    const auto hunter = makeHunter(visit, stageID);
     hunter->PID = 0;
     hunter->NickName.clear();
     hunter->FacebookID.clear();
-    hunter->Trophy = std::max(0, hunter->Trophy + between(visit, -30, 30));
+    hunter->Trophy = std::max(0, hunter->Trophy + randomBetween(visit, -30, 30));
     if (const auto& profiles = visit.tables.GetRefAIProfileDummys(); !profiles.empty()) {
-        const auto& profile = *(profiles.begin() + between(visit, 0, static_cast<int32_t>(profiles.size()) - 1));
+        const auto& profile = *(profiles.begin() + randomBetween(visit, 0, static_cast<int32_t>(profiles.size()) - 1));
         hunter->PID = profile.ID;  // the ids of real players begin far above
         hunter->NickName = profile.Name;
         hunter->CoutryCode = profile.CountryCode;
@@ -71,19 +71,19 @@ static int32_t shoot(Visit& visit, const CFieldPlayerInfo& self, const std::vect
     const float aim = happens(visit, ability)   ? bow->DamageMultiplierHeartShot
                       : happens(visit, ability) ? bow->DamageMultiplierLungShot
                                                 : 0;
-    const int32_t base = between(visit, bow->MinDamage, bow->MaxDamage);
+    const int32_t base = randomBetween(visit, bow->MinDamage, bow->MaxDamage);
     return static_cast<int32_t>(std::lround(damageOf(visit, self, boosters, base, aim)));
 }
 
 // Plays a whole round: arrow after arrow, until the animal is dead or has fled.
-static CNotifyHuntingRoundEndInfo hunt(Visit& visit, Duel& duel) {
+static CNotifyHuntingRoundEndInfo playRound(Visit& visit, Duel& duel) {
     const Rival& rival = *duel.rival;
     const CFieldPlayerInfo& self = *duel.sides[Own].hunters.at(duel.stageID);
     CNotifyHuntingRoundEndInfo end{self.PID, rival.round};
     end.UsedConsumableItemIDs = rival.boosters;
     const double ability = skill(visit, duel);
     const CRefAnimal* row = visit.tables.FindRefAnimal(rival.animalID);
-    const auto animal = makeAnimal(visit, rival.boosters, rival.animalID, 1, levelOfLure(visit, rival.animalID));
+    const auto animal = makeAnimal(visit, rival.boosters, rival.animalID, 1, findOwnLureLevel(visit, rival.animalID));
     if (!row || !animal) return end;
     do {
         const int32_t damage = shoot(visit, self, rival.boosters, ability);
@@ -101,14 +101,14 @@ void playRival(Visit& visit, Duel& duel) {
     Rival& rival = *duel.rival;
     if (visit.now < rival.next || duel.phaseEnd <= visit.now) return;
     if (rival.isHunting) {
-        noteRoundEnd(duel, Own, hunt(visit, duel));
-        rival.next = visit.now + TimeSpan::seconds(between(visit, 3, 8));
+        noteRoundEnd(duel, Own, playRound(visit, duel));
+        rival.next = visit.now + TimeSpan::seconds(randomBetween(visit, 3, 8));
     } else {
         ++rival.round;
         rival.animalID = chooseAnimal(visit, duel);
         rival.boosters = chooseBoosters(visit);
         noteRoundStart(duel, Own);
-        rival.next = visit.now + TimeSpan::milliseconds(between(visit, 8'000, 25'000));
+        rival.next = visit.now + TimeSpan::milliseconds(randomBetween(visit, 8'000, 25'000));
     }
     rival.isHunting = !rival.isHunting;
 }

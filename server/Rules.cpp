@@ -120,7 +120,7 @@ static CRewardInfo substituteFor(const Visit& visit, EItemType type, int32_t id)
     return {EItemType::Coin, 0, configNumber(config ? &config->value : nullptr, 0)};
 }
 
-void nameSubstitutes(Visit& visit) {
+void replaceOwnedRewards(Visit& visit) {
     for (const auto& gift : visit.account.State.Gifts.GiftInfos)
         for (auto& reward : gift->RewardInfos)
             if (isOwned(visit.account, reward->ItemType, reward->ItemID))
@@ -171,7 +171,7 @@ std::shared_ptr<CRewardInfo> grant(Visit& visit, EItemType type, int32_t id, int
             break;
         case EItemType::Chest:
             reward->ChestRewardInfo = openChest(visit, id, 0, EChestType::System);
-            visit.tell(CNotifyOpenedChestRewardInfo{reward->ChestRewardInfo});
+            visit.sendLater(CNotifyOpenedChestRewardInfo{reward->ChestRewardInfo});
             break;
         case EItemType::Package:
             if (const auto* rows = visit.tables.FindRefShopPackageItem(id))
@@ -181,11 +181,11 @@ std::shared_ptr<CRewardInfo> grant(Visit& visit, EItemType type, int32_t id, int
             break;
         case EItemType::Character:
             grantCharacter(visit, id);
-            nameSubstitutes(visit);
+            replaceOwnedRewards(visit);
             break;
         case EItemType::Costume:
             account.Owned.Costumes.CostumeInfos.push_back(std::make_shared<CCostumeInfo>(CCostumeInfo{id}));
-            nameSubstitutes(visit);
+            replaceOwnedRewards(visit);
             break;
         case EItemType::None:
             break;

@@ -73,10 +73,10 @@ bool hasCome(DateTime time, DateTime now);
 
 // Calls `change`, which changes the player's score, and tells the client if their place in the season's ranking has
 // improved.
-void noteRankRise(Visit& visit, ERankingType type, const std::function<void()>& change);
+void changeRankingScore(Visit& visit, ERankingType type, const std::function<void()>& change);
 
 // Counts in how many animals' rankings the player is first, and in how many among the first 100.
-void countPlaces(Visit& visit);
+void countTopRanks(Visit& visit);
 
 // Brings everything that depends on the day, the season or the tables up to date.
 void refreshAccount(Visit& visit);
@@ -95,7 +95,7 @@ int64_t sendGift(Account& account, EGiftType type, std::vector<std::shared_ptr<C
                  const std::string& comment = {});
 // Replaces characters and costumes in waiting gifts that the player owns by now, so that gifts show what they will
 // really give.
-void nameSubstitutes(Visit& visit);
+void replaceOwnedRewards(Visit& visit);
 
 void refreshBow(const CReferenceManager& tables, CBowInfo& bow);  // calculates its stats anew
 void setRankUpMissions(const CReferenceManager& tables, CBowInfo& bow);

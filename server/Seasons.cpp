@@ -38,7 +38,7 @@ CNotifyQuestPassSeasonInfo questPassSeason(DateTime now) {
     return {season.number, season.start, season.end, state, season.next, season.end, season.next};
 }
 
-static CNotifyRankingSeasonInfo tell(const Season& season, ERankingType type, DateTime now) {
+static CNotifyRankingSeasonInfo makeSeasonInfo(const Season& season, ERankingType type, DateTime now) {
     auto info = std::make_shared<CRankingSeasonInfo>();
     info->SeasonNum = season.number;
     info->RankingType = type;
@@ -50,7 +50,7 @@ static CNotifyRankingSeasonInfo tell(const Season& season, ERankingType type, Da
 }
 
 CNotifyRankingSeasonInfo rankingSeason(DateTime now, ERankingType type) {
-    return tell(rankingAt(now), type, now);
+    return makeSeasonInfo(rankingAt(now), type, now);
 }
 
 // ---- campaigns: weekly ones last as long as the rankings, those that come once as long as the quest pass
@@ -74,7 +74,7 @@ CNotifyRankingSeasonInfo rankingSeason(const CReferenceManager& tables, const Ca
     Season season = campaignAt(row ? *row : CRefEventQuestCampaign{}, campaign.end());
     season.start = season.start - (season.next - season.end);  // campaigns follow each other without a break
     season.end = campaign.end();
-    CNotifyRankingSeasonInfo info = tell(season, ERankingType::EventQuestCampaign, now);
+    CNotifyRankingSeasonInfo info = makeSeasonInfo(season, ERankingType::EventQuestCampaign, now);
     info.RankingSeasonInfo->EventQuestCampaignID = campaign.Info.CampaignID;
     return info;
 }
@@ -89,7 +89,8 @@ DateTime nextSeasonChange(DateTime now) {
 SeasonRecord* enterSeason(Account& account, const CReferenceManager& tables, DateTime now) {
     const Season season = rankingAt(now);
     if (!season.isRunning(now)) return nullptr;
-    if (turnTo(account.Season, account.Others.Seasons, &SeasonRecord::Number, season.number)) return &account.Season;
+    if (switchRecord(account.Season, account.Others.Seasons, &SeasonRecord::Number, season.number))
+        return &account.Season;
     account.Season = {.Number = season.number, .WinPointDivision = account.WinPointDivision};
     for (const CRefChampionshipDivision& row : tables.GetRefChampionshipDivisions())
         if (row.UserLevelStart <= account.State.Level.Level)
@@ -156,7 +157,7 @@ struct Outcome {
 
 // Rewards the player. If the clock was ahead, a ranking can end twice: then the later reward replaces the first, unless
 // the player has collected that.
-static void pay(const CReferenceManager& tables, const Outcome& outcome) {
+static void sendReward(const CReferenceManager& tables, const Outcome& outcome) {
     const auto& [player, league, rank, gift] = outcome;
     const bool isFirst = gift == 0;
     const auto isFormer = [former = gift](const auto& other) { return other->GiftID == former; };
@@ -168,7 +169,7 @@ static void pay(const CReferenceManager& tables, const Outcome& outcome) {
 }
 
 static void settle(const CReferenceManager& tables, const Outcome& outcome) {
-    pay(tables, outcome);
+    sendReward(tables, outcome);
     const auto& [player, league, rank, gift] = outcome;
     CNotifyRankingPrevSeasonResultInfo result = resultOf(tables, league);
     if (league.type == ERankingType::WinPoint)
@@ -185,11 +186,11 @@ public:
     Closing(PlayerStore& players, const CReferenceManager& tables, DateTime now)
         : m_players(players), m_tables(tables), m_now(now), m_current(rankingAt(now)), m_leagues(players, tables) {}
 
-    void look(Account& player) {
-        for (SeasonRecord& season : player.Others.Seasons) look(player, season);
-        look(player, player.Season);
-        for (Campaign& campaign : player.Others.Campaigns) look(player, campaign);
-        for (Campaign& campaign : player.Campaigns) look(player, campaign);
+    void collectEnded(Account& player) {
+        for (SeasonRecord& season : player.Others.Seasons) collectEnded(player, season);
+        collectEnded(player, player.Season);
+        for (Campaign& campaign : player.Others.Campaigns) collectEnded(player, campaign);
+        for (Campaign& campaign : player.Campaigns) collectEnded(player, campaign);
     }
 
     void settleAll() {
@@ -198,21 +199,21 @@ public:
     }
 
 private:
-    void look(Account& player, SeasonRecord& season) {
+    void collectEnded(Account& player, SeasonRecord& season) {
         const bool isRunning = season.Number == m_current.number && m_current.isRunning(m_now);
         const bool isOver = 0 < season.Number && season.Number <= m_current.number && !isRunning;
         if (!isDue(player, season.IsClosed, isRunning, isOver)) return;
         const DateTime end = m_current.end - TimeSpan{(m_current.number - season.Number) * RankingSeason.ticks};
-        note(player, {&player, ERankingType::Championship, &season}, end, season.ChampionshipGift);
-        note(player, {&player, ERankingType::WinPoint, &season}, end, season.WinPointGift);
+        addOutcome(player, {&player, ERankingType::Championship, &season}, end, season.ChampionshipGift);
+        addOutcome(player, {&player, ERankingType::WinPoint, &season}, end, season.WinPointGift);
     }
 
-    void look(Account& player, Campaign& campaign) {
+    void collectEnded(Account& player, Campaign& campaign) {
         if (!isDue(player, campaign.IsClosed, campaign.isRunning(m_now), campaign.end() <= m_now)) return;
         const auto* row = m_tables.FindRefEventQuestCampaign(campaign.Info.CampaignID);
         if (row && static_cast<Cycle>(row->ProgressType) != Cycle::OnceByPlayerLevel)
-            note(player, {&player, ERankingType::EventQuestCampaign, &player.Season, row->CampaignID, &campaign},
-                 campaign.end(), campaign.RankingGift);
+            addOutcome(player, {&player, ERankingType::EventQuestCampaign, &player.Season, row->CampaignID, &campaign},
+                       campaign.end(), campaign.RankingGift);
     }
 
     // Whether the ranking has ended and is not settled yet. One that was settled while the clock was ahead, and is
@@ -225,7 +226,7 @@ private:
         return isDue;
     }
 
-    void note(Account& player, const Entry& entry, DateTime end, int64_t& gift) {
+    void addOutcome(Account& player, const Entry& entry, DateTime end, int64_t& gift) {
         const League& league = m_leagues.of(entry, end);
         const auto own = std::ranges::find(league.records, player.PID, &CRankingRecordInfo::PID);
         if (own != league.records.end() && (*own)->Rank > 0) m_outcomes.push_back({player, league, (*own)->Rank, gift});
@@ -242,7 +243,7 @@ private:
 
 void closeRankings(PlayerStore& players, const CReferenceManager& tables, DateTime now) {
     Closing closing(players, tables, now);
-    for (const auto& [pid, account] : players.accounts()) closing.look(*account);
+    for (const auto& [pid, account] : players.accounts()) closing.collectEnded(*account);
     closing.settleAll();
 }
 

@@ -47,7 +47,7 @@ void Session::end() {
 void Session::receive(Bytes frame) {
     m_lastHeard = monotonicTime();
     auto message = std::make_shared<CMessage>(std::move(frame));
-    if (CProtocolMethodManager::IsUnReSendableProtocol(message->ProtocolID())) return receiveOwn(*message);
+    if (CProtocolMethodManager::IsUnReSendableProtocol(message->ProtocolID())) return receiveSystemMessage(*message);
 
     if (!m_processor.AddRecvedProtocolSequenceNum(*message)) throw std::runtime_error("runs too far ahead");
     for (const CMessagePtr& due : m_processor.ProcessableRecvMessages(std::move(message))) {
@@ -59,7 +59,7 @@ void Session::receive(Bytes frame) {
     }
 }
 
-void Session::receiveOwn(const CMessage& message) {
+void Session::receiveSystemMessage(const CMessage& message) {
     if (message.ProtocolID() == C2SSystemProtocol::NotifyRecvedProtocolInfos) {
         if (const auto record = message.ToProtocolData<C2SSystemProtocolData::CNotifyRecvedProtocolInfos>())
             m_processor.RemoveSendingMessages(record->RecvedSequenceNums);

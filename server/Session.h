@@ -56,7 +56,7 @@ public:
     void update();
 
 private:
-    void receiveOwn(const CMessage& message);
+    void receiveSystemMessage(const CMessage& message);
     void sendMessage(CMessagePtr message);
     void transmit(const CMessagePtr& message);
 

@@ -71,7 +71,7 @@ void drawCardOffers(Visit& visit) {
         const auto price = std::find_if(prices->begin(), prices->end(),
                                         [&](const auto* row) { return row->Rarity == rarity->Rarity; });
         if (price == prices->end()) continue;
-        const std::vector<int32_t> amounts = numbersOf((*price)->CardAmount);
+        const std::vector<int32_t> amounts = parseNumbers((*price)->CardAmount);
         auto offer = std::make_shared<CCardCurationProductInfo>();
         offer->Slot = slot.Slot;
         offer->CurationType = type;

@@ -49,7 +49,7 @@ bool ScriptAim::step(Vec2& finger) {
     constexpr float Tolerance = 0.1f;                   // metres
 
     if (PlayerManager::Instance()->ShotStep() != CommonDefine::ShotSteps::Ready) {
-        m_middle = finger;
+        m_fingerStart = finger;
         m_obstacle = "the bow is not drawn";
         return false;
     }
@@ -74,7 +74,7 @@ bool ScriptAim::step(Vec2& finger) {
     m_obstacle = isFree ? "it stays out of reach" : "another animal stands before it";
     m_steadyFrames = isFree && seen.z > 0 && glm::length(Vec2(seen)) < Tolerance ? m_steadyFrames + 1 : 0;
     if (m_steadyFrames > 2) {
-        finger = m_middle;
+        finger = m_fingerStart;
         return true;
     }
 
@@ -84,7 +84,7 @@ bool ScriptAim::step(Vec2& finger) {
     Vec2 pull = degrees * PixelsPerDegree / (zoomed > 0 ? zoomed : 1);
     const float reach = UIRoot::screenDpi() / 2.54f * 0.95f;  // a centimetre: farther out the stick's base would move
     if (glm::length(pull) > reach) pull *= reach / glm::length(pull);
-    Vec2 way = m_middle + pull - finger;
+    Vec2 way = m_fingerStart + pull - finger;
     const float most = Speed * world().clock().unscaledDeltaTime;
     if (glm::length(way) > most) way *= most / glm::length(way);
     finger += way;

@@ -13,7 +13,7 @@ class ScriptAim {
 public:
     // animal: the name of its model, "lured" or "any". part: the tag of a body part.
     ScriptAim(std::string animal, std::string part, Vec2 finger)
-        : m_animal(std::move(animal)), m_part(std::move(part)), m_middle(finger) {}
+        : m_animal(std::move(animal)), m_part(std::move(part)), m_fingerStart(finger) {}
 
     // Call it once per frame: it moves the finger. Returns true when the nearest such animal is in the reticle, and the
     // finger back where it has drawn the bow.
@@ -28,7 +28,7 @@ private:
     std::string m_animal, m_part, m_obstacle;
     Ref<Animal> m_target;
     Vec3 m_lastPoint{0}, m_velocity{0};
-    Vec2 m_middle;  // where the finger was when the bow was drawn
+    Vec2 m_fingerStart;  // where the finger was when the bow was drawn
     int m_steadyFrames = 0;
 };
 

@@ -511,7 +511,7 @@ Routine ScriptDriver::wander(const Words& words) {
     }
     // Game time, because unlike real time it stops while the machine sleeps.
     log::info("wander: played ", std::lround(world().clock().time), " s");
-    if (const std::string faults = wanderer.found(); !faults.empty()) throw ScriptError(faults);
+    if (const std::string faults = wanderer.faultSummary(); !faults.empty()) throw ScriptError(faults);
 }
 
 }  // namespace archery

@@ -21,7 +21,7 @@ static const char* wantedPart() {
 }
 
 ScriptHand::ScriptHand(const PanelIngameHunt& display, Vec2 finger)
-    : m_display(&display), m_part(wantedPart()), m_middle(finger) {}
+    : m_display(&display), m_part(wantedPart()), m_fingerStart(finger) {}
 
 // In a duel only two kinds of animals count.
 static bool isPrey(const Animal& animal) {
@@ -71,21 +71,21 @@ ScriptHand::Sight ScriptHand::look() const {
 
 bool ScriptHand::step(Vec2& finger) {
     constexpr double Reaction = 1 / 3.0;  // seconds
-    constexpr float Doubt = 0.3f;         // seconds for which the reticle must show a hit
+    constexpr float MinHitTime = 0.3f;    // seconds for which the reticle must show a hit
     constexpr float Speed = 5;            // centimetres per second
     constexpr float FullPull = 0.15f;     // distance to the prey, in half screen heights, that needs full speed
     if (!PlayerManager::Instance()->IsShotReady()) {  // the stick's middle is where the finger is when the bow is drawn
-        m_middle = finger;
+        m_fingerStart = finger;
         return false;
     }
     m_seen.push_back(look());
-    const double mind = m_seen.back().time - Reaction;
-    while (m_seen.size() > 1 && m_seen[1].time <= mind) m_seen.pop_front();
+    const double delayedTime = m_seen.back().time - Reaction;
+    while (m_seen.size() > 1 && m_seen[1].time <= delayedTime) m_seen.pop_front();
     const Camera* camera = CameraManager::Instance()->MainCamera();
-    if (!camera || m_seen.front().time > mind) return false;
+    if (!camera || m_seen.front().time > delayedTime) return false;
     const float frame = world().clock().unscaledDeltaTime;
-    m_sure = m_seen.front().isHit ? m_sure + frame : 0;
-    if (m_sure > Doubt) return true;
+    m_hitTime = m_seen.front().isHit ? m_hitTime + frame : 0;
+    if (m_hitTime > MinHitTime) return true;
 
     const float centimetre = UIRoot::screenDpi() / 2.54f,
                 reach = 0.95f * centimetre;  // farther out the stick's base would move
@@ -95,7 +95,7 @@ bool ScriptHand::step(Vec2& finger) {
     };
     const Vec3 ahead = camera->view() * Vec4(m_seen.front().place, 1);
     const Vec2 way = Vec2(ahead) / (std::max(ahead.z, 0.1f) * std::tan(glm::radians(camera->fieldOfView / 2)));
-    const Vec2 wanted = m_middle + limited(way / FullPull * centimetre, reach);
+    const Vec2 wanted = m_fingerStart + limited(way / FullPull * centimetre, reach);
     finger += limited(wanted - finger, Speed * centimetre * frame);
     return false;
 }

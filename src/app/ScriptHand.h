@@ -30,8 +30,8 @@ private:
 
     Ref<const PanelIngameHunt> m_display;
     std::string m_part;        // body part it aims at
-    Vec2 m_middle;             // where the finger was when the bow was drawn
-    float m_sure = 0;          // seconds for which the reticle has shown a hit
+    Vec2 m_fingerStart;        // where the finger was when the bow was drawn
+    float m_hitTime = 0;       // seconds for which the reticle has shown a hit
     std::deque<Sight> m_seen;  // what it saw in the last third of a second; it reacts to the oldest one
 };
 

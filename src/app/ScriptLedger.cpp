@@ -21,24 +21,24 @@ public:
     explicit Comparison(const json::value& account) : m_account(account) {}
 
     template <class Record>
-    Record written(const char* part, const char* notice) const {
+    Record readRecord(const char* part, const char* notice) const {
         Record record;
         fromJson(m_account.at(part).at(notice), record);
         return record;
     }
 
-    void hold(const std::string& name, const json::value& ours, const json::value& theirs) {
+    void compare(const std::string& name, const json::value& ours, const json::value& theirs) {
         const std::string here = json::serialize(ours), there = json::serialize(theirs);
         if (here != there) differences.push_back(name + ": " + here + ", the server has " + there);
     }
 
     // Compares every record of the server's list with the game's own, which `ours` finds by its key.
     template <class Record, class Key>
-    void holdEach(const std::string& name, const std::vector<std::shared_ptr<Record>>& theirs, Key Record::*key,
-                  const std::function<const Record*(Key)>& ours) {
+    void compareEach(const std::string& name, const std::vector<std::shared_ptr<Record>>& theirs, Key Record::*key,
+                     const std::function<const Record*(Key)>& ours) {
         for (const auto& record : theirs) {
             const Record* own = ours((*record).*key);
-            hold(name + " " + std::to_string((*record).*key), own ? toJson(*own) : json::value(), toJson(*record));
+            compare(name + " " + std::to_string((*record).*key), own ? toJson(*own) : json::value(), toJson(*record));
         }
     }
 
@@ -50,7 +50,7 @@ private:
 
 // Returns a function that finds a record of the list by its key.
 template <class Record, class Key>
-auto within(const std::vector<std::shared_ptr<Record>>& list, Key Record::*key) {
+auto finderIn(const std::vector<std::shared_ptr<Record>>& list, Key Record::*key) {
     return [&list, key](Key wanted) -> const Record* {
         const auto found = std::ranges::find_if(list, [&](const auto& one) { return one && (*one).*key == wanted; });
         return found == list.end() ? nullptr : found->get();
@@ -65,60 +65,61 @@ int64_t numberIn(const Ref<UILabel>& label) {
     return std::strtoll(digits.c_str(), nullptr, 10);
 }
 
-void holdOwned(Comparison& all, const AccountManager& account) {
-    all.holdEach<CBowInfo, int32_t>("bow", all.written<CNotifyBowInfos>("Owned", "Bows").BowInfos, &CBowInfo::BowID,
-                                    [&](int32_t id) {
-                                        const auto bow = account.GetBowEquipment(id);
-                                        return bow ? bow->BowInfo.get() : nullptr;
-                                    });
-    all.holdEach<CAnimalInfo, int32_t>("lure", all.written<CNotifyAnimalInfos>("Owned", "Animals").AnimalInfos,
-                                       &CAnimalInfo::AnimalID, [&](int32_t id) {
-                                           const auto lure = account.GetAnimalLureEquipItem(id);
-                                           return lure ? lure->AnimalLureInfo.get() : nullptr;
+void compareOwned(Comparison& all, const AccountManager& account) {
+    all.compareEach<CBowInfo, int32_t>("bow", all.readRecord<CNotifyBowInfos>("Owned", "Bows").BowInfos,
+                                       &CBowInfo::BowID, [&](int32_t id) {
+                                           const auto bow = account.GetBowEquipment(id);
+                                           return bow ? bow->BowInfo.get() : nullptr;
                                        });
-    for (const auto& item : all.written<CNotifyConsumableItemInfos>("Owned", "Items").ConsumableItemInfos) {
+    all.compareEach<CAnimalInfo, int32_t>("lure", all.readRecord<CNotifyAnimalInfos>("Owned", "Animals").AnimalInfos,
+                                          &CAnimalInfo::AnimalID, [&](int32_t id) {
+                                              const auto lure = account.GetAnimalLureEquipItem(id);
+                                              return lure ? lure->AnimalLureInfo.get() : nullptr;
+                                          });
+    for (const auto& item : all.readRecord<CNotifyConsumableItemInfos>("Owned", "Items").ConsumableItemInfos) {
         const auto own = account.GetConsumeItem(item->ItemID);
-        all.hold("booster " + std::to_string(item->ItemID), own ? own->Amount : 0, item->ItemAmount);
+        all.compare("booster " + std::to_string(item->ItemID), own ? own->Amount : 0, item->ItemAmount);
     }
 }
 
-void holdProgress(Comparison& all, const AccountManager& account) {
-    const auto money = all.written<CNotifyMoneyInfo>("State", "Money");
-    const auto level = all.written<CNotifyExpInfo>("State", "Level");
-    all.hold("coins", account.Coin(), money.Coin);
-    all.hold("gems", account.Cash(), money.Cash);
-    all.hold("level", {account.Level(), account.Exp()}, {level.Level, level.Exp});
-    all.hold("ground", account.MaxUnlockStageID(), level.MaxUnlockStageID);
-    all.hold("trophies", account.Trophy(), all.written<CNotifyDuelMatchRecordInfo>("State", "Duels").Trophy);
+void compareProgress(Comparison& all, const AccountManager& account) {
+    const auto money = all.readRecord<CNotifyMoneyInfo>("State", "Money");
+    const auto level = all.readRecord<CNotifyExpInfo>("State", "Level");
+    all.compare("coins", account.Coin(), money.Coin);
+    all.compare("gems", account.Cash(), money.Cash);
+    all.compare("level", {account.Level(), account.Exp()}, {level.Level, level.Exp});
+    all.compare("ground", account.MaxUnlockStageID(), level.MaxUnlockStageID);
+    all.compare("trophies", account.Trophy(), all.readRecord<CNotifyDuelMatchRecordInfo>("State", "Duels").Trophy);
 }
 
-void holdQuestsAndChests(Comparison& all, QuestManager& quests, ChestManager& chests) {
+void compareQuestsAndChests(Comparison& all, QuestManager& quests, ChestManager& chests) {
     if (const auto* today = quests.DailyQuestInfo())
-        all.holdEach("quest", all.written<CNotifyDailyQuestInfos>("State", "DailyQuests").DailyQuestInfos,
-                     &CDailyQuestInfo::Slot, {within(today->DailyQuestInfos, &CDailyQuestInfo::Slot)});
+        all.compareEach("quest", all.readRecord<CNotifyDailyQuestInfos>("State", "DailyQuests").DailyQuestInfos,
+                        &CDailyQuestInfo::Slot, {finderIn(today->DailyQuestInfos, &CDailyQuestInfo::Slot)});
     if (const auto* gifts = quests.DailyGiftInfo())
-        all.holdEach("gift", all.written<CNotifyDailyGiftInfos>("State", "DailyGifts").DailyGiftInfos,
-                     &CDailyGiftInfo::Slot, {within(gifts->DailyGiftInfos, &CDailyGiftInfo::Slot)});
-    const auto pass = all.written<CNotifyQuestPassTierInfos>("State", "QuestPass");
-    all.hold("pass", {quests.QuestPassUnlockTierID(), quests.QuestPassPoint()}, {pass.UnlockTierID, pass.QuestPoint});
-    all.holdEach<CVictoryChestInfo, uint8_t>(
-        "chest", all.written<CNotifyVictoryChestInfos>("State", "VictoryChests").VictoryChestInfos,
+        all.compareEach("gift", all.readRecord<CNotifyDailyGiftInfos>("State", "DailyGifts").DailyGiftInfos,
+                        &CDailyGiftInfo::Slot, {finderIn(gifts->DailyGiftInfos, &CDailyGiftInfo::Slot)});
+    const auto pass = all.readRecord<CNotifyQuestPassTierInfos>("State", "QuestPass");
+    all.compare("pass", {quests.QuestPassUnlockTierID(), quests.QuestPassPoint()},
+                {pass.UnlockTierID, pass.QuestPoint});
+    all.compareEach<CVictoryChestInfo, uint8_t>(
+        "chest", all.readRecord<CNotifyVictoryChestInfos>("State", "VictoryChests").VictoryChestInfos,
         &CVictoryChestInfo::Slot, [&](uint8_t slot) {
             const auto chest = chests.GetSlotVictoryChestInfo(slot);
             return chest ? chest->ChestInfo.get() : nullptr;
         });
     if (const auto* chest = chests.DuelChestInfo())
-        all.hold("duel chest", toJson(*chest),
-                 toJson(all.written<CNotifyDuelChestInfo>("State", "DuelChest").DuelChestInfo));
+        all.compare("duel chest", toJson(*chest),
+                    toJson(all.readRecord<CNotifyDuelChestInfo>("State", "DuelChest").DuelChestInfo));
 }
 
 // The bar differs for a moment while it counts up to new numbers.
-void holdTopBar(Comparison& all, const AccountManager& account) {
+void compareTopBar(Comparison& all, const AccountManager& account) {
     const auto* bar = world().findComponent<PanelMainTopInfo>();
     if (!bar || !bar->object().activeInHierarchy()) return;
-    all.hold("coins shown", numberIn(bar->m_labelCoin), account.Coin());
-    all.hold("gems shown", numberIn(bar->m_labelCash), account.Cash());
-    all.hold("level shown", numberIn(bar->m_labelLevel), account.Level());
+    all.compare("coins shown", numberIn(bar->m_labelCoin), account.Coin());
+    all.compare("gems shown", numberIn(bar->m_labelCash), account.Cash());
+    all.compare("level shown", numberIn(bar->m_labelLevel), account.Level());
 }
 
 }  // namespace
@@ -130,10 +131,10 @@ std::vector<std::string> ScriptLedger::differences() const {
     if (!text) return {"the server does not know the player"};
     const json::value file = parseJson(*text);
     Comparison all(file);
-    holdOwned(all, account);
-    holdProgress(all, account);
-    holdQuestsAndChests(all, *QuestManager::Instance(), *ChestManager::Instance());
-    holdTopBar(all, account);
+    compareOwned(all, account);
+    compareProgress(all, account);
+    compareQuestsAndChests(all, *QuestManager::Instance(), *ChestManager::Instance());
+    compareTopBar(all, account);
     return all.differences;
 }
 

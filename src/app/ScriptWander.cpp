@@ -50,7 +50,8 @@ std::vector<ScriptWander::Aim> ScriptWander::touchable() {
         if (!collider->isActiveAndEnabled() || (button && !button->isUsable)) continue;
         if (object.name == "Yes" && chance(0.95)) continue;  // such a button may end the game
         const Rect area = collider->area();
-        const Vec2 place(area.x + area.width * between(0.2f, 0.8f), area.y + area.height * between(0.2f, 0.8f));
+        const Vec2 place(area.x + area.width * randomBetween(0.2f, 0.8f),
+                         area.y + area.height * randomBetween(0.2f, 0.8f));
         const Vec2 pixel = root->screenPoint(object.transformPoint(Vec3(place, 0)));
         const Vec2 size = UIRoot::screenSize();
         if (pixel.x < 0 || pixel.y < 0 || pixel.x >= size.x || pixel.y >= size.y) continue;
@@ -69,30 +70,31 @@ const ScriptWander::Aim& ScriptWander::choose(const std::vector<Aim>& aims) {
     return chosen;
 }
 
-static bool isOf(const ScriptWander::Aim& aim, std::string_view panel) {
+static bool isOnPanel(const ScriptWander::Aim& aim, std::string_view panel) {
     return aim.name.find(panel) != std::string::npos;
 }
 
-std::string ScriptWander::move(const std::vector<Aim>& aims) {
+std::string ScriptWander::randomStep(const std::vector<Aim>& aims) {
     static constexpr const char* Sizes[] = {"360x720", "360x640", "480x640", "320x800", "270x630"};
     const double offers = static_cast<double>(aims.size());
-    if (chance(0.01) && std::ranges::any_of(aims, [](const Aim& aim) { return isOf(aim, "InGamePvP"); }))
+    if (chance(0.01) && std::ranges::any_of(aims, [](const Aim& aim) { return isOnPanel(aim, "InGamePvP"); }))
         return "quit";  // so that the opponent plays on alone
     if (chance(0.01)) return std::string("size ") + Sizes[m_random() % std::size(Sizes)];
     // The fewer objects can be touched, the more likely it waits for something to happen by itself.
     if (aims.empty() || chance(0.02 + (m_isHomeward ? 0.2 : 0.8) / (offers * offers)))
-        return log::join("wait ", between(0.1f, m_isHomeward ? 1 : 5));
+        return log::join("wait ", randomBetween(0.1f, m_isHomeward ? 1 : 5));
     if (chance(m_isHomeward ? 0.5 : 0.08)) return "back";
     return touch(choose(aims));
 }
 
 std::string ScriptWander::touch(const Aim& aim) {
-    const Vec2 from = aim.point, to = from + Vec2(between(-300, 300), between(-500, 500));
-    if (isOf(aim, "/PanelInGame") && chance(0.5))
-        return log::join("hunt any ", chance(0.5) ? "Heart " : "Lung ", between(2, 60));
+    const Vec2 from = aim.point, to = from + Vec2(randomBetween(-300, 300), randomBetween(-500, 500));
+    if (isOnPanel(aim, "/PanelInGame") && chance(0.5))
+        return log::join("hunt any ", chance(0.5) ? "Heart " : "Lung ", randomBetween(2, 60));
     if (UIEvents::Instance().isTyping() && chance(0.5)) return log::join("type Wanderer", m_stepCount);
     if (chance(0.12))
-        return log::join("drag ", from.x, ' ', from.y, ' ', to.x, ' ', to.y, ' ', between(0.1f, 1), "  # ", aim.name);
+        return log::join("drag ", from.x, ' ', from.y, ' ', to.x, ' ', to.y, ' ', randomBetween(0.1f, 1), "  # ",
+                         aim.name);
     return log::join("tap ", from.x, ' ', from.y, "  # ", aim.name);
 }
 
@@ -103,44 +105,44 @@ void ScriptWander::lookForHome(const std::vector<Aim>& aims) {
         m_isHomeward && std::ranges::any_of(aims, [](const Aim& aim) { return aim.name.ends_with(HuntButton); });
     if (m_hasArrived) m_isHomeward = false;
     if (++m_stepCount % Stroll == 0) m_isHomeward = true;
-    if (!m_wayHome.isOver(m_isHomeward && m_watch.isCalm(), LongestWay)) return;
+    if (!m_wayHome.isOver(m_isHomeward && m_watch.isConnectionStable(), LongestWay)) return;
     std::string all;
     for (const Aim& aim : aims) all += "\n    " + aim.name;
-    m_watch.blame("the way home is too long; what can be touched:" + all);
+    m_watch.reportFault("the way home is too long; what can be touched:" + all);
 }
 
-void ScriptWander::note(const std::string& line) const {
+void ScriptWander::saveStep(const std::string& line) const {
     std::ofstream(m_folders.pictures / "steps.txt", std::ios::app) << line << '\n';
 }
 
 // Sometimes plans something other than the next touch: to stay away, to rest or to hesitate.
 void ScriptWander::makePlans(const std::vector<Aim>& aims) {
-    if (leaveLesson()) return;
-    if (m_hasArrived && chance(0.1)) return rest();
+    if (planAbsence()) return;
+    if (m_hasArrived && chance(0.1)) return planRest();
     const auto* phases = world().findComponent<PhaseManager>();
     const bool isHunting = phases && phases->IsInGamePhase(true, false, false);
     const bool isLed = !m_watch.coachMark().empty();
     const bool isAsked = isHunting && !isLed && UIPopupPanelManager::Instance()->IsOpenPanelPopup();
-    if (!aims.empty() && chance(isAsked ? 0.5 : isHunting ? 0.05 : 0.01)) hesitate(choose(aims));
+    if (!aims.empty() && chance(isAsked ? 0.5 : isHunting ? 0.05 : 0.01)) planDelay(choose(aims));
 }
 
 // Returns a random wait of at most `seconds`, mostly a short one.
 std::string ScriptWander::waitUpTo(float seconds) {
-    return log::join("wait ", std::pow(seconds, between(0.2f, 1)));
+    return log::join("wait ", std::pow(seconds, randomBetween(0.2f, 1)));
 }
 
 // Rests on the home page, and then checks that the page shows the same texts when it is opened again.
-void ScriptWander::rest() {
+void ScriptWander::planRest() {
     const std::string gear = "tap PanelMainBottomMenu/Foot/Bar/Tabs/Item", home = "back until PanelMainLobby/m_btnPlay";
     const std::string rest = waitUpTo(m_longestRest);
     m_plan = {gear, "wait 3", home, rest, Remember, gear, "wait 3", home, "wait 5", Compare};
 }
 
 // Waits before the next touch, maybe with the finger already down, while the game goes on.
-void ScriptWander::hesitate(const Aim& aim) {
+void ScriptWander::planDelay(const Aim& aim) {
     constexpr float Longest = 300;
     const std::string late = waitUpTo(std::min(m_longestRest, Longest));
-    if (isOf(aim, "/PanelInGame") && chance(0.7))
+    if (isOnPanel(aim, "/PanelInGame") && chance(0.7))
         m_plan = {"back", late};  // the game asks whether to give up, and has to wait
     else if (chance(0.7))
         m_plan = {late, touch(aim)};
@@ -149,7 +151,7 @@ void ScriptWander::hesitate(const Aim& aim) {
 }
 
 // Once at every coach mark the player stays away for days, with the game closed or left open.
-bool ScriptWander::leaveLesson() {
+bool ScriptWander::planAbsence() {
     const std::string mark = m_watch.coachMark();
     const fs::path away = m_folders.absences / ("away-" + mark + ".png");
     const fs::path back = m_folders.absences / ("back-" + mark + ".png");
@@ -171,15 +173,15 @@ std::string ScriptWander::next() {
     const std::vector<Aim> aims = touchable();
     lookForHome(aims);
     if (m_plan.empty()) makePlans(aims);
-    const std::string line = !m_plan.empty() ? nextPlanned() : m_hasArrived ? "wait 7" : move(aims);
+    const std::string line = !m_plan.empty() ? nextPlanned() : m_hasArrived ? "wait 7" : randomStep(aims);
     log::info("wander: ", line);
-    note("try " + line);
+    saveStep("try " + line);
     return line;
 }
 
 std::string ScriptWander::pause() {
     const std::string seconds = chance(0.3) ? "0.05" : "0.5";
-    note("wait " + seconds);
+    saveStep("wait " + seconds);
     return seconds;
 }
 

@@ -30,26 +30,28 @@ public:
     };
     ScriptWander(GameApp& app, unsigned seed, float seconds, Folders folders);  // seconds: how long it will play
 
-    std::string next();                                    // the next line of the script
-    std::string pause();                                   // seconds to wait after that line
-    bool hasArrived() const { return m_hasArrived; }       // at the home page, where it wanted to go
-    std::string found() const { return m_watch.found(); }  // the faults; empty: none
+    std::string next();                                                  // the next line of the script
+    std::string pause();                                                 // seconds to wait after that line
+    bool hasArrived() const { return m_hasArrived; }                     // at the home page, where it wanted to go
+    std::string faultSummary() const { return m_watch.faultSummary(); }  // the faults; empty: none
 
 private:
     std::vector<Aim> touchable();
     const Aim& choose(const std::vector<Aim>& aims);
-    std::string move(const std::vector<Aim>& aims);
+    std::string randomStep(const std::vector<Aim>& aims);
     std::string touch(const Aim& aim);
     void makePlans(const std::vector<Aim>& aims);
     std::string waitUpTo(float seconds);
-    void rest();
-    void hesitate(const Aim& aim);
-    bool leaveLesson();
+    void planRest();
+    void planDelay(const Aim& aim);
+    bool planAbsence();
     std::string nextPlanned();
     void lookForHome(const std::vector<Aim>& aims);
-    void note(const std::string& line) const;
+    void saveStep(const std::string& line) const;
     bool chance(double share) { return std::bernoulli_distribution(share)(m_random); }
-    float between(float least, float most) { return std::uniform_real_distribution<float>(least, most)(m_random); }
+    float randomBetween(float least, float most) {
+        return std::uniform_real_distribution<float>(least, most)(m_random);
+    }
 
     std::mt19937 m_random;
     float m_longestRest;  // in seconds

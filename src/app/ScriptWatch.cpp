@@ -20,9 +20,9 @@ std::string pathOf(const SceneObject& object) {
 bool Patience::isOver(bool isSo, double seconds) {
     constexpr double Unwatched = 5;  // seconds; more time between two looks does not count, as the player rested
     const double now = world().clock().time, passed = std::min(now - std::exchange(m_lastLook, now), Unwatched);
-    m_suffered = isSo ? m_suffered + passed : 0;
-    if (m_suffered <= seconds) return false;
-    m_suffered = 0;
+    m_heldTime = isSo ? m_heldTime + passed : 0;
+    if (m_heldTime <= seconds) return false;
+    m_heldTime = 0;
     return true;
 }
 
@@ -33,7 +33,7 @@ ScriptWatch::ScriptWatch(GameApp& app, fs::path pictures, fs::path server)
         m_errors.push_back(std::move(text));
     };
     m_formerListener = log::setListener([this, note](log::Level level, std::string_view text) {
-        if (level == log::Level::Error && isCalm()) note(std::string(text));
+        if (level == log::Level::Error && isConnectionStable()) note(std::string(text));
     });
     m_formerExceptions = log::setExceptionListener([this, note](std::string_view where, std::string_view what) {
         note(log::join(where, ": ", what));
@@ -47,16 +47,16 @@ ScriptWatch::~ScriptWatch() {
 }
 
 // After a storm the game may still have to connect again.
-bool ScriptWatch::isCalm() const {
+bool ScriptWatch::isConnectionStable() const {
     const bool isConnected = CNetworkManager::Instance().NetClientState() == CNetClient::EState::Connected;
     return isConnected && !fs::exists(m_server / "storm");
 }
 
-std::string ScriptWatch::found() const {
+std::string ScriptWatch::faultSummary() const {
     return m_faults == 0 ? "" : std::to_string(m_faults) + " faults, first: " + m_firstFault;
 }
 
-void ScriptWatch::blame(const std::string& fault) {
+void ScriptWatch::reportFault(const std::string& fault) {
     const std::string name = "fault" + std::to_string(++m_faults) + ".png";
     if (m_faults == 1) m_firstFault = fault;
     log::warning("wander: ", fault, " (", name, ")");
@@ -69,7 +69,7 @@ void ScriptWatch::look() {
     ++m_looks;
     lookForErrors();
     lookForMemory();
-    lookForLesson();
+    lookForStuckTutorial();
     lookForBlocker();
     compareWithServer();
     if (m_looks % 4 == 0) lookForEmptiness();
@@ -83,7 +83,7 @@ void ScriptWatch::lookForErrors() {
         errors.swap(m_errors);
     }
     for (const std::string& error : errors)
-        if (m_known.insert(error).second) blame(error);
+        if (m_reported.insert(error).second) reportFault(error);
 }
 
 // Returns how much of the picture has its most frequent colour (roughly), and how much the window's background colour.
@@ -104,7 +104,7 @@ void ScriptWatch::lookForEmptiness() {
     constexpr double Blank = 0.93, Bare = 0.05, Moment = 5;
     const auto [most, bare] = emptiness(m_app.picture(), m_app.background);
     if (m_emptiness.isOver(most > Blank || bare > Bare, Moment))
-        blame(log::join("too little is drawn: ", most, " of one colour, ", bare, " of the bare window"));
+        reportFault(log::join("too little is drawn: ", most, " of one colour, ", bare, " of the bare window"));
 }
 
 // Draws the interface with the cached glyphs and with new ones: both pictures must be equal. The very first picture is
@@ -125,7 +125,7 @@ void ScriptWatch::lookForStaleDrawing() {
     const std::string end = std::to_string(m_faults + 1) + ".png";
     writePng(m_pictures / ("kept" + end), kept);
     writePng(m_pictures / ("fresh" + end), fresh);
-    blame(log::join(others, " pixels change when everything is drawn anew"));
+    reportFault(log::join(others, " pixels change when everything is drawn anew"));
 }
 
 void ScriptWatch::lookForMemory() {
@@ -137,7 +137,7 @@ void ScriptWatch::lookForMemory() {
         int64_t kilobytes = 0;
         status >> kilobytes;
         m_isMemoryTold = kilobytes > Limit * 1024;
-        if (m_isMemoryTold) blame(log::join("it takes ", kilobytes / 1024, " MB"));
+        if (m_isMemoryTold) reportFault(log::join("it takes ", kilobytes / 1024, " MB"));
         break;
     }
 #endif
@@ -155,19 +155,19 @@ std::string ScriptWatch::coachMark() const {
 }
 
 // A coach mark allows only one touch, which the wanderer finds soon. So it is a fault if the same mark stays for long.
-void ScriptWatch::lookForLesson() {
+void ScriptWatch::lookForStuckTutorial() {
     constexpr double Reading = 60;
     const std::string mark = coachMark();
     const bool isSame = mark == std::exchange(m_lastMark, mark);
     if (!isSame && !mark.empty()) log::info("wander: led by ", mark);
-    if (m_lesson.isOver(isSame && isCalm() && shownLesson(), Reading))
-        blame("the tutorial is stuck at " + (mark.empty() ? "a cover without a coach mark" : mark));
+    if (m_lesson.isOver(isSame && isConnectionStable() && shownLesson(), Reading))
+        reportFault("the tutorial is stuck at " + (mark.empty() ? "a cover without a coach mark" : mark));
 }
 
 // If the server does not answer, the player is told so after a minute. So touches are never blocked for longer.
 void ScriptWatch::lookForBlocker() {
     constexpr double LongestWait = 70;
-    if (m_blocker.isOver(UIPopupPanelManager::IsActiveInputDefence(), LongestWait)) blame("touches are blocked");
+    if (m_blocker.isOver(UIPopupPanelManager::IsActiveInputDefence(), LongestWait)) reportFault("touches are blocked");
 }
 
 // A difference is only a fault if it stays, as notices may be on their way.
@@ -175,10 +175,10 @@ void ScriptWatch::compareWithServer() {
     constexpr double Moment = 15;
     if (m_server.empty()) return;
     std::map<std::string, Patience> differing;
-    if (isCalm())
+    if (isConnectionStable())
         for (const std::string& difference : m_ledger.differences()) {
             Patience& patience = differing[difference] = m_differences[difference];
-            if (patience.isOver(true, Moment) && m_known.insert(difference).second) blame(difference);
+            if (patience.isOver(true, Moment) && m_reported.insert(difference).second) reportFault(difference);
         }
     m_differences = std::move(differing);
 }
@@ -194,7 +194,7 @@ static std::map<std::string, std::string> textsOfHome() {
 }
 
 void ScriptWatch::rememberHome() {
-    m_home = isCalm() ? textsOfHome() : std::map<std::string, std::string>();
+    m_home = isConnectionStable() ? textsOfHome() : std::map<std::string, std::string>();
     m_homeTime = CNetworkManager::Instance().ServerTime();
     log::info("wander: home shows ", m_home.size(), " texts");
 }
@@ -205,7 +205,7 @@ void ScriptWatch::compareHome() {
     constexpr TimeSpan Moment = TimeSpan::seconds(30), Day = TimeSpan::seconds(86'400);
     const DateTime today = CNetworkManager::Instance().ServerTime();
     const bool isSoon = today - m_homeTime < Moment && today.ticks / Day.ticks == m_homeTime.ticks / Day.ticks;
-    const auto now = isCalm() ? textsOfHome() : std::map<std::string, std::string>();
+    const auto now = isConnectionStable() ? textsOfHome() : std::map<std::string, std::string>();
     if (now.empty() || m_home.empty() || !isSoon) return;
     const auto wordsOf = [](const auto& texts, const std::string& label) {
         const auto found = texts.find(label);
@@ -219,7 +219,7 @@ void ScriptWatch::compareHome() {
     for (const auto& [label, text] : labels)
         if (const std::string before = wordsOf(m_home, label), after = wordsOf(now, label); before != after)
             others += "\n    " + label + ": " + before + ", anew " + after;
-    if (!others.empty()) blame("home shows something else when it opens anew:" + others);
+    if (!others.empty()) reportFault("home shows something else when it opens anew:" + others);
 }
 
 }  // namespace archery

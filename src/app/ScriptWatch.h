@@ -34,7 +34,7 @@ public:
     bool isOver(bool isSo, double seconds);  // true if isSo has held for longer than that; then starts again
 
 private:
-    double m_lastLook = 0, m_suffered = 0;
+    double m_lastLook = 0, m_heldTime = 0;
 };
 
 class ScriptWatch {
@@ -46,17 +46,17 @@ public:
     void look();
     void rememberHome();  // saves the texts of the home page
     void compareHome();   // a fault if they have changed after the page was opened again
-    void blame(const std::string& fault);
-    bool isCalm() const;            // connected, and no test disturbs the server
-    std::string coachMark() const;  // the tutorial step that points at something now; empty: none
-    std::string found() const;      // a summary of the faults; empty: none
+    void reportFault(const std::string& fault);
+    bool isConnectionStable() const;   // connected, and no test disturbs the server
+    std::string coachMark() const;     // the tutorial step that points at something now; empty: none
+    std::string faultSummary() const;  // a summary of the faults; empty: none
 
 private:
     void lookForErrors();
     void lookForEmptiness();
     void lookForStaleDrawing();
     void lookForMemory();
-    void lookForLesson();
+    void lookForStuckTutorial();
     void lookForBlocker();
     void compareWithServer();
 
@@ -74,7 +74,7 @@ private:
 
     std::mutex m_lock;
     std::vector<std::string> m_errors;  // logged since the last look, by any thread
-    std::set<std::string> m_known;      // faults already reported
+    std::set<std::string> m_reported;   // faults already reported
     log::Listener m_formerListener;
     log::ExceptionListener m_formerExceptions;
 };

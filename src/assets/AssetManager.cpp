@@ -282,7 +282,7 @@ void AssetManager::OnBundleFetched(const DownloadData& data, std::shared_ptr<Ass
 // --- fetching ---
 
 // "^" and "@" have to be escaped in URLs.
-static std::string addressPart(std::string_view text) {
+static std::string escapeForUrl(std::string_view text) {
     std::string part;
     for (const char c : text) part += c == '^' ? "%5E" : c == '@' ? "%40" : std::string(1, c);
     return part;
@@ -296,7 +296,7 @@ std::string AssetManager::GetBundlePath(const std::string& bundleName) const {
 }
 
 std::string AssetManager::GetBundleAddress(const AssetVersionData& record) const {
-    return m_assetBaseUrl + "/" + std::to_string(record.version) + "/" + addressPart(record.filename);
+    return m_assetBaseUrl + "/" + std::to_string(record.version) + "/" + escapeForUrl(record.filename);
 }
 
 bool AssetManager::IsPreCached(const std::string& name) const {

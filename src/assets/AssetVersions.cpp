@@ -8,7 +8,7 @@
 
 namespace archery {
 
-std::optional<int32_t> parseWhole(std::string_view text) {
+std::optional<int32_t> parseInteger(std::string_view text) {
     constexpr std::string_view Blanks = " \t\r\n\v\f";
     text.remove_prefix(std::min(text.find_first_not_of(Blanks), text.size()));
     text = text.substr(0, text.find_last_not_of(Blanks) + 1);
@@ -28,8 +28,8 @@ std::optional<AssetVersionData> AssetVersionData::GetData(std::string_view line)
         start = comma + 1;
     }
     if (fields.size() < 4 || !engine::isSafeFileName(fields[1])) return std::nullopt;
-    const auto version = parseWhole(fields[0]);
-    const auto revision = parseWhole(fields[2]);
+    const auto version = parseInteger(fields[0]);
+    const auto revision = parseInteger(fields[2]);
     if (!version || !revision) return std::nullopt;
     return AssetVersionData{*version, std::string(fields[1]), *revision, engine::lowerCase(fields[3]),
                             std::string(fields.size() > 4 ? fields[4] : "")};

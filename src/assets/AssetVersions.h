@@ -34,6 +34,6 @@ public:
 };
 
 // Reads a decimal number. White space around it and a sign are allowed.
-std::optional<int32_t> parseWhole(std::string_view text);
+std::optional<int32_t> parseInteger(std::string_view text);
 
 }  // namespace archery

@@ -30,16 +30,16 @@ void BaseAssetLoaderIngames::LoadAsset(const std::string& res_name, IngameAssetT
 }
 
 void BaseAssetLoaderIngames::OnLoaded_Tex(bool, const std::string& res_name, TexturePointer) {
-    answered(res_name);
+    finishRequest(res_name);
 }
 void BaseAssetLoaderIngames::OnLoaded_GameObj(bool, const std::string& res_name, SceneObject*) {
-    answered(res_name);
+    finishRequest(res_name);
 }
 void BaseAssetLoaderIngames::OnLoaded_Scene(const std::string& name) {
-    answered(name);
+    finishRequest(name);
 }
 
-void BaseAssetLoaderIngames::answered(const std::string& name) {
+void BaseAssetLoaderIngames::finishRequest(const std::string& name) {
     std::erase_if(m_listPreDownload, [&](const auto& request) { return request.second == name; });
     if (m_listPreDownload.empty() && !m_enumDelayed.isRunning())
         m_enumDelayed.play(AssetManager::Instance(), DelayedFunc());

@@ -29,7 +29,7 @@ private:
     void OnLoaded_Tex(bool is_default, const std::string& res_name, TexturePointer tex);
     void OnLoaded_GameObj(bool is_default, const std::string& res_name, SceneObject* obj);
     void OnLoaded_Scene(const std::string& name);
-    void answered(const std::string& name);
+    void finishRequest(const std::string& name);
     Routine DelayedFunc();
 
     std::vector<std::pair<IngameAssetType, std::string>> m_listPreDownload;  // running requests, by full name

@@ -17,9 +17,9 @@ fs::path BaseVersionManager::GetVersionFilePath() {
 }
 
 // "https://host/12.refs" names version 12.
-static int versionNamedBy(const std::string& url) {
+static int versionFromUrl(const std::string& url) {
     const auto address = WebAddress::parse(url);
-    return address ? parseWhole(fs::path(address->fileName()).stem().string()).value_or(0) : 0;
+    return address ? parseInteger(fs::path(address->fileName()).stem().string()).value_or(0) : 0;
 }
 
 static bool isTableArchive(std::string_view bytes) {
@@ -41,8 +41,8 @@ void BaseVersionManager::LoadVersion() {
     if (!text) return;
     const std::string_view versions = text->bytes;
     const size_t comma = std::min(versions.find(','), versions.size());
-    m_RefsData.attached = parseWhole(versions.substr(0, comma)).value_or(0);
-    if (comma < versions.size()) m_AssetData.attached = parseWhole(versions.substr(comma + 1)).value_or(0);
+    m_RefsData.attached = parseInteger(versions.substr(0, comma)).value_or(0);
+    if (comma < versions.size()) m_AssetData.attached = parseInteger(versions.substr(comma + 1)).value_or(0);
 }
 
 void BaseVersionManager::LoadResourceData(int revision, const std::string& fileURL, const std::string& avURL,
@@ -67,7 +67,7 @@ void BaseVersionManager::Clear() {
 }
 
 void BaseVersionManager::CheckDownloadData(VersionType type, const std::string& url, int revision, int target_version) {
-    if (target_version == 0) target_version = versionNamedBy(url);
+    if (target_version == 0) target_version = versionFromUrl(url);
     if (target_version <= 0) return;
     VersionData& data = DataOf(type);
     data.download = target_version;

@@ -7,7 +7,7 @@ namespace archery {
 
 BundleFetch::BundleFetch(Order order) : m_order(std::move(order)) {
     if (m_order.shippedFile.empty())
-        askHost();
+        startDownload();
     else
         m_shipped = std::async(std::launch::async, &BundleFetch::openShipped, m_order);
 }
@@ -27,7 +27,7 @@ std::optional<BundleFetch::Opened> BundleFetch::openShipped(const Order& order) 
     return std::nullopt;
 }
 
-void BundleFetch::askHost() {
+void BundleFetch::startDownload() {
     const fs::path file = bundleCache::fileOf(m_order.name, m_order.hash);
     if (file.empty() || m_order.address.empty()) {
         m_outcome = Outcome::Unusable;
@@ -63,7 +63,7 @@ BundleFetch::Outcome BundleFetch::poll() {
         if (auto opened = m_shipped.get())
             finish(std::move(*opened));
         else
-            askHost();
+            startDownload();
     }
     return m_outcome;
 }

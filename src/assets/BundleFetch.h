@@ -41,7 +41,7 @@ private:
     };
     static Opened open(std::string_view archive, const std::string& name);
     static std::optional<Opened> openShipped(const Order& order);
-    void askHost();
+    void startDownload();
     Outcome finish(Opened opened);
 
     Order m_order;

@@ -57,7 +57,7 @@ std::string ClientVersion::GetServerVersion(EServerGroupType type, const std::st
     std::istringstream text(version);
     for (std::string field; std::getline(text, field, '.');)
         if (!field.empty()) fields.push_back(field);
-    const auto number = fields.size() < 4 ? std::nullopt : parseWhole(fields[3]);
+    const auto number = fields.size() < 4 ? std::nullopt : parseInteger(fields[3]);
     if (type == EServerGroupType::Dev || !number) return version;
 
     int lowering = 0;

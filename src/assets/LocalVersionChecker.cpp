@@ -38,7 +38,7 @@ static fs::path cacheFile(const std::string& url) {
 int LocalVersionChecker::GetLocalVersion(const std::string& url) {
     const fs::path file = cacheFile(url);
     std::error_code ignored;
-    return fs::exists(file, ignored) ? parseWhole(file.stem().string()).value_or(0) : 0;
+    return fs::exists(file, ignored) ? parseInteger(file.stem().string()).value_or(0) : 0;
 }
 
 std::string LocalVersionChecker::GetLocale() {

@@ -17,8 +17,8 @@ void EffectLifeTime::SetActive(bool state) {
         object().setLocalScale(Vec3(1));
     }
     m_CheckTime = 0;
-    m_isAudioPlay = false;
-    m_isUntimeScalePlay = false;
+    m_isSoundDone = false;
+    m_isSimulating = false;
     MonoBehaviourObject::SetActive(state);
 }
 
@@ -32,8 +32,8 @@ void EffectLifeTime::onDisable() {
 }
 
 void EffectLifeTime::update() {
-    if (!m_isAudioPlay) playSounds();
-    keepMoving();
+    if (!m_isSoundDone) playSounds();
+    updateParticles();
     if (m_LifeTime <= 0) return;
     const float now = TimeHelper::realtimeSinceStartup();
     if (m_CheckTime <= 0)
@@ -43,18 +43,18 @@ void EffectLifeTime::update() {
 }
 
 void EffectLifeTime::playSounds() {
-    m_isAudioPlay = true;
+    m_isSoundDone = true;
     AudioManager* sounds = AudioManager::Instance();
     if (m_3DAudio && sounds->EffectVolume() > 0) m_3DAudio->play();
     for (const auto& clip : m_AudioClip) sounds->PlayAudioClip(clip, AudioType::Effect);
 }
 
-void EffectLifeTime::keepMoving() {
+void EffectLifeTime::updateParticles() {
     constexpr float StandingStill = 0.01f;
     const Clock& clock = gameClock();
     const bool isStill = clock.timeScale < StandingStill;
-    if (!isStill && !m_isUntimeScalePlay) return;
-    m_isUntimeScalePlay = isStill;
+    if (!isStill && !m_isSimulating) return;
+    m_isSimulating = isStill;
     for (const auto& system : m_listParticleSystems) {
         if (!system) continue;
         if (isStill)

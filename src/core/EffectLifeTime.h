@@ -11,10 +11,10 @@ namespace archery {
 
 class EffectLifeTime : public MonoBehaviourObject {
 public:
-    // When deactivated, the effect returns to the parent given to returnTo().
+    // When deactivated, the effect returns to the parent given to setReturnParent().
     void SetActive(bool state) override;
-    void returnTo(Transform* parent) { m_PrevParent = parent; }
-    void silence() { m_isAudioPlay = true; }  // no sounds until it is activated again
+    void setReturnParent(Transform* parent) { m_PrevParent = parent; }
+    void silence() { m_isSoundDone = true; }  // no sounds until it is activated again
 
     void awake() override;
     void update() override;
@@ -23,7 +23,7 @@ public:
 
 private:
     void playSounds();
-    void keepMoving();
+    void updateParticles();
 
     float m_LifeTime = -1;  // real seconds; 0 or less: endless
     Ref<AudioSource> m_3DAudio;
@@ -31,9 +31,9 @@ private:
 
     std::vector<Ref<ParticleSystem>> m_listParticleSystems;
     Ref<Transform> m_PrevParent;
-    float m_CheckTime = 0;             // real time at which the effect ends; 0 until its first frame
-    bool m_isAudioPlay = false;        // the sounds were started since the last activation
-    bool m_isUntimeScalePlay = false;  // particles are moved here, because the game's time stands still
+    float m_CheckTime = 0;        // real time at which the effect ends; 0 until its first frame
+    bool m_isSoundDone = false;   // the sounds were started since the last activation
+    bool m_isSimulating = false;  // particles are moved here, because the game's time stands still
 };
 
 }  // namespace archery

@@ -11,7 +11,7 @@ EffectLifeTime* EffectManager::make(EffectTypes type) {
     if (index >= m_Effects.size() || !m_Effects[index]) return nullptr;
     SceneObject* copy = SceneObject::instantiate(m_Effects[index]->object(), &object());
     auto* effect = copy->getComponent<EffectLifeTime>();
-    effect->returnTo(&object());
+    effect->setReturnParent(&object());
     effect->SetActive(false);
     m_EffectUse[type].push_back(effect);
     return effect;

@@ -3,7 +3,7 @@
 namespace archery {
 
 template <class Event, class Handler>
-static void change(Event& event, const Handler& handler, bool add) {
+static void addOrRemove(Event& event, const Handler& handler, bool add) {
     if (add)
         event.add(handler);
     else
@@ -11,37 +11,37 @@ static void change(Event& event, const Handler& handler, bool add) {
 }
 
 void EventManager::SetEvent_ViewChange(const ViewChange& handler, bool add) {
-    change(m_EventViewChange, handler, add);
+    addOrRemove(m_EventViewChange, handler, add);
 }
 void EventManager::SetEvent_MovePlayer(const MovePlayer& handler, bool add) {
-    change(m_EventMovePlayer, handler, add);
+    addOrRemove(m_EventMovePlayer, handler, add);
 }
 void EventManager::SetEvent_MoveAnimationPlayer(const MoveAnimationPlayer& handler, bool add) {
-    change(m_EventMoveAnimationPlayer, handler, add);
+    addOrRemove(m_EventMoveAnimationPlayer, handler, add);
 }
 void EventManager::SetEvent_ShotStep(const ShotStep& handler, bool add) {
-    change(m_EventShotStep, handler, add);
+    addOrRemove(m_EventShotStep, handler, add);
 }
 void EventManager::SetEvent_CameraRotation(const CameraRotation& handler, bool add) {
-    change(m_EventCameraRotation, handler, add);
+    addOrRemove(m_EventCameraRotation, handler, add);
 }
 void EventManager::SetEvent_RotationPlayer(const RotationPlayer& handler, bool add) {
-    change(m_EventRotationPlayer, handler, add);
+    addOrRemove(m_EventRotationPlayer, handler, add);
 }
 void EventManager::SetEvent_RoundEnd(const RoundEnd& handler, bool add) {
-    change(m_EventRoundEnd, handler, add);
+    addOrRemove(m_EventRoundEnd, handler, add);
 }
 void EventManager::SetEvent_GameEnd(const Plain& handler, bool add) {
-    change(m_EventGameEnd, handler, add);
+    addOrRemove(m_EventGameEnd, handler, add);
 }
 void EventManager::SetEvent_GameStart(const Plain& handler, bool add) {
-    change(m_EventGameStart, handler, add);
+    addOrRemove(m_EventGameStart, handler, add);
 }
 void EventManager::SetEvent_RounStart(const Plain& handler, bool add) {
-    change(m_EventRoundStart, handler, add);
+    addOrRemove(m_EventRoundStart, handler, add);
 }
 void EventManager::SetEvent_OpponentRounStart(const Plain& handler, bool add) {
-    change(m_EventOpponentRoundStart, handler, add);
+    addOrRemove(m_EventOpponentRoundStart, handler, add);
 }
 
 void EventManager::ExcuteEvent_ViewChange(GameCameraState state) {

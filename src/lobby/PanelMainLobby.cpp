@@ -38,7 +38,7 @@ void PanelMainLobby::awake() {
         round->StartInGameReady(EGameMode::Solo, round->CurrStageID());
     });
     SafeSetClickEvent(m_btnDuelPlay, [this] {
-        beforePage();
+        hideCoachMark();
         if (m_isDuelUnlock) RoundManager::Instance()->StartInGameReady(EGameMode::Duel, 0);
     });
     SafeSetClickEvent(m_AnimalLureInfo, [this] { openLure(); });
@@ -122,7 +122,7 @@ void PanelMainLobby::OnMainActive(bool isActive, bool) {
 }
 
 // The player opens another page: hides the coach mark that has led there.
-void PanelMainLobby::beforePage() {
+void PanelMainLobby::hideCoachMark() {
     if (m_TutorialStep != ETutorialStep::None) PanelPopupTutorial::HideTutorial();
 }
 
@@ -153,7 +153,7 @@ void PanelMainLobby::RefreshAnimalLureNewInfo(bool isSave) {
 
 void PanelMainLobby::openLure() {
     const bool isLevelUp = m_TutorialStep == ETutorialStep::LureLevelUp;
-    beforePage();
+    hideCoachMark();
     RefreshAnimalLureNewInfo(true);
     AccountManager& account = AccountManager::Instance();
     if (isLevelUp) {

@@ -46,7 +46,7 @@ public:
     void OnBackButton() override;
 
 protected:
-    void beforePage() override;
+    void hideCoachMark() override;
 
 private:
     void RefreshAnimalLureInfo();

@@ -23,12 +23,12 @@ void PanelMainLobbyBoard::awake() {
     m_championship.SetParts({m_objChampionship, m_btnChampionshipOff, m_objChampionshipCount, m_labelChampionshipRank});
     m_winpoint.SetParts({m_objWinpoint, m_btnWinpointOff, m_objWinpointCount, m_labelWinpointRank});
     const auto openChampionship = [this] {
-        beforePage();
+        hideCoachMark();
         m_championship.SetSeen();
         PanelPopupRankingChampionShip::PlayPopupRankingChampionship();
     };
     const auto openWinpoint = [this] {
-        beforePage();
+        hideCoachMark();
         m_winpoint.SetSeen();
         PanelPopupRankingWinpoint::PlayPopupRankingWinpoint();
     };
@@ -38,17 +38,17 @@ void PanelMainLobbyBoard::awake() {
     SafeSetClickEvent(m_btnWinpointOff, openWinpoint);
     SafeSetClickEvent(m_btnQuest, [this] {
         const bool isTutorial = QuestManager::Instance()->IsTutorialQuestComplete();
-        beforePage();
+        hideCoachMark();
         PanelPopupQuest::PlayPopupQuest(isTutorial || !m_isQuestPass);
     });
     SafeSetClickEvent(btnEventQuest, [this] {
-        beforePage();
+        hideCoachMark();
         PanelPopupEventQuest::PlayPopupEventQuest();
     });
     for (UIObjectSimpleEventQuestInfo* tile : {scriptEventQuestSlot1.get(), scriptEventQuestSlot2.get()}) {
         if (!tile) continue;
         tile->SetCallback([this](const EventQuestData& quest) {
-            beforePage();
+            hideCoachMark();
             PanelPopupEventQuestDetailInfo::PlayPopupEventQuest(quest.CampaignID);
         });
         tile->OnOver = [this] { RefreshEventQuest(); };

@@ -49,7 +49,7 @@ public:
     void awake() override;
 
 protected:
-    virtual void beforePage() {}  // called before a button opens a page
+    virtual void hideCoachMark() {}  // called before a button opens a page
 
 private:
     void showQuestLook(const Ref<SceneObject>& look);

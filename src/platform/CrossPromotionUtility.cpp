@@ -26,7 +26,7 @@ static std::string base64(const std::string& text) {
 }
 
 // Packs or unpacks in a single call: `output` must have room for the whole result.
-static std::string pass(std::string input, std::string output, int (*step)(z_stream*, int), z_stream& stream) {
+static std::string runZlib(std::string input, std::string output, int (*step)(z_stream*, int), z_stream& stream) {
     stream.next_in = reinterpret_cast<Bytef*>(input.data());
     stream.avail_in = static_cast<uInt>(input.size());
     stream.next_out = reinterpret_cast<Bytef*>(output.data());
@@ -41,14 +41,14 @@ std::string Compress(const std::string& strData) {
     z_stream stream{};
     deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, RawDeflate, 8, Z_DEFAULT_STRATEGY);
     const std::unique_ptr<z_stream, int (*)(z_stream*)> end(&stream, deflateEnd);
-    return base64(pass(strData, std::string(deflateBound(&stream, strData.size()), '\0'), deflate, stream));
+    return base64(runZlib(strData, std::string(deflateBound(&stream, strData.size()), '\0'), deflate, stream));
 }
 
 std::string DeCompress(const std::string& strCompressData) {
     z_stream stream{};
     inflateInit2(&stream, RawDeflate);
     const std::unique_ptr<z_stream, int (*)(z_stream*)> end(&stream, inflateEnd);
-    return pass(textOf(fromBase64(strCompressData)), std::string(LargestText, '\0'), inflate, stream);
+    return runZlib(textOf(fromBase64(strCompressData)), std::string(LargestText, '\0'), inflate, stream);
 }
 
 static std::string scrambled(std::string text) {

@@ -66,18 +66,18 @@ void FacebookManager::Init(DoneCallback callback) {
 
 void FacebookManager::Login(DoneCallback callback) {
     m_loginResultCallback = answeredWithin(PersonSeconds, std::move(callback));
-    if (!IsInitialized()) return takeLogin(false);
+    if (!IsInitialized()) return onLogin(false);
     const auto token = network().token();
-    const auto whenDone = [](bool isDone) { Instance().takeLogin(isDone); };
+    const auto whenDone = [](bool isDone) { Instance().onLogin(isDone); };
     if (!token || token->userID.empty())
         network().login({"public_profile", "email", "user_friends"}, whenDone);
     else if (constexpr TimeSpan TenDays = TimeSpan::seconds(10 * 86400); token->expiry < DateTime::utcNow() + TenDays)
         network().refresh(whenDone);
     else
-        takeLogin(true);
+        onLogin(true);
 }
 
-void FacebookManager::takeLogin(bool isDone) {
+void FacebookManager::onLogin(bool isDone) {
     const auto token = isDone ? network().token() : std::nullopt;
     if (token) m_platformID = token->userID;
     m_loginResultCallback.invoke(token.has_value());
@@ -103,10 +103,10 @@ void FacebookManager::GetUserDefaultData(DoneCallback callback) {
     m_getUserDefaultDataCallback = answeredWithin(MachineSeconds, std::move(callback));
     if (!network().token()) return m_getUserDefaultDataCallback.invoke(false);
     network().get("me/?fields=first_name,middle_name,last_name",
-                  [](const SocialNetwork::Answer& answer) { Instance().takeNames(answer); });
+                  [](const SocialNetwork::Answer& answer) { Instance().onNames(answer); });
 }
 
-void FacebookManager::takeNames(const SocialNetwork::Answer& answer) {
+void FacebookManager::onNames(const SocialNetwork::Answer& answer) {
     const auto names = objectOf(answer);
     if (names && names->contains("first_name")) m_firstName = textOf(*names, "first_name");
     if (names && names->contains("last_name")) m_lastName = textOf(*names, "last_name");
@@ -121,7 +121,7 @@ void FacebookManager::GetFriendList(FriendsCallback callback) {
         m_getFriendListCallback.invoke(true, friendIDs());
     else
         network().get("/me/friends?fields=first_name,last_name",
-                      [](const SocialNetwork::Answer& answer) { Instance().takeFriends(answer); });
+                      [](const SocialNetwork::Answer& answer) { Instance().onFriends(answer); });
 }
 
 // "Robin H."
@@ -134,7 +134,7 @@ static std::string displayName(const json::object& person) {
     return name + " " + lastName.substr(0, end) + ".";
 }
 
-void FacebookManager::takeFriends(const SocialNetwork::Answer& answer) {
+void FacebookManager::onFriends(const SocialNetwork::Answer& answer) {
     const auto body = objectOf(answer);
     const json::value* data = body ? body->if_contains("data") : nullptr;
     if (!data || !data->is_array()) return m_getFriendListCallback.invoke(false, {});
@@ -169,12 +169,12 @@ bool SignInWithAppleManager::IsSupport() const {
 void SignInWithAppleManager::Login(DoneCallback onEndLogin) {
     m_onEndLogin = answeredWithin(PersonSeconds, std::move(onEndLogin));
     apple().login([](const AppleSignIn::Identity& identity) {
-        if (identity.token.empty() || identity.nonce.empty()) return Instance().takeLogin(std::nullopt);
-        apple().authenticate(identity, [](const std::optional<PlatformUser>& user) { Instance().takeLogin(user); });
+        if (identity.token.empty() || identity.nonce.empty()) return Instance().onLogin(std::nullopt);
+        apple().authenticate(identity, [](const std::optional<PlatformUser>& user) { Instance().onLogin(user); });
     });
 }
 
-void SignInWithAppleManager::takeLogin(const std::optional<PlatformUser>& user) {
+void SignInWithAppleManager::onLogin(const std::optional<PlatformUser>& user) {
     if (user) {
         m_userID = user->id;
         m_nickName = user->name;

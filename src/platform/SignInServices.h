@@ -47,9 +47,9 @@ public:
     const std::map<std::string, std::string>& FriendNames() const { return m_friendNames; }  // by id
 
 private:
-    void takeLogin(bool isDone);
-    void takeNames(const SocialNetwork::Answer& answer);
-    void takeFriends(const SocialNetwork::Answer& answer);
+    void onLogin(bool isDone);
+    void onNames(const SocialNetwork::Answer& answer);
+    void onFriends(const SocialNetwork::Answer& answer);
     std::vector<std::string> friendIDs() const;
 
     PendingCall<bool> m_initResultCallback, m_loginResultCallback, m_getUserDefaultDataCallback;
@@ -71,7 +71,7 @@ public:
     const std::string& NickName() const { return m_nickName; }
 
 private:
-    void takeLogin(const std::optional<PlatformUser>& user);
+    void onLogin(const std::optional<PlatformUser>& user);
 
     std::string m_userID, m_nickName;
     PendingCall<bool> m_onEndLogin;

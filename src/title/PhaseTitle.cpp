@@ -32,7 +32,7 @@ void PhaseTitle::OnInit() {
 
 void PhaseTitle::OnEnter() {
     panelTitle->isStart = false;
-    m_bStart = false;
+    m_isOpen = false;
     UIPopupPanelManager::Instance()->Init();
     UIPopupPanelManager::Instance()->CloseTouchDefence();
     AssetManager::Instance()->Clear();
@@ -41,12 +41,12 @@ void PhaseTitle::OnEnter() {
 }
 
 void PhaseTitle::OnLeave() {
-    m_thisPass.reset();
+    m_callbackOwner.reset();
     panelTitle->OutNow();
 }
 
 void PhaseTitle::startOver() {
-    m_thisPass = std::make_unique<Tracked>();
+    m_callbackOwner = std::make_unique<Tracked>();
     enter(State::TitleIntro);
 }
 
@@ -56,7 +56,7 @@ void PhaseTitle::enter(State state) {
     log::info("title: ", enumName(state));
     switch (state) {
         case State::TitleIntro:
-            if (!std::exchange(m_bStart, true)) UIPopupPanelManager::Play(panelTitle.get());
+            if (!std::exchange(m_isOpen, true)) UIPopupPanelManager::Play(panelTitle.get());
             return;
         case State::ServerSelect:
             return nextState();
@@ -67,7 +67,7 @@ void PhaseTitle::enter(State state) {
         case State::RecommendUpdateApp:
             return showRecommendedUpdate();
         case State::FacebookInit:
-            return FacebookManager::Instance().Init(ofThisPass([this](bool) {
+            return FacebookManager::Instance().Init(cancelOnRestart([this](bool) {
                 if (m_state == State::FacebookInit) nextState();
             }));
         case State::GoogelePlayGameInit:
@@ -85,7 +85,7 @@ void PhaseTitle::enter(State state) {
 }
 
 void PhaseTitle::update() {
-    if (m_bStart && m_state == State::Complete) {
+    if (m_isOpen && m_state == State::Complete) {
         if (panelTitle->isStart) leaveTitle();
     } else {
         updateState();
@@ -99,7 +99,7 @@ void PhaseTitle::updateState() {
         case State::ResouceServerCheck:
             if (m_isResouceLoadComplete && m_isLocalFileLoadComplete)
                 nextState();
-            else if (std::exchange(m_isResouceLoading, false))
+            else if (std::exchange(m_hasResourceAnswer, false))
                 handleResourceAnswer();
             return;
         case State::ForceUpdateApp:
@@ -112,7 +112,7 @@ void PhaseTitle::updateState() {
             if (HasPlayerArrived()) nextState();
             return;
         case State::CheckAssetLoadState:
-            return followGround();
+            return waitForGround();
         default:
             return;
     }
@@ -121,16 +121,16 @@ void PhaseTitle::updateState() {
 // --- resource server: the game server's address, texts and patch ---
 
 void PhaseTitle::checkResourceServer() {
-    m_isResouceLoading = false;
+    m_hasResourceAnswer = false;
     m_isLocalFileLoadComplete = false;
     m_isResouceLoadComplete = false;
     m_isForceUpdateApp = false;
     m_ResourceServerResult.reset();
     VersionManager::Instance()->CheckDownLoadVersion();
     CNetworkManager& network = CNetworkManager::Instance();
-    network.CheckResourceServerHandler = ofThisPass([this](const std::optional<CResultResourceServer>& result) {
+    network.CheckResourceServerHandler = cancelOnRestart([this](const std::optional<CResultResourceServer>& result) {
         m_ResourceServerResult = result;
-        m_isResouceLoading = true;
+        m_hasResourceAnswer = true;
     });
     network.CheckResourceServer(ClientVersion::ResVersion(), EServerGroupType::None);
 }
@@ -139,7 +139,7 @@ void PhaseTitle::handleResourceAnswer() {
     const auto code = m_ResourceServerResult ? m_ResourceServerResult->ErrorCode : EResourceErrorCode{NoAnswerCode};
     if (code != EResourceErrorCode::SUCCESS && code != EResourceErrorCode::MAINTENANCE_TIME) {
         UIPopupPanelManager::Instance()->SetNoticeResourceError(static_cast<int>(code), NoticeButtonType::Ok,
-                                                                {m_thisPass.get(), [this] { startOver(); }}, {},
+                                                                {m_callbackOwner.get(), [this] { startOver(); }}, {},
                                                                 UIPopupLevel::Top);
         return;
     }
@@ -151,7 +151,7 @@ void PhaseTitle::handleResourceAnswer() {
     ClientVersion::CurrServer = answer.ServerGroupType;
     m_isRecommendUpdateApp = answer.IsRecommendUpdate;
     LocalVersionChecker::Instance()->CheckLocalizationVersion(answer.LocalFileName,
-                                                              ofThisPass([this] { onLocalizationDone(); }));
+                                                              cancelOnRestart([this] { onLocalizationDone(); }));
     if (answer.RemainMaintenanceSec <= 0) patch();
 }
 
@@ -168,13 +168,13 @@ void PhaseTitle::patch() {
     const CResultResourceServer& answer = *m_ResourceServerResult;
     AssetManager::Instance()->m_assetBaseUrl = answer.BaseAssetURL;
     VersionManager* patcher = VersionManager::Instance();
-    patcher->m_eventProcessing = ofThisPass([this](VersionManager::VersionType type, float progress) {
+    patcher->m_eventProcessing = cancelOnRestart([this](VersionManager::VersionType type, float progress) {
         panelTitle->SetTitleProgress(type == VersionManager::VersionType::None ? 1 : progress);  // None: finished
     });
     patcher->LoadResourceData(
         answer.ResourceVersion, answer.RefsFileName, answer.AvFileName, {},
         [](bool isAttached, const std::string& bytes) { AssetManager::Instance()->LoadAssetList(isAttached, bytes); },
-        ofThisPass([this](bool success) { onPatchDone(success); }));
+        cancelOnRestart([this](bool success) { onPatchDone(success); }));
 }
 
 // Unreadable design tables count as a failed patch; the retry downloads their file again.
@@ -185,7 +185,7 @@ void PhaseTitle::onPatchDone(bool success) {
     }
     if (!success) {
         UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PatchFail, NoticeButtonType::Ok,
-                                                        {m_thisPass.get(), [this] { startOver(); }}, {},
+                                                        {m_callbackOwner.get(), [this] { startOver(); }}, {},
                                                         UIPopupLevel::Top);
         return;
     }
@@ -213,7 +213,7 @@ void PhaseTitle::showRecommendedUpdate() {
         m_isRecommendUpdateApp = false;
         return;
     }
-    popup->Init(false, address, ofThisPass([this] { m_isRecommendUpdateApp = false; }));
+    popup->Init(false, address, cancelOnRestart([this] { m_isRecommendUpdateApp = false; }));
     UIPopupPanelManager::PlayPopup(popup);
     serverSettings().setInt(LastShown, day);
 }
@@ -222,7 +222,7 @@ void PhaseTitle::showRecommendedUpdate() {
 
 // Waits for the hunting ground. Progress stays 0 for a ground on the device: it loads too fast for a bar. If loading
 // fails, RoundGround tells the player.
-void PhaseTitle::followGround() {
+void PhaseTitle::waitForGround() {
     const RoundManager& round = *RoundManager::Instance();
     if (const float progress = round.GetProgress(); progress > 0) panelTitle->SetTitleProgress(progress);
     if (round.IsLoadComplete()) nextState();
@@ -233,7 +233,7 @@ void PhaseTitle::connect() {
     if (QORNetworkManager::Instance()->SendConnect(m_ResourceServerResult->ServerURL)) return;
     UIPopupPanelManager::Instance()->SetNoticeResourceError(
         static_cast<int>(EResourceErrorCode::NOT_FOUND_CONNECT_INFO), NoticeButtonType::Ok,
-        {m_thisPass.get(), [this] { startOver(); }}, {}, UIPopupLevel::Top);
+        {m_callbackOwner.get(), [this] { startOver(); }}, {}, UIPopupLevel::Top);
 }
 
 // The stored player cannot be read: offers to retry or quit, because a login would replace them with a new player.
@@ -244,8 +244,8 @@ void PhaseTitle::showUnreadablePlayer() {
         connect();
     };
     UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::PlayerUnreadable, NoticeButtonType::CancelOk,
-                                                    {m_thisPass.get(), retry}, {m_thisPass.get(), Utility::OnAppQuit},
-                                                    UIPopupLevel::Top);
+                                                    {m_callbackOwner.get(), retry},
+                                                    {m_callbackOwner.get(), Utility::OnAppQuit}, UIPopupLevel::Top);
 }
 
 void PhaseTitle::leaveTitle() {

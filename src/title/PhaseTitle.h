@@ -34,7 +34,7 @@ private:
     void enter(State state);
     void nextState() { enter(static_cast<State>(static_cast<int>(m_state) + 1)); }
     void updateState();
-    void followGround();
+    void waitForGround();
     void leaveTitle();
 
     void checkResourceServer();
@@ -49,20 +49,20 @@ private:
 
     // Wraps a callback so that an answer to an earlier pass through the title is ignored.
     template <class F>
-    auto ofThisPass(F callback) {
-        return [pass = Ref<Tracked>(m_thisPass.get()), callback](auto&&... arguments) {
-            if (pass) callback(std::forward<decltype(arguments)>(arguments)...);
+    auto cancelOnRestart(F callback) {
+        return [owner = Ref<Tracked>(m_callbackOwner.get()), callback](auto&&... arguments) {
+            if (owner) callback(std::forward<decltype(arguments)>(arguments)...);
         };
     }
 
     State m_state = State::None;
-    std::unique_ptr<Tracked> m_thisPass;  // replaced by startOver(); owner of this pass's callbacks
-    bool m_bStart = false;                // the title screen is open
+    std::unique_ptr<Tracked> m_callbackOwner;  // replaced by startOver(); owner of this pass's callbacks
+    bool m_isOpen = false;                     // the title screen is open
     bool m_isForceUpdateApp = false;
     bool m_isRecommendUpdateApp = false;
     bool m_isLocalFileLoadComplete = false;
     bool m_isResouceLoadComplete = false;
-    bool m_isResouceLoading = false;  // the resource server's answer has yet to be handled
+    bool m_hasResourceAnswer = false;  // the resource server's answer has yet to be handled
     std::optional<CResultResourceServer> m_ResourceServerResult;
     RoutineSlot m_entry;  // runs EnterGame()
 };

@@ -34,7 +34,7 @@ namespace archery {
 REGISTER_COMPONENT(QORNetworkManager);
 
 // Creates the managers that subscribe to server messages: they must exist before the first message arrives.
-static void wakeManagers() {
+static void createManagers() {
     AccountManager::Instance();
     RankingManager::Instance();
     QuestManager::Instance();
@@ -59,8 +59,8 @@ void QORNetworkManager::OnAwake() {
     initialize();
     front.LoginAckEvent.add(this, [this](const auto& ack) { OnRequestLogin(*ack); });
     AccountLinking::assignHandlers(this);
-    assignAnswers();
-    wakeManagers();
+    subscribeToAnswers();
+    createManagers();
     PanelPopupNotice::OnMaintenanceOver = OnDisconnectOk;
 }
 
@@ -97,16 +97,16 @@ void QORNetworkManager::OnDestroyed() {
         nullptr;
 }
 
-static void endWaiting() {
+static void unblockInput() {
     UIPopupPanelManager::Instance()->CloseTouchDefence();
 }
 
-static void tellRefusal(EErrorCode code) {
+static void showRefusal(EErrorCode code) {
     if (code != EErrorCode::SUCCESS) UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(code));
 }
 
 // The player has done what the tutorial's coach mark showed: closes it and completes the step.
-static void recordLesson(ETutorialStep step) {
+static void completeTutorialStep(ETutorialStep step) {
     AccountManager& account = AccountManager::Instance();
     if (!account.ValidCheckTutorial(step, false)) return;
     PanelPopupTutorial::HideTutorial();
@@ -115,52 +115,53 @@ static void recordLesson(ETutorialStep step) {
 
 // Subscribes to an answer that may be passed to await(): it unblocks the input, and a refusal is shown.
 template <class Message>
-void QORNetworkManager::takeAwaited(MessageEvent<Message>& event) {
+void QORNetworkManager::subscribeToAnswer(MessageEvent<Message>& event) {
     if constexpr (requires { Message::ErrorCode; })
         event.add(this, "awaited", [](const auto& ack) {
-            if (s_endsWaiting<Message>) IsGranted(ack->ErrorCode);
+            if (s_unblocksInput<Message>) IsGranted(ack->ErrorCode);
         });
 }
 
 // Handles answers to requests from the lobby: unblocks the input and shows refusals. On success, the results arrive in
 // other messages before the answer. A page that continues after an answer subscribes to the same event.
-void QORNetworkManager::assignAnswers() {
+void QORNetworkManager::subscribeToAnswers() {
     CNetworkManager& front = CNetworkManager::Instance();
-#define TAKE_AWAITED(id, name) takeAwaited(front.name##Event);
+#define SUBSCRIBE(id, name) subscribeToAnswer(front.name##Event);
 #define NOTHING(id, name)
-    SERVER_MESSAGES(TAKE_AWAITED, TAKE_AWAITED, NOTHING, NOTHING)
-#undef TAKE_AWAITED
+    SERVER_MESSAGES(SUBSCRIBE, SUBSCRIBE, NOTHING, NOTHING)
+#undef SUBSCRIBE
 #undef NOTHING
 
     // Answers that need more, or less, than that.
-    front.ResetCardCurationAckEvent.add(this, [](const auto&) { endWaiting(); });
-    front.ResetEventQuestCampaignAckEvent.add(this, [](const auto&) { endWaiting(); });
-    front.NotifyOpenedChestRewardInfoEvent.add(this, [](const auto&) { endWaiting(); });
-    front.RefreshDailyGiftAndDailyQuestAckEvent.add(this, [](const auto& ack) { tellRefusal(ack->ErrorCode); });
-    front.ToggleConsumableItemsAckEvent.add(this, [](const auto& ack) { tellRefusal(ack->ErrorCode); });
+    front.ResetCardCurationAckEvent.add(this, [](const auto&) { unblockInput(); });
+    front.ResetEventQuestCampaignAckEvent.add(this, [](const auto&) { unblockInput(); });
+    front.NotifyOpenedChestRewardInfoEvent.add(this, [](const auto&) { unblockInput(); });
+    front.RefreshDailyGiftAndDailyQuestAckEvent.add(this, [](const auto& ack) { showRefusal(ack->ErrorCode); });
+    front.ToggleConsumableItemsAckEvent.add(this, [](const auto& ack) { showRefusal(ack->ErrorCode); });
     // On success, the input stays blocked until the lobby has loaded the new lure's stage.
     front.AttachAnimalAckEvent.add(this, [](const auto& ack) {
         noteAnswer();
         if (ack->ErrorCode != EErrorCode::SUCCESS) IsGranted(ack->ErrorCode);
     });
     // Refusals complete the tutorial step, too: a player who cannot change the lure or open the chest would be stuck.
-    front.AttachAnimalAckEvent.add(this, "tutorial", [](const auto&) { recordLesson(ETutorialStep::LureChange); });
+    front.AttachAnimalAckEvent.add(this, "tutorial",
+                                   [](const auto&) { completeTutorialStep(ETutorialStep::LureChange); });
     const auto endIfRefused = [](const auto& ack) {
         const bool isNext = AccountManager::Instance().ValidCheckTutorial(ETutorialStep::ChestOpen, true);
-        if (isNext && ack->ErrorCode != EErrorCode::SUCCESS) recordLesson(ETutorialStep::ChestOpen);
+        if (isNext && ack->ErrorCode != EErrorCode::SUCCESS) completeTutorialStep(ETutorialStep::ChestOpen);
     };
     front.UnlockVictoryChestAckEvent.add(this, "refused", endIfRefused);
     front.OpenVictoryChestAckEvent.add(this, "refused", endIfRefused);
     front.OpenVictoryChestAckEvent.add(this, "tutorial", [](const auto& ack) {
-        if (ack->ErrorCode == EErrorCode::SUCCESS) recordLesson(ETutorialStep::ChestOpen);
+        if (ack->ErrorCode == EErrorCode::SUCCESS) completeTutorialStep(ETutorialStep::ChestOpen);
     });
     // If the event campaign has restarted, it must be reset before rewards can be claimed.
     front.RewardEventMilestoneTierAckEvent.add(this, [](const auto& ack) {
-        endWaiting();
+        unblockInput();
         if (ack->ErrorCode == EErrorCode::QUEST_NEED_TO_RESET_EVENT_QUEST_CAMPAIGN && ack->CampaignID > 0)
             SendResetEventQuestCampaignReq(ack->CampaignID);
         else
-            tellRefusal(ack->ErrorCode);
+            showRefusal(ack->ErrorCode);
     });
 }
 

@@ -25,9 +25,9 @@ public:
 
 private:
     static bool initialize();
-    void assignAnswers();
+    void subscribeToAnswers();
     template <class Message>
-    void takeAwaited(MessageEvent<Message>& event);
+    void subscribeToAnswer(MessageEvent<Message>& event);
 
     void OnJoinServerComplete();
     void askConsent(bool isOnlyAge, std::function<void()> whenAnswered);

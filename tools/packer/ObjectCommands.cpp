@@ -179,7 +179,7 @@ void checkDesignTables(const fs::path& content) {
 
 // --- skeleton ---
 
-bool has(std::string_view text, std::string_view part) {
+bool containsIgnoringCase(std::string_view text, std::string_view part) {
     const auto isSame = [](char a, char b) { return lowerCase(a) == lowerCase(b); };
     return std::search(text.begin(), text.end(), part.begin(), part.end(), isSame) != text.end();
 }
@@ -226,7 +226,7 @@ private:
         if (name.starts_with("m_")) name.erase(0, 2);
         const ComponentType* type = componentRegistry().find(field.target());
         const bool isLabel = type && type->name() == "UILabel";
-        if (isLabel && has(name, "title") && !std::exchange(m_hasTitle, true)) {
+        if (isLabel && containsIgnoringCase(name, "title") && !std::exchange(m_hasTitle, true)) {
             m_data[field.name] = "#Window/Title";
             return;
         }
@@ -234,7 +234,8 @@ private:
         m_data[field.name] = "#Window/" + name;
 
         json::object row{{"name", name}, {"pos", nullptr}};
-        if (field.kind() == FieldKind::Object && has(name, "btn")) return addButton(std::move(row), name);
+        if (field.kind() == FieldKind::Object && containsIgnoringCase(name, "btn"))
+            return addButton(std::move(row), name);
         if (isLabel) {
             const json::object look{{"text", name},   {"font", "res:Font/Text"},
                                     {"fontSize", 24}, {"color", "Cream"},
@@ -248,15 +249,15 @@ private:
     }
 
     void addButton(json::object row, const std::string& name) {
-        if (has(name, "close")) {
+        if (containsIgnoringCase(name, "close")) {
             row["use"] = "UI/Common/ButtonClose";
             row["pos"] = json::array{WindowWidth / 2 - 24, -24, 0};
             m_rows.push_back(std::move(row));
             return;
         }
-        const bool isWayOut = has(name, "cancel") || name.ends_with("No");
+        const bool isCancel = containsIgnoringCase(name, "cancel") || name.ends_with("No");
         row["use"] =
-            isWayOut || std::exchange(m_hasMainButton, true) ? "UI/Common/ButtonSecondary" : "UI/Common/Button";
+            isCancel || std::exchange(m_hasMainButton, true) ? "UI/Common/ButtonSecondary" : "UI/Common/Button";
         row["set"] = json::object{{"Label/UILabel.text", name}};
         place(std::move(row), 76);
     }

@@ -246,7 +246,7 @@ public:
                 if (row.number(column) <= 0) complain(row, column, "must be above 0");
     }
 
-    void checkWorld() {
+    void checkStagesAndAnimals() {
         for (const ContentRow& stage : rows("RefStage")) {
             for (const EGameMode mode : {EGameMode::Solo, EGameMode::Duel})
                 if (!find("RefMode", {{"StageID", stage.number("StageID")}, {"ModeID", int(mode)}}))
@@ -285,7 +285,7 @@ public:
                 complain(row, "QuestID", "another quest of this event has the same number");
     }
 
-    void checkMeanings() {
+    void checkSupportedKinds() {
         for (const ContentRow& quest : rows("RefGeneralQuest")) {
             const int condition = quest.number("Condition");
             if (std::ranges::none_of(CountedConditions, [&](const auto counted) { return int(counted) == condition; }))
@@ -298,14 +298,14 @@ public:
         }
     }
 
-    void checkLadders() {
+    void checkLevels() {
         for (const ContentRow& bow : rows("RefBow")) {
-            checkLadder(bow, "MaxLevel", "RefBowLevelGroup", "LevelGroupID", "Level");
-            checkLadder(bow, "MaxRank", "RefBowRankGroup", "RankGroupID", "Rank");
+            checkLevelGroup(bow, "MaxLevel", "RefBowLevelGroup", "LevelGroupID", "Level");
+            checkLevelGroup(bow, "MaxRank", "RefBowRankGroup", "RankGroupID", "Rank");
             checkBowTimes(bow);
         }
         for (const ContentRow& animal : rows("RefAnimal"))
-            checkLadder(animal, "LureMaxLevel", "RefAnimalLureLevelGroup", "LureLevelGroupID", "Level");
+            checkLevelGroup(animal, "LureMaxLevel", "RefAnimalLureLevelGroup", "LureLevelGroupID", "Level");
         for (const std::string_view table : {"RefWinPointDivision", "RefQuestPass", "RefUserLevel"}) {
             int expected = 0;
             for (const ContentRow& row : rows(table))
@@ -388,8 +388,8 @@ private:
     }
 
     // The group has one row for each step from 1 to the highest, in this order, and none beyond.
-    void checkLadder(const ContentRow& owner, std::string_view highest, std::string_view table,
-                     std::string_view groupColumn, std::string_view stepColumn) {
+    void checkLevelGroup(const ContentRow& owner, std::string_view highest, std::string_view table,
+                         std::string_view groupColumn, std::string_view stepColumn) {
         const int group = owner.number(groupColumn);
         int step = 0;
         for (const ContentRow& row : rows(table))
@@ -448,11 +448,11 @@ void checkTables(const TableContent& tables, const TermKeys& terms, Complaints& 
     checker.checkReferences();
     checker.checkTerms();
     checker.checkDivisors();
-    checker.checkWorld();
+    checker.checkStagesAndAnimals();
     checker.checkChests();
     checker.checkEvents();
-    checker.checkMeanings();
-    checker.checkLadders();
+    checker.checkSupportedKinds();
+    checker.checkLevels();
 }
 
 }  // namespace archery

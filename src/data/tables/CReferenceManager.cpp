@@ -10,7 +10,7 @@
 namespace archery {
 
 CReferenceManager::CReferenceManager() {
-#define TABLE(Name, KeyType, KeyColumn, Kind) m_DicRef##Name = own(new Ref##Name##Table);
+#define TABLE(Name, KeyType, KeyColumn, Kind) m_DicRef##Name = addTable(new Ref##Name##Table);
     REFERENCE_TABLES(TABLE)
 #undef TABLE
 }
@@ -50,7 +50,7 @@ bool CReferenceManager::regist(std::string_view name, std::string_view keyName, 
                                std::vector<Row> rows) {
     if (rows.empty()) return false;
     try {
-        table = own(new Table(std::move(rows), key));
+        table = addTable(new Table(std::move(rows), key));
         return true;
     } catch (const DoubleKey& error) {
         log::error(TableError(name, error.row, keyName, error.what()).what());
@@ -59,7 +59,7 @@ bool CReferenceManager::regist(std::string_view name, std::string_view keyName, 
 }
 
 template <class Table>
-Table* CReferenceManager::own(Table* table) {
+Table* CReferenceManager::addTable(Table* table) {
     m_tables.push_back(std::unique_ptr<ReferenceTable>(table));
     return table;
 }

@@ -49,7 +49,7 @@ private:
     bool regist(std::string_view name, std::string_view keyName, Column Row::*key, Table*& table,
                 std::vector<Row> rows);
     template <class Table>
-    Table* own(Table* table);
+    Table* addTable(Table* table);
     bool loadTable(std::string_view name, std::string_view text);
 
 #define TABLE(Name, KeyType, KeyColumn, Kind) Ref##Name##Table* m_DicRef##Name;

@@ -120,11 +120,11 @@ void Animator::animate() {
     const uint64_t frame = world().clock().frame;
     if (s_movedFrame == frame) return;
     s_movedFrame = frame;
-    for (Animator* const animator : s_animators) animator->move();
+    for (Animator* const animator : s_animators) animator->advance();
     deliverReports();
 }
 
-void Animator::move() {
+void Animator::advance() {
     AnimatorRun* const run = this->run();
     if (!run) return;
     const Clock& clock = world().clock();

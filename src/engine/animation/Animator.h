@@ -96,7 +96,7 @@ public:
 private:
     StateMachineBehaviour* findBehaviour(bool (*isWanted)(StateMachineBehaviour*)) const;
     AnimatorRun* run() const;  // null without a controller
-    void move();
+    void advance();
     void showPose();
     static void deliverReports();
 

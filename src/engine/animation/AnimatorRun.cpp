@@ -60,7 +60,7 @@ std::vector<bool> AnimatorRun::makeMask(const std::vector<std::string>& bones) c
 
 void AnimatorRun::setParameter(std::string_view name, float value) {
     const int index = m_controller->findParameter(name);
-    if (index >= 0) m_parameters[static_cast<size_t>(index)] = {value, ++m_asked};
+    if (index >= 0) m_parameters[static_cast<size_t>(index)] = {value, ++m_setCount};
 }
 
 float AnimatorRun::parameter(std::string_view name) const {
@@ -203,7 +203,7 @@ uint32_t AnimatorRun::consumeTriggers(const AnimatorTransition& transition) {
     for (const AnimatorCondition& condition : transition.when) {
         const auto index = static_cast<size_t>(condition.index);
         if (m_controller->parameters[index].kind != AnimatorParameterKind::Trigger) continue;
-        latest = std::max(latest, m_parameters[index].asked);
+        latest = std::max(latest, m_parameters[index].triggerOrder);
         m_parameters[index].value = 0;
     }
     return latest;
@@ -214,11 +214,11 @@ const AnimatorTransition* AnimatorRun::chooseFromAny(Layer& layer) {
     uint32_t latest = 0;
     for (const AnimatorTransition& transition : layer.data->fromAny) {
         if (!isReady(transition, layer.now)) continue;
-        const uint32_t asked = consumeTriggers(transition);
+        const uint32_t triggerOrder = consumeTriggers(transition);
         const bool isPresent = &layer.states[static_cast<size_t>(transition.target)] == layer.now.state;
-        if ((isPresent && !asked) || (chosen && asked <= latest)) continue;
+        if ((isPresent && !triggerOrder) || (chosen && triggerOrder <= latest)) continue;
         chosen = &transition;
-        latest = asked;
+        latest = triggerOrder;
     }
     if (!chosen || &layer.states[static_cast<size_t>(chosen->target)] != layer.now.state) return chosen;
     const ModelClip* const clip = mixOf(*layer.now.state).main();

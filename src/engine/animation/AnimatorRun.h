@@ -45,7 +45,7 @@ public:
 private:
     struct Parameter {
         float value = 0;
-        uint32_t asked = 0;  // for triggers: the one with the highest number was set last
+        uint32_t triggerOrder = 0;  // for triggers: the one with the highest number was set last
     };
     struct State {
         const AnimatorStateData* data;
@@ -98,7 +98,7 @@ private:
     std::shared_ptr<AnimatorController> m_controller;
     std::shared_ptr<Model> m_model;
     std::vector<Parameter> m_parameters;
-    uint32_t m_asked = 0;
+    uint32_t m_setCount = 0;
     std::vector<std::unique_ptr<StateMachineBehaviour>> m_behaviours;
     std::vector<std::string> m_behaviourNames;
     std::vector<Layer> m_layers;

@@ -21,12 +21,12 @@ namespace {
 }
 
 // False if there is no display: SDL then draws off-screen.
-bool isSeen() {
+bool hasDisplay() {
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     return driver != "offscreen" && driver != "dummy";
 }
 
-std::string namedDisplays() {
+std::string noDisplayReason() {
     std::string names;
     for (const char* name : {"DISPLAY", "WAYLAND_DISPLAY"})
         if (const char* value = std::getenv(name)) names += std::string(names.empty() ? "" : ", ") + name + "=" + value;
@@ -105,8 +105,8 @@ Window::Window(const Options& options) : Window() {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a click that brings the window to the front counts, too
     startVideo();
-    if (!m_isOffscreen && !isSeen())
-        throw std::runtime_error("no display: " + namedDisplays() + "; --offscreen draws without one");
+    if (!m_isOffscreen && !hasDisplay())
+        throw std::runtime_error("no display: " + noDisplayReason() + "; --offscreen draws without one");
     const uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     const SDL_Rect place =
         m_isOffscreen ? SDL_Rect{0, 0, options.size.x, options.size.y} : placeOnDesktop(options.size);
@@ -216,9 +216,9 @@ glm::ivec2 Window::frameSize() const {
 
 void Window::resize(glm::ivec2 size) {
     if (!m_isOffscreen) return SDL_SetWindowSize(m_window, size.x, size.y);
-    glm::ivec2 made{0};
-    SDL_GL_GetDrawableSize(m_window, &made.x, &made.y);
-    m_offscreenSize = glm::clamp(size, glm::ivec2(1), made);
+    glm::ivec2 largest{0};
+    SDL_GL_GetDrawableSize(m_window, &largest.x, &largest.y);
+    m_offscreenSize = glm::clamp(size, glm::ivec2(1), largest);
 }
 
 Rect Window::screen() const {

@@ -29,9 +29,9 @@ public:
 private:
     static size_t read(void* to, size_t size, size_t count, void* self) {
         auto& reader = *static_cast<OggReader*>(self);
-        const size_t taken = std::min(size * count, reader.m_bytes.size() - reader.m_place);
-        std::memcpy(to, reader.m_bytes.data() + reader.m_place, taken);
-        reader.m_place += taken;
+        const size_t taken = std::min(size * count, reader.m_bytes.size() - reader.m_offset);
+        std::memcpy(to, reader.m_bytes.data() + reader.m_offset, taken);
+        reader.m_offset += taken;
         return taken / size;
     }
     static int seek(void* self, ogg_int64_t offset, int from) {
@@ -39,15 +39,15 @@ private:
         const auto size = static_cast<ogg_int64_t>(reader.m_bytes.size());
         const ogg_int64_t start = from == SEEK_SET   ? 0
                                   : from == SEEK_END ? size
-                                                     : static_cast<ogg_int64_t>(reader.m_place);
+                                                     : static_cast<ogg_int64_t>(reader.m_offset);
         if (start + offset < 0 || start + offset > size) return -1;
-        reader.m_place = static_cast<size_t>(start + offset);
+        reader.m_offset = static_cast<size_t>(start + offset);
         return 0;
     }
-    static long tell(void* self) { return static_cast<long>(static_cast<OggReader*>(self)->m_place); }
+    static long tell(void* self) { return static_cast<long>(static_cast<OggReader*>(self)->m_offset); }
 
     const std::string& m_bytes;
-    size_t m_place = 0;
+    size_t m_offset = 0;
     OggVorbis_File m_file{};
 };
 

@@ -69,7 +69,7 @@ private:
 namespace {
 
 // OpenAL's space is right-handed.
-Vec3 mirrored(Vec3 v) {
+Vec3 rightHanded(Vec3 v) {
     return {v.x, v.y, -v.z};
 }
 
@@ -84,24 +84,24 @@ public:
     void apply(const AudioSettings& settings) override {
         alSourcei(m_source, AL_LOOPING, settings.isLoop);
         m_volume = settings.volume;
-        if (m_isStarted) m_swell = std::min(1.0f, m_swell + 0.25f);
+        if (m_isStarted) m_fadeIn = std::min(1.0f, m_fadeIn + 0.25f);
         fadeTo(1);
         alSourcef(m_source, AL_PITCH, settings.pitch);
         alSourcei(m_source, AL_SOURCE_RELATIVE, !settings.is3D);
         alSourcef(m_source, AL_ROLLOFF_FACTOR, settings.is3D ? 1.0f : 0.0f);
         alSourcef(m_source, AL_REFERENCE_DISTANCE, settings.minDistance);
         alSourcef(m_source, AL_MAX_DISTANCE, std::max(settings.minDistance, settings.maxDistance));
-        const Vec3 position = settings.is3D ? mirrored(settings.position) : Vec3(0);
+        const Vec3 position = settings.is3D ? rightHanded(settings.position) : Vec3(0);
         alSourcefv(m_source, AL_POSITION, &position.x);
         if (!m_isStarted) begin(settings.isLoop);
     }
-    void fadeTo(float share) override { alSourcef(m_source, AL_GAIN, m_volume * m_swell * share); }
+    void fadeTo(float share) override { alSourcef(m_source, AL_GAIN, m_volume * m_fadeIn * share); }
 
 private:
     void begin(bool isLoop) {
         const ALuint buffer = m_buffer->name();
         if (!buffer) return;
-        if (isLoop) m_swell = 0;  // fades in: a loop's beginning may continue the sound at its end, which would click
+        if (isLoop) m_fadeIn = 0;  // fades in: a loop's beginning may continue the sound at its end, which would click
         fadeTo(1);
         alSourcei(m_source, AL_BUFFER, static_cast<ALint>(buffer));
         alSourcePlay(m_source);
@@ -112,7 +112,7 @@ private:
     ALuint m_source = 0;
     bool m_isStarted = false;
     float m_volume = 1;
-    float m_swell = 1;  // rises from 0 to 1 while a loop fades in
+    float m_fadeIn = 1;  // rises from 0 to 1 while a loop fades in
 };
 
 }  // namespace
@@ -146,24 +146,24 @@ std::unique_ptr<AudioVoice> AudioOutput::play(const AudioClip& clip, const Audio
     return std::make_unique<DeviceVoice>(std::move(buffer), settings);
 }
 
-void AudioOutput::end(std::unique_ptr<AudioVoice> voice, double seconds) {
-    if (voice) m_endings.push_back({std::move(voice), seconds, seconds});
+void AudioOutput::fadeOut(std::unique_ptr<AudioVoice> voice, double seconds) {
+    if (voice) m_fadingOut.push_back({std::move(voice), seconds, seconds});
 }
 
 void AudioOutput::update(double seconds) {
-    constexpr double Mixing = 0.05;  // seconds until the device has applied a change
-    const double step = std::min(seconds, Mixing / 2);
-    std::erase_if(m_endings, [&](Ending& ending) {
+    constexpr double Latency = 0.05;  // seconds until the device has applied a change
+    const double step = std::min(seconds, Latency / 2);
+    std::erase_if(m_fadingOut, [&](Ending& ending) {
         ending.left -= step;
         ending.voice->fadeTo(static_cast<float>(std::max(0.0, ending.left / ending.length)));
-        return ending.left < -Mixing;
+        return ending.left < -Latency;
     });
 }
 
 void AudioOutput::setListener(Vec3 position, Vec3 forward, Vec3 up) {
     if (!m_device) return;
-    const Vec3 place = mirrored(position);
-    const Vec3 axes[] = {mirrored(forward), mirrored(up)};
+    const Vec3 place = rightHanded(position);
+    const Vec3 axes[] = {rightHanded(forward), rightHanded(up)};
     alListenerfv(AL_POSITION, &place.x);
     alListenerfv(AL_ORIENTATION, &axes[0].x);
 }

@@ -36,7 +36,7 @@ public:
     std::unique_ptr<AudioVoice> play(const AudioClip& clip, const AudioSettings& settings);
     void prepare(const AudioClip& clip);  // decodes the clip in advance, so that it starts at once
     // Fades a sound out within this time. If it were cut off at once, it would click.
-    void end(std::unique_ptr<AudioVoice> voice, double seconds);
+    void fadeOut(std::unique_ptr<AudioVoice> voice, double seconds);
     void update(double seconds);  // once a frame
     void setListener(Vec3 position, Vec3 forward, Vec3 up);
 
@@ -50,7 +50,7 @@ private:
     std::shared_ptr<AudioBuffer> bufferOf(const AudioClip& clip) const;
 
     std::shared_ptr<class AudioDevice> m_device;
-    std::vector<Ending> m_endings;
+    std::vector<Ending> m_fadingOut;
 };
 
 }  // namespace engine

@@ -17,13 +17,13 @@ void AudioSource::play() {
     stop();
     if (!clip || !isActiveAndEnabled()) return;
     m_playing = clip;
-    m_place = 0;
-    m_heardAt = gameClock().realTime;
+    m_playedSeconds = 0;
+    m_lastUpdate = gameClock().realTime;
     m_voice = AudioOutput::Instance().play(*m_playing, settings());
 }
 
 void AudioSource::fadeOut(double seconds) {
-    if (AudioOutput::exists()) AudioOutput::Instance().end(std::move(m_voice), seconds);
+    if (AudioOutput::exists()) AudioOutput::Instance().fadeOut(std::move(m_voice), seconds);
     m_voice = nullptr;
     m_playing = nullptr;
 }
@@ -45,9 +45,9 @@ void AudioSource::start() {
 void AudioSource::lateUpdate() {
     if (!m_playing) return;
     const AudioSettings now = settings();
-    m_place += (gameClock().realTime - m_heardAt) * now.pitch;
-    m_heardAt = gameClock().realTime;
-    if (!isLoop && m_place >= m_playing->length())
+    m_playedSeconds += (gameClock().realTime - m_lastUpdate) * now.pitch;
+    m_lastUpdate = gameClock().realTime;
+    if (!isLoop && m_playedSeconds >= m_playing->length())
         m_playing = nullptr;  // the voice ends by itself
     else if (m_voice)
         m_voice->apply(now);

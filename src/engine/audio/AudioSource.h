@@ -37,8 +37,8 @@ private:
 
     std::shared_ptr<AudioClip> m_playing;
     std::unique_ptr<AudioVoice> m_voice;  // null without a sound device
-    double m_place = 0;                   // seconds of the clip played so far
-    double m_heardAt = 0;                 // real time when m_place was last updated
+    double m_playedSeconds = 0;           // seconds of the clip played so far
+    double m_lastUpdate = 0;              // real time when m_playedSeconds was last updated
 };
 
 // The listener: sounds are heard from the position of its object.

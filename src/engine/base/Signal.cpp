@@ -42,7 +42,7 @@ bool ListenerList::empty() const {
 }
 
 void ListenerList::sweep() {
-    if (m_depth > 0) return;
+    if (m_callDepth > 0) return;
     std::erase_if(m_listeners, [](const Listener& listener) { return !listener.function || listener.isOrphan(); });
 }
 
@@ -59,7 +59,7 @@ static void logFailure(const std::type_info& function, const std::string& key) {
 
 std::exception_ptr ListenerList::callAll(Call call, const void* arguments) {
     std::exception_ptr failure;
-    ++m_depth;
+    ++m_callDepth;
     for (size_t i = 0, count = m_listeners.size(); i < count; ++i) {
         if (m_listeners[i].isOrphan() || !m_listeners[i].function) continue;
         const AnyFunction function = m_listeners[i].function;  // a copy, as the listener may remove itself
@@ -70,7 +70,7 @@ std::exception_ptr ListenerList::callAll(Call call, const void* arguments) {
             logFailure(*m_listeners[i].type, m_listeners[i].key);
         }
     }
-    --m_depth;
+    --m_callDepth;
     sweep();
     return failure;
 }

@@ -56,7 +56,7 @@ private:
     void sweep();  // erases removed listeners, unless listeners are being called
 
     std::vector<Listener> m_listeners;
-    int m_depth = 0;
+    int m_callDepth = 0;
 };
 
 template <class... Args>

@@ -22,9 +22,9 @@ using asio::use_awaitable;
 using Clock = std::chrono::steady_clock;
 
 // Size of the read buffer: a header, a chunk extension or a trailer must fit into it as a whole.
-static constexpr size_t MaxWaiting = 64 << 10;
+static constexpr size_t ReadBufferSize = 64 << 10;
 // Bytes per second. A host that sends less counts as silent: even a phone's worst connection is faster.
-static constexpr size_t LeastPerSecond = 512;
+static constexpr size_t MinBytesPerSecond = 512;
 
 struct Refusal : std::runtime_error {
     using std::runtime_error::runtime_error;
@@ -42,13 +42,13 @@ struct HttpJob::Ticket {
 class HttpJob::Exchange : public std::enable_shared_from_this<Exchange> {
 public:
     Exchange(asio::io_context& io, TlsContext tls, HttpRequest request, std::shared_ptr<Ticket> ticket)
-        : m_io(io), m_tls(std::move(tls)), m_request(std::move(request)), m_ticket(std::move(ticket)), m_watch(io) {}
+        : m_io(io), m_tls(std::move(tls)), m_request(std::move(request)), m_ticket(std::move(ticket)), m_timer(io) {}
 
     static asio::awaitable<void> run(std::shared_ptr<Exchange> self) {
         HttpAnswer answer;
         try {
             if (!self->answerFromFile(answer)) {
-                self->watch();
+                self->startTimeout();
                 answer.body = co_await self->fetch();
                 self->checkAndKeep(answer);
             }
@@ -66,11 +66,11 @@ public:
 
     void stop() {
         m_isFinished = true;
-        m_watch.cancel();
+        m_timer.cancel();
         if (m_stream) m_stream->close();
     }
 
-    asio::any_io_executor executor() { return m_watch.get_executor(); }
+    asio::any_io_executor executor() { return m_timer.get_executor(); }
 
 private:
     using Answer = http::response<http::string_body>;
@@ -120,7 +120,7 @@ private:
         if (m_isFinished) throw std::runtime_error("stopped");
         NetStream& stream = m_stream.emplace(m_io);
         co_await stream.connect(address);
-        m_lastSign = Clock::now();
+        m_lastActivity = Clock::now();
         if (address.isSecure()) co_await stream.secureAsClient(*m_tls, address.host);
 
         http::request<http::string_body> request(m_request.form.empty() ? http::verb::get : http::verb::post,
@@ -135,17 +135,17 @@ private:
         }
         co_await http::async_write(stream, request, use_awaitable);
 
-        boost::beast::flat_buffer buffer(MaxWaiting);
+        boost::beast::flat_buffer buffer(ReadBufferSize);
         http::response_parser<http::string_body> parser;
         parser.body_limit(m_request.sizeLimit);
-        const size_t signOfLife = LeastPerSecond * static_cast<size_t>(m_request.silenceLimit.count()) / 1'000;
-        size_t heard = 0;
+        const size_t activityBytes = MinBytesPerSecond * static_cast<size_t>(m_request.silenceLimit.count()) / 1'000;
+        size_t received = 0;
         while (!parser.is_done()) {
             const bool isAnswering = parser.is_header_done();
-            heard += co_await http::async_read_some(stream, buffer, parser, use_awaitable);
-            if (heard >= signOfLife || isAnswering != parser.is_header_done()) {
-                m_lastSign = Clock::now();
-                heard = 0;
+            received += co_await http::async_read_some(stream, buffer, parser, use_awaitable);
+            if (received >= activityBytes || isAnswering != parser.is_header_done()) {
+                m_lastActivity = Clock::now();
+                received = 0;
             }
             if (const auto length = parser.content_length(); length && *length > 0)
                 m_ticket->progress = static_cast<float>(parser.get().body().size()) / static_cast<float>(*length);
@@ -155,14 +155,14 @@ private:
 
     // Ends the job when its host falls silent or takes too long. The error is reported at once, even while a DNS
     // look-up, which cannot be interrupted, is still running.
-    void watch() {
-        m_watch.expires_at(std::min(m_lastSign + m_request.silenceLimit, m_start + m_request.timeLimit));
-        m_watch.async_wait([self = shared_from_this()](boost::system::error_code) {
+    void startTimeout() {
+        m_timer.expires_at(std::min(m_lastActivity + m_request.silenceLimit, m_start + m_request.timeLimit));
+        m_timer.async_wait([self = shared_from_this()](boost::system::error_code) {
             if (self->m_isFinished) return;
             const auto now = Clock::now();
-            if (now < self->m_lastSign + self->m_request.silenceLimit &&
+            if (now < self->m_lastActivity + self->m_request.silenceLimit &&
                 now < self->m_start + self->m_request.timeLimit)
-                return self->watch();
+                return self->startTimeout();
             self->finish({.error = "no answer in time"});
         });
     }
@@ -185,9 +185,9 @@ private:
     HttpRequest m_request;
     std::shared_ptr<Ticket> m_ticket;
     std::optional<NetStream> m_stream;  // connection to the current host
-    asio::steady_timer m_watch;
+    asio::steady_timer m_timer;
     Clock::time_point m_start = Clock::now();
-    Clock::time_point m_lastSign = m_start;
+    Clock::time_point m_lastActivity = m_start;
     bool m_isFinished = false;
 };
 

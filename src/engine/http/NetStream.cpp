@@ -22,9 +22,9 @@ struct NetStream::Tls : boost::beast::flat_stream<asio::ssl::stream<boost::beast
     using flat_stream::flat_stream;
 };
 
-NetStream::NetStream(asio::io_context& io) : m_tcp(io), m_lookUpEnd(io) {}
+NetStream::NetStream(asio::io_context& io) : m_tcp(io), m_lookUpPipe(io) {}
 NetStream::NetStream(asio::ip::tcp::socket connected)
-    : m_tcp(std::move(connected)), m_lookUpEnd(m_tcp.get_executor()) {}
+    : m_tcp(std::move(connected)), m_lookUpPipe(m_tcp.get_executor()) {}
 NetStream::~NetStream() = default;
 
 // Looks up the address of a host name. If the name server is silent, this takes half a minute and cannot be
@@ -38,13 +38,13 @@ asio::awaitable<NetStream::Endpoints> NetStream::lookUp(const WebAddress& addres
     std::future<Endpoints> answer = task.get_future();
     int ends[2];
     if (pipe2(ends, O_CLOEXEC) != 0) throw std::system_error(errno, std::generic_category());
-    m_lookUpEnd.assign(ends[0]);
+    m_lookUpPipe.assign(ends[0]);
     const auto closePipe = [end = ends[1]](void*) { ::close(end); };
     std::thread([task = std::move(task), pipe = std::shared_ptr<void>(nullptr, closePipe)]() mutable {
         task();
     }).detach();
-    co_await m_lookUpEnd.async_wait(asio::posix::stream_descriptor::wait_read, use_awaitable);
-    m_lookUpEnd.close();
+    co_await m_lookUpPipe.async_wait(asio::posix::stream_descriptor::wait_read, use_awaitable);
+    m_lookUpPipe.close();
     co_return answer.get();
 }
 
@@ -68,15 +68,15 @@ asio::awaitable<void> NetStream::secureAsServer(asio::ssl::context& tls) {
 
 void NetStream::close() {
     m_isClosed = true;
-    m_lookUpEnd.close();
+    m_lookUpPipe.close();
     m_tcp.close();
 }
 
 // Type-erased handlers cannot be posted by themselves, so these functions bind them to the socket's executor.
 
 void NetStream::read(asio::mutable_buffer buffer, TransferHandler erased) {
-    if (buffer.size() > m_readable) close();
-    m_readable -= std::min(m_readable, buffer.size());
+    if (buffer.size() > m_readBytesLeft) close();
+    m_readBytesLeft -= std::min(m_readBytesLeft, buffer.size());
     auto handler = asio::bind_executor(get_executor(), std::move(erased));
     if (m_tls)
         m_tls->async_read_some(buffer, std::move(handler));

@@ -36,7 +36,7 @@ public:
 
     // From now on the stream may read about this many bytes and closes itself before it reads more; without an argument
     // there is no limit. For exchanges whose size Beast does not limit.
-    void limitReading(size_t bytes = std::numeric_limits<size_t>::max()) { m_readable = bytes; }
+    void limitReading(size_t bytes = std::numeric_limits<size_t>::max()) { m_readBytesLeft = bytes; }
 
     boost::beast::tcp_stream& tcp() { return m_tcp; }
 
@@ -89,9 +89,9 @@ private:
     void shutdown(boost::beast::role_type role, ShutdownHandler handler);
 
     boost::beast::tcp_stream m_tcp;
-    boost::asio::posix::stream_descriptor m_lookUpEnd;
+    boost::asio::posix::stream_descriptor m_lookUpPipe;
     std::unique_ptr<Tls> m_tls;  // null without TLS
-    size_t m_readable = std::numeric_limits<size_t>::max();
+    size_t m_readBytesLeft = std::numeric_limits<size_t>::max();
     bool m_isClosed = false;
 };
 

@@ -51,12 +51,12 @@ std::string Localization::text(std::string_view term) const {
 
 void Localization::refresh() {
     m_texts.clear();
-    collect(FallbackLanguage);
-    collect(m_language);
+    addTexts(FallbackLanguage);
+    addTexts(m_language);
     changed();
 }
 
-void Localization::collect(std::string_view language) {
+void Localization::addTexts(std::string_view language) {
     for (const Source& source : m_sources) {
         const auto& languages = source.sheet.languages;
         const size_t column = std::find(languages.begin(), languages.end(), language) - languages.begin();

@@ -40,7 +40,7 @@ private:
     };
 
     bool takeWantedLanguage();
-    void collect(std::string_view language);
+    void addTexts(std::string_view language);
     void refresh();
 
     std::vector<Source> m_sources;  // later ones win

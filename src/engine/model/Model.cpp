@@ -233,10 +233,10 @@ private:
                 need(!joints || corner.joints[k] < m_file.skins.at(0).joints.size(), "a corner without its joint");
             }
         }
-        finish(mesh);
+        computeNormalsAndBounds(mesh);
     }
 
-    static void finish(ModelMesh& mesh) {
+    static void computeNormalsAndBounds(ModelMesh& mesh) {
         Vec3 low(1e9f), high(-1e9f);
         for (size_t i = 0; i < mesh.corners.size(); i += 3) {
             ModelCorner* const face = &mesh.corners[i];

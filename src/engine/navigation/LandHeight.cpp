@@ -76,7 +76,7 @@ Vec2 LandHeight::Plane::nearest(Vec2 at) const {
 // The value that `ask` returns for the face at a place. Between faces, as in the narrow gaps that steep ones leave, it
 // is the mean of the faces around; nearer ones count more.
 template <class Value, class Ask>
-Value LandHeight::mean(Vec2 at, Value otherwise, const Ask& ask) const {
+Value LandHeight::valueAt(Vec2 at, Value otherwise, const Ask& ask) const {
     const int column = std::clamp(static_cast<int>((at.x - m_low.x) / m_square), 0, m_columns - 1);
     const int row = std::clamp(static_cast<int>((at.y - m_low.z) / m_square), 0, m_rows - 1);
     const auto square = static_cast<size_t>(row * m_columns + column);
@@ -94,13 +94,13 @@ Value LandHeight::mean(Vec2 at, Value otherwise, const Ask& ask) const {
 }
 
 float LandHeight::at(float x, float z) const {
-    return mean(Vec2(x, z), m_low.y, [](const Plane& plane, Vec2 place) {
+    return valueAt(Vec2(x, z), m_low.y, [](const Plane& plane, Vec2 place) {
         return plane.level - (plane.normal.x * place.x + plane.normal.z * place.y) / plane.normal.y;
     });
 }
 
 Vec3 LandHeight::normal(float x, float z) const {
-    return glm::normalize(mean(Vec2(x, z), Vec3(0, 1, 0), [](const Plane& plane, Vec2) { return plane.normal; }));
+    return glm::normalize(valueAt(Vec2(x, z), Vec3(0, 1, 0), [](const Plane& plane, Vec2) { return plane.normal; }));
 }
 
 }  // namespace engine

@@ -30,7 +30,7 @@ private:
     };
     Range squares(const Plane& plane) const;
     template <class Value, class Ask>
-    Value mean(Vec2 at, Value otherwise, const Ask& ask) const;
+    Value valueAt(Vec2 at, Value otherwise, const Ask& ask) const;
 
     Vec3 m_low, m_high;
     float m_square;

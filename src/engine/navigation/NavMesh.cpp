@@ -155,7 +155,7 @@ void NavMesh::findPath(Vec3 from, Vec3 to, uint32_t areas, NavMeshPath& path) co
     path.status = isWhole && count < MostCorners ? NavMeshPath::Status::Complete : NavMeshPath::Status::Partial;
 }
 
-bool NavMesh::stand(Vec3 position, Spot& spot) const {
+bool NavMesh::findSpot(Vec3 position, Spot& spot) const {
     Vec3 flat;
     const dtPolyRef polygon = m_impl->find(position, Unlimited, flat);
     if (polygon) spot = {m_impl->lifted(flat), polygon, m_number};
@@ -171,7 +171,7 @@ void NavMesh::move(Spot& spot, Vec3 to) const {
     if (count) spot = {m_impl->lifted(at), crossed[count - 1], m_number};
 }
 
-float NavMesh::freePart(const Spot& from, Vec3 to) const {
+float NavMesh::walkableShare(const Spot& from, Vec3 to) const {
     const Vec3 start(from.place.x, 0, from.place.z), end(to.x, 0, to.z);
     Vec3 wall;
     float part = 0;

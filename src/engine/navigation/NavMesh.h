@@ -50,9 +50,9 @@ public:
         uint32_t polygon = 0, mesh = 0;
     };
     bool isOwn(const Spot& spot) const { return spot.mesh == m_number; }
-    bool stand(Vec3 position, Spot& spot) const;      // sets the spot to the nearest place; false: none
-    void move(Spot& spot, Vec3 to) const;             // stops at the edge of the land or slides along it
-    float freePart(const Spot& from, Vec3 to) const;  // share of the straight line that lies on land, 0 to 1
+    bool findSpot(Vec3 position, Spot& spot) const;        // sets the spot to the nearest place; false: none
+    void move(Spot& spot, Vec3 to) const;                  // stops at the edge of the land or slides along it
+    float walkableShare(const Spot& from, Vec3 to) const;  // share of the straight line that lies on land, 0 to 1
     Vec3 normal(Vec3 place) const;
 
     ~NavMesh() override;

@@ -10,12 +10,12 @@ namespace engine {
 
 static std::vector<NavMeshAgent*> s_agents;
 
-static constexpr float LongestStep = 1.0f / 30;     // seconds
-static constexpr float TurnsIn = 0.25f;             // seconds to reach its full turning speed
-static constexpr float Sideways = 6;                // m/s^2: highest sideways acceleration in a curve
-static constexpr float Slight = 0.15f;              // radians: for smaller turns the land's edge is ignored
-static constexpr float CornerReached = 0.3f;        // metres
-static constexpr float Apart = 0.3f, Ahead = 1.5f;  // metres between passing agents, seconds to look ahead
+static constexpr float LongestStep = 1.0f / 30;             // seconds
+static constexpr float TurnRampTime = 0.25f;                // seconds to reach its full turning speed
+static constexpr float SidewaysAcceleration = 6;            // m/s^2: highest sideways acceleration in a curve
+static constexpr float SlightTurn = 0.15f;                  // radians: for smaller turns the land's edge is ignored
+static constexpr float CornerReached = 0.3f;                // metres
+static constexpr float Apart = 0.3f, LookAheadTime = 1.5f;  // metres between passing agents, seconds to look ahead
 
 static Vec2 flat(Vec3 v) {
     return {v.x, v.z};
@@ -43,7 +43,7 @@ void NavMeshAgent::onDisable() {
 
 bool NavMeshAgent::warp(Vec3 position) {
     const NavMesh* const mesh = NavMesh::current();
-    if (!mesh || !mesh->stand(position, m_spot)) return false;
+    if (!mesh || !mesh->findSpot(position, m_spot)) return false;
     resetPath();
     m_velocity = Vec3(0);
     m_pace = m_turn = 0;
@@ -80,10 +80,10 @@ void NavMeshAgent::resetPath() {
 
 float NavMeshAgent::remainingDistance() const {
     if (!m_hasPath) return 0;
-    return wayFrom(flat(object().position()));
+    return pathLengthFrom(flat(object().position()));
 }
 
-float NavMeshAgent::wayFrom(Vec2 from) const {
+float NavMeshAgent::pathLengthFrom(Vec2 from) const {
     float distance = 0;
     for (size_t i = m_nextCorner; i < m_path.corners.size(); ++i) {
         distance += glm::distance(from, flat(m_path.corners[i]));
@@ -93,7 +93,7 @@ float NavMeshAgent::wayFrom(Vec2 from) const {
 }
 
 float NavMeshAgent::stepSpeed() const {
-    return m_isStopped ? 0 : std::max(glm::length(m_velocity), std::abs(m_turn) * wideBow());
+    return m_isStopped ? 0 : std::max(glm::length(m_velocity), std::abs(m_turn) * wideTurnRadius());
 }
 
 void NavMeshAgent::setStopped(bool isStopped) {
@@ -113,7 +113,7 @@ void NavMeshAgent::navigate() {
     }
     const Vec3 start = object().position();
     // Other code may have moved the object.
-    if ((!mesh->isOwn(m_spot) || glm::distance(start, m_spot.place) > 0.01f) && !mesh->stand(start, m_spot)) return;
+    if ((!mesh->isOwn(m_spot) || glm::distance(start, m_spot.place) > 0.01f) && !mesh->findSpot(start, m_spot)) return;
     const Vec3 from = m_spot.place, forward = object().forward();
     const float heading = m_heading = std::atan2(forward.x, forward.z);
 
@@ -123,16 +123,16 @@ void NavMeshAgent::navigate() {
     object().setPosition(m_spot.place);
     object().setRotation(glm::normalize(glm::angleAxis(m_heading - heading, Vec3(0, 1, 0)) * object().rotation()));
     m_velocity = (m_spot.place - from) / seconds;
-    if (updateUpAxis) lean(*mesh, seconds);
+    if (updateUpAxis) tiltToSlope(*mesh, seconds);
 }
 
 void NavMeshAgent::step(const NavMesh& mesh, float seconds) {
     float pace = 0, turn = 0;  // the wanted speeds; they are reached gradually
     if (m_hasPath) steer(mesh, pace, turn);
-    const float change = acceleration * seconds, turnChange = glm::radians(angularSpeed) * seconds / TurnsIn;
+    const float change = acceleration * seconds, turnChange = glm::radians(angularSpeed) * seconds / TurnRampTime;
     m_pace += std::clamp(pace - m_pace, -change, change);
     m_turn += std::clamp(turn - m_turn, -turnChange, turnChange);
-    const float tightest = m_pace / tightBow();
+    const float tightest = m_pace / tightTurnRadius();
     m_turn = std::clamp(m_turn, -tightest, tightest);
     m_heading += m_turn * seconds;
     const Vec2 way = directionOf(m_heading) * m_pace * seconds;
@@ -140,7 +140,7 @@ void NavMeshAgent::step(const NavMesh& mesh, float seconds) {
     mesh.move(m_spot, {wanted.x, 0, wanted.y});
     m_isHindered = glm::distance(wanted, flat(m_spot.place)) > 0.1f * glm::length(way);
     // At the land's edge it slows down and turns away instead of sliding along.
-    const float slow = tightBow() * glm::radians(angularSpeed);
+    const float slow = tightTurnRadius() * glm::radians(angularSpeed);
     if (m_isHindered && m_pace > slow) m_pace = std::max(m_pace - 3 * change, slow);
 }
 
@@ -148,22 +148,22 @@ void NavMeshAgent::step(const NavMesh& mesh, float seconds) {
 void NavMeshAgent::steer(const NavMesh& mesh, float& pace, float& turn) {
     const float remaining = findCorner(mesh);
     if (!m_hasPath) return;
-    if (remaining <= std::max(endOfWay(), 0.05f)) return resetPath();
+    if (remaining <= std::max(arrivalDistance(), 0.05f)) return resetPath();
 
     const Vec2 ahead = flat(m_path.corners[m_nextCorner] - m_spot.place);
     const float distance = std::max(glm::length(ahead), 1e-4f);
-    const float angle = angleBetween(directionOf(m_heading), pastOthers(ahead / distance, remaining));
+    const float angle = angleBetween(directionOf(m_heading), avoidOthers(ahead / distance, remaining));
     const float size = std::abs(angle);
     // A place close beside it lies inside its usual curve and needs a tighter one.
-    float bow = wideBow();
-    if (distance < 2 * bow * (size < glm::half_pi<float>() ? std::sin(size) : 1.0f)) bow = distance / 2;
-    pace = std::min(speed, Sideways / std::max(std::abs(m_turn), 0.01f));
+    float turnRadius = wideTurnRadius();
+    if (distance < 2 * turnRadius * (size < glm::half_pi<float>() ? std::sin(size) : 1.0f)) turnRadius = distance / 2;
+    pace = std::min(speed, SidewaysAcceleration / std::max(std::abs(m_turn), 0.01f));
     if (autoBraking) pace = std::min(pace, std::sqrt(2 * acceleration * std::max(remaining - stoppingDistance, 0.0f)));
-    turnOnLand(mesh, size, pace, bow);
+    limitToLand(mesh, size, pace, turnRadius);
 
     const float most = glm::radians(angularSpeed) * (m_isHindered ? 0.5f : 1.0f);
-    const float fastest = std::min(most, m_pace / std::max(bow, tightBow()));
-    turn = std::copysign(std::min(fastest, std::sqrt(2 * most / TurnsIn * size)), angle);
+    const float fastest = std::min(most, m_pace / std::max(turnRadius, tightTurnRadius()));
+    turn = std::copysign(std::min(fastest, std::sqrt(2 * most / TurnRampTime * size)), angle);
 }
 
 // Skips corners that it has reached or can cut. Returns the remaining length of the path.
@@ -174,40 +174,40 @@ float NavMeshAgent::findCorner(const NavMesh& mesh) {
     const std::vector<Vec3>& corners = m_path.corners;
     const Vec2 place = flat(m_spot.place);
     while (m_nextCorner + 1 < corners.size() && (glm::distance(place, flat(corners[m_nextCorner])) < CornerReached ||
-                                                 mesh.freePart(m_spot, corners[m_nextCorner + 1]) == 1))
+                                                 mesh.walkableShare(m_spot, corners[m_nextCorner + 1]) == 1))
         ++m_nextCorner;
-    return wayFrom(place);
+    return pathLengthFrom(place);
 }
 
 // Limits the speed and the curve where it has to turn, now or at the next corner, so that it stays on the land.
-void NavMeshAgent::turnOnLand(const NavMesh& mesh, float angle, float& pace, float& bow) const {
+void NavMeshAgent::limitToLand(const NavMesh& mesh, float angle, float& pace, float& turnRadius) const {
     const std::vector<Vec3>& corners = m_path.corners;
     const Vec2 toCorner = flat(corners[m_nextCorner] - m_spot.place);
     const float distance = glm::length(toCorner), most = std::max(glm::radians(angularSpeed), 0.1f);
-    const float look = m_pace / most + wideBow();
+    const float look = m_pace / most + wideTurnRadius();
     const bool isLast = m_nextCorner + 1 == corners.size();
     const float bend = isLast || distance > look
                            ? 0
                            : std::abs(angleBetween(toCorner, flat(corners[m_nextCorner + 1] - corners[m_nextCorner])));
-    if (angle <= Slight && bend <= Slight) return;
+    if (angle <= SlightTurn && bend <= SlightTurn) return;
 
-    const float reach = look + wideBow();
+    const float reach = look + wideTurnRadius();
     const Vec2 ahead = directionOf(m_heading) * reach;
-    const float room = reach * mesh.freePart(m_spot, m_spot.place + Vec3(ahead.x, 0, ahead.y));
-    if (angle > Slight && room < look) {
-        bow = std::min(bow, room / 2);
-        pace = std::min(pace, std::max(room / 2, tightBow()) * most);
+    const float room = reach * mesh.walkableShare(m_spot, m_spot.place + Vec3(ahead.x, 0, ahead.y));
+    if (angle > SlightTurn && room < look) {
+        turnRadius = std::min(turnRadius, room / 2);
+        pace = std::min(pace, std::max(room / 2, tightTurnRadius()) * most);
     }
-    if (bend > Slight) {
-        const float bowThere = std::clamp((room - distance) / 2, tightBow(), wideBow());
-        const float paceThere = std::max(bowThere * most, speed * (1 - bend));
+    if (bend > SlightTurn) {
+        const float radiusThere = std::clamp((room - distance) / 2, tightTurnRadius(), wideTurnRadius());
+        const float paceThere = std::max(radiusThere * most, speed * (1 - bend));
         pace = std::min(pace, std::sqrt(paceThere * paceThere + 2 * acceleration * distance));
     }
 }
 
 // The distance from the destination at which it has arrived. If another agent stands there, a place beside that one is
 // enough.
-float NavMeshAgent::endOfWay() const {
+float NavMeshAgent::arrivalDistance() const {
     for (const NavMeshAgent* other : s_agents) {
         const float room = radius + other->radius + Apart;
         if (other != this && glm::distance(flat(other->object().position()), flat(m_destination)) < room)
@@ -216,7 +216,7 @@ float NavMeshAgent::endOfWay() const {
     return stoppingDistance;
 }
 
-Vec2 NavMeshAgent::pastOthers(Vec2 course, float remaining) const {
+Vec2 NavMeshAgent::avoidOthers(Vec2 course, float remaining) const {
     const Vec2 place = flat(m_spot.place);
     float nearest = std::min(remaining, 1e9f);
     Vec2 past = course;
@@ -226,7 +226,8 @@ Vec2 NavMeshAgent::pastOthers(Vec2 course, float remaining) const {
         const float distance = std::max(glm::length(there), 0.01f), room = radius + other->radius + Apart;
         const bool isNearing = glm::dot(course * m_pace - flat(other->m_velocity), there) > 0;
         const float aside = angleBetween(course, there);
-        if (!isNearing || distance > nearest || distance > room + Ahead * (m_pace + glm::length(other->m_velocity)) ||
+        if (!isNearing || distance > nearest ||
+            distance > room + LookAheadTime * (m_pace + glm::length(other->m_velocity)) ||
             glm::dot(there, course) <= 0 || std::abs(std::sin(aside)) * distance >= room)
             continue;
         nearest = distance;
@@ -236,7 +237,7 @@ Vec2 NavMeshAgent::pastOthers(Vec2 course, float remaining) const {
     return past;
 }
 
-void NavMeshAgent::lean(const NavMesh& mesh, float seconds) {
+void NavMeshAgent::tiltToSlope(const NavMesh& mesh, float seconds) {
     const Vec3 up = mesh.normal(m_spot.place), ahead(std::sin(m_heading), 0, std::cos(m_heading));
     const Quat wanted = lookRotation(ahead - up * glm::dot(ahead, up), up);
     object().setRotation(glm::slerp(object().rotation(), wanted, std::min(seconds * 5, 1.0f)));

@@ -50,14 +50,14 @@ private:
     void step(const NavMesh& mesh, float seconds);
     void steer(const NavMesh& mesh, float& pace, float& turn);
     float findCorner(const NavMesh& mesh);
-    void turnOnLand(const NavMesh& mesh, float angle, float& pace, float& bow) const;
-    float wayFrom(Vec2 place) const;
+    void limitToLand(const NavMesh& mesh, float angle, float& pace, float& turnRadius) const;
+    float pathLengthFrom(Vec2 place) const;
     // Radius of its usual curves, and of the tightest possible one.
-    float wideBow() const { return std::max(radius, 0.05f) * 2; }
-    float tightBow() const { return std::max(radius, 0.05f) * 0.5f; }
-    float endOfWay() const;
-    Vec2 pastOthers(Vec2 course, float remaining) const;
-    void lean(const NavMesh& mesh, float seconds);
+    float wideTurnRadius() const { return std::max(radius, 0.05f) * 2; }
+    float tightTurnRadius() const { return std::max(radius, 0.05f) * 0.5f; }
+    float arrivalDistance() const;
+    Vec2 avoidOthers(Vec2 course, float remaining) const;
+    void tiltToSlope(const NavMesh& mesh, float seconds);
 
     NavMeshPath m_path;
     size_t m_nextCorner = 0;

@@ -17,7 +17,7 @@ namespace engine {
 namespace {
 
 // In metres: width and height of a cell, headroom, highest step, distance to keep from edges.
-constexpr float Cell = 0.3f, Rise = 0.1f, Room = 1.5f, Step = 0.5f, Radius = 0.5f;
+constexpr float Cell = 0.3f, CellHeight = 0.1f, Headroom = 1.5f, Step = 0.5f, Radius = 0.5f;
 constexpr float Steep = 0.7f;                // y of the normal at 45 degrees
 constexpr int Smallest = 400, Joined = 400;  // cells: smaller islands are removed, smaller regions joined
 constexpr float Straightened = 1.3f;         // cells by which a simplified outline may deviate
@@ -76,11 +76,11 @@ std::string NavMesh::bake(const Model& model) {
     const std::unique_ptr<rcCompactHeightfield, Freed<rcFreeCompactHeightfield>> open{rcAllocCompactHeightfield()};
     const std::unique_ptr<rcContourSet, Freed<rcFreeContourSet>> outlines{rcAllocContourSet()};
     const std::unique_ptr<rcPolyMesh, Freed<rcFreePolyMesh>> mesh{rcAllocPolyMesh()};
-    const int room = static_cast<int>(std::ceil(Room / Rise)), step = static_cast<int>(Step / Rise),
+    const int room = static_cast<int>(std::ceil(Headroom / CellHeight)), step = static_cast<int>(Step / CellHeight),
               radius = static_cast<int>(std::ceil(Radius / Cell));
     const std::vector<unsigned char> areas(land.faces.size(), RC_WALKABLE_AREA);
     need(
-        rcCreateHeightfield(&context, *field, width, height, &land.low.x, &land.high.x, Cell, Rise) &&
+        rcCreateHeightfield(&context, *field, width, height, &land.low.x, &land.high.x, Cell, CellHeight) &&
             rcRasterizeTriangles(&context, places, placeCount, corners.data(), areas.data(), faceCount, *field, step) &&
             rcBuildCompactHeightfield(&context, room, step, *field, *open) &&
             rcErodeWalkableArea(&context, radius, *open) && rcBuildDistanceField(&context, *open) &&

@@ -56,7 +56,7 @@ std::shared_ptr<Asset> AssetStore::find(std::type_index type, const std::string&
         if (!bytes) continue;
         std::shared_ptr<Asset> asset;
         try {
-            const Scope here(this);
+            const Scope scope(this);
             asset = kind->second.load(*bytes, fullName(name));
             if (asset) asset->name = name;
         } catch (const std::exception& error) {

@@ -16,30 +16,30 @@ void Component::setEnabled(bool isEnabled) {
     if (m_isEnabled == isEnabled) return;
     m_isEnabled = isEnabled;
     if (!isEnabled)
-        leaveLife();
+        disable();
     else if (m_object->activeInHierarchy())
-        enterLife();
+        enable();
 }
 
-void Component::enterLife() {
+void Component::enable() {
     if (!m_isAwake) {
         m_isAwake = true;
         contained(this, "awake", [this] { awake(); });
     }
-    if (m_isLive || !isAlive() || !isActiveAndEnabled()) return;
-    m_isLive = true;
+    if (m_isActive || !isAlive() || !isActiveAndEnabled()) return;
+    m_isActive = true;
     contained(this, "onEnable", [this] { onEnable(); });
-    if (!m_isLive) return;
+    if (!m_isActive) return;
     if (m_isStarted)
-        world().joinStages(*this);
+        world().addToStages(*this);
     else
         world().m_newComponents.push_back(this);
 }
 
-void Component::leaveLife() {
-    if (!m_isLive) return;
-    m_isLive = false;
-    world().leaveStages(*this);
+void Component::disable() {
+    if (!m_isActive) return;
+    m_isActive = false;
+    world().removeFromStages(*this);
     contained(this, "onDisable", [this] { onDisable(); });
 }
 

@@ -71,8 +71,8 @@ private:
     friend class StageList;
     friend class ComponentType;
 
-    void enterLife();  // awake and onEnable, as far as the object's state allows
-    void leaveLife();  // onDisable
+    void enable();   // awake and onEnable, as far as the object's state allows
+    void disable();  // onDisable
 
     SceneObject* m_object = nullptr;
     const ComponentType* m_type = nullptr;
@@ -80,7 +80,7 @@ private:
     uint8_t m_stages = 0;  // bit per FrameStage that the class overrides
     bool m_isEnabled = true;
     bool m_isAwake = false;
-    bool m_isLive = false;  // between onEnable and onDisable
+    bool m_isActive = false;  // between onEnable and onDisable
     bool m_isStarted = false;
     bool m_hasRoutines = false;
 };

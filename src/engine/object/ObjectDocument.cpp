@@ -99,7 +99,7 @@ private:
                 problem(file, object, "the template \"", path, "\" contains itself");
             } else if (const auto used = store ? store->load<ObjectDocument>(name) : nullptr) {
                 const Underway inner(used->m_path);
-                const AssetStore::Scope itsPlace(store);
+                const AssetStore::Scope scope(store);
                 m_used.push_back(used);
                 isActive = fill(object, used->m_source, &object, used->m_path, depth + 1);
             } else {
@@ -202,7 +202,7 @@ private:
         const ComponentField* field = type.field(assignment.field);
         try {
             if (!field) throw JsonError("unknown field");
-            const AssetStore::Scope itsPlace(assignment.store);
+            const AssetStore::Scope scope(assignment.store);
             field->read(*assignment.component, *assignment.value,
                         {assignment.referenceRoot, assignment.file + ", " + type.name() + "." + assignment.field});
         } catch (const std::exception& error) {
@@ -225,12 +225,12 @@ ObjectDocument::ObjectDocument(json::value source, std::string path)
 }
 
 SceneObject* ObjectDocument::build(SceneObject* parent) const {
-    const AssetStore::Scope itsPlace(m_store.get());
+    const AssetStore::Scope scope(m_store.get());
     return Builder().build(m_source, m_path, parent);
 }
 
 std::vector<ObjectDocument::Root> ObjectDocument::buildRoots() const {
-    const AssetStore::Scope itsPlace(m_store.get());
+    const AssetStore::Scope scope(m_store.get());
     const auto buildRoot = [this](const json::value& source) -> Root {
         Builder builder;
         SceneObject* object = builder.build(source, m_path, nullptr);

@@ -53,7 +53,7 @@ void SceneObject::setParent(SceneObject* parent, bool keepWorldPlace) {
     const Quat rotation = this->rotation();
     if (!parent) m_scene = scene();
     attach(detach(), parent);
-    placeChanged();
+    invalidateWorldMatrix();
     if (keepWorldPlace) {
         const Vec3 outer = parent ? parent->lossyScale() : Vec3(1);
         for (int i = 0; i < 3; ++i) m_scale[i] = outer[i] != 0 ? scale[i] / outer[i] : scale[i];
@@ -64,7 +64,7 @@ void SceneObject::setParent(SceneObject* parent, bool keepWorldPlace) {
     eachInTree([](SceneObject& object) {
         for (size_t i = 0; i < object.m_components.size(); ++i) {
             Component* component = object.m_components[i].get();
-            if (component->m_isLive) contained(component, "onParentChanged", [&] { component->onParentChanged(); });
+            if (component->m_isActive) contained(component, "onParentChanged", [&] { component->onParentChanged(); });
         }
     });
 }
@@ -113,10 +113,10 @@ void SceneObject::refreshActive() {
     for (size_t i = 0; i < m_components.size() && m_isActive == isActive; ++i) {
         Component& component = *m_components[i];
         if (isActive) {
-            component.enterLife();
+            component.enable();
         } else {
             component.stopRoutines();
-            component.leaveLife();
+            component.disable();
         }
     }
     for (size_t i = 0; i < m_children.size() && m_isActive == isActive;) {
@@ -129,7 +129,7 @@ void SceneObject::refreshActive() {
 // --- end ---
 
 void SceneObject::destroy() {
-    world().m_condemned.push_back(this);
+    world().m_toDestroy.push_back(this);
 }
 
 void SceneObject::destroyNow() {
@@ -143,7 +143,7 @@ void SceneObject::destroyNow() {
     });
     if (!isAlive()) return;  // a callback has already destroyed it
     endLifeBelow();
-    if (auto self = detach()) world().m_graveyard.push_back(std::move(self));
+    if (auto self = detach()) world().m_destroyed.push_back(std::move(self));
 }
 
 void SceneObject::endLifeBelow() {
@@ -155,22 +155,22 @@ void SceneObject::endLifeBelow() {
 
 // --- place ---
 
-void SceneObject::placeChanged() {
+void SceneObject::invalidateWorldMatrix() {
     ++m_placeVersion;
     m_isWorldValid = false;
-    for (const auto& child : m_children) child->placeChanged();
+    for (const auto& child : m_children) child->invalidateWorldMatrix();
 }
 
 void SceneObject::setLocalPosition(Vec3 position) {
     if (m_position == position) return;
     m_position = position;
-    placeChanged();
+    invalidateWorldMatrix();
 }
 
 void SceneObject::setLocalRotation(Quat rotation) {
     if (m_rotation == rotation) return;
     m_rotation = rotation;
-    placeChanged();
+    invalidateWorldMatrix();
 }
 
 Vec3 SceneObject::localEulerAngles() const {
@@ -185,7 +185,7 @@ void SceneObject::setLocalEulerAngles(Vec3 degrees) {
 void SceneObject::setLocalScale(Vec3 scale) {
     if (m_scale == scale) return;
     m_scale = scale;
-    placeChanged();
+    invalidateWorldMatrix();
 }
 
 const Mat4& SceneObject::worldMatrix() const {
@@ -223,7 +223,7 @@ Component* SceneObject::adopt(std::unique_ptr<Component> component, uint8_t stag
     added->m_stages = stages;
     if (!added->m_type) added->m_type = componentRegistry().find(typeid(*added));
     m_components.push_back(std::move(component));
-    if (m_isActive) added->enterLife();
+    if (m_isActive) added->enable();
     return added;
 }
 
@@ -236,10 +236,10 @@ void SceneObject::destroyComponent(Component* component) {
         std::find_if(m_components.begin(), m_components.end(), [&](const auto& c) { return c.get() == component; });
     if (found == m_components.end() || !component->isAlive()) return;
     component->stopRoutines();
-    component->leaveLife();
+    component->disable();
     if (component->m_isAwake) contained(component, "onDestroy", [&] { component->onDestroy(); });
     component->endLife();
-    world().m_deadComponents.push_back(component);
+    world().m_destroyedComponents.push_back(component);
 }
 
 int SceneObject::sendMessage(std::string_view operation, double argument) {

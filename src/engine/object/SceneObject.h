@@ -129,7 +129,7 @@ private:
         for (const auto& child : m_children) child->collect(found, includeInactive);
     }
     void refreshActive();  // after this object or one above it was activated or deactivated
-    void placeChanged();
+    void invalidateWorldMatrix();
     void endLifeBelow();
     std::unique_ptr<SceneObject> detach();
     static SceneObject* attach(std::unique_ptr<SceneObject> object, SceneObject* parent);

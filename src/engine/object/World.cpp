@@ -35,7 +35,7 @@ void StageList::remove(Component* component) {
 }
 
 template <void (Component::*Callback)()>
-void StageList::walk(const char* name) {
+void StageList::callAll(const char* name) {
     const size_t count = m_components.size();
     size_t i = 0;
     while (i < count) {
@@ -59,28 +59,28 @@ void StageList::walk(const char* name) {
 void StageList::run() {
     switch (m_stage) {
         case FrameStage::FixedUpdate:
-            return walk<&Component::fixedUpdate>("fixedUpdate");
+            return callAll<&Component::fixedUpdate>("fixedUpdate");
         case FrameStage::Update:
-            return walk<&Component::update>("update");
+            return callAll<&Component::update>("update");
         case FrameStage::Navigate:
-            return walk<&Component::navigate>("navigate");
+            return callAll<&Component::navigate>("navigate");
         case FrameStage::Animate:
-            return walk<&Component::animate>("animate");
+            return callAll<&Component::animate>("animate");
         case FrameStage::LateUpdate:
-            return walk<&Component::lateUpdate>("lateUpdate");
+            return callAll<&Component::lateUpdate>("lateUpdate");
         case FrameStage::Camera:
-            return walk<&Component::cameraUpdate>("cameraUpdate");
+            return callAll<&Component::cameraUpdate>("cameraUpdate");
         case FrameStage::Overlay:
-            return walk<&Component::overlayUpdate>("overlayUpdate");
+            return callAll<&Component::overlayUpdate>("overlayUpdate");
     }
 }
 
-void World::joinStages(Component& component) {
+void World::addToStages(Component& component) {
     for (int i = 0; i < FrameStageCount; ++i)
         if (component.m_stages & (1 << i)) m_stages[i].add(&component);
 }
 
-void World::leaveStages(Component& component) {
+void World::removeFromStages(Component& component) {
     for (StageList& stage : m_stages) stage.remove(&component);
 }
 
@@ -95,7 +95,7 @@ World::World() {
 World::~World() {
     m_isTearingDown = true;
     while (!m_roots.empty()) m_roots.back()->destroyNow();
-    bury();
+    freeDestroyed();
     m_prototypes.clear();
     s_world = nullptr;
 }
@@ -118,16 +118,16 @@ void World::frame(double realSeconds) {
     stage(FrameStage::Overlay).run();
     if (onDraw) onDraw();
     m_routines.run(RoutineScheduler::Stage::EndOfFrame);
-    bury();
+    freeDestroyed();
 }
 
 void World::startNewComponents() {
     for (size_t i = 0; i < m_newComponents.size(); ++i) {
         Component* component = m_newComponents[i].get();
-        if (!component || !component->m_isLive || component->m_isStarted) continue;
+        if (!component || !component->m_isActive || component->m_isStarted) continue;
         component->m_isStarted = true;
         contained(component, "start", [&] { component->start(); });
-        if (component->m_isLive) joinStages(*component);
+        if (component->m_isActive) addToStages(*component);
     }
     m_newComponents.clear();
 }
@@ -135,14 +135,14 @@ void World::startNewComponents() {
 void World::runFixedSteps() {
     // A slow frame needs more steps, which would make the next frame even slower: steps beyond the limit are dropped.
     constexpr int MostSteps = 20;
-    m_fixedDebt += m_clock.deltaTime;
-    for (int i = 0; m_fixedDebt >= m_clock.fixedStep(); ++i) {
+    m_stepAccumulator += m_clock.deltaTime;
+    for (int i = 0; m_stepAccumulator >= m_clock.fixedStep(); ++i) {
         if (i == MostSteps) {
-            m_fixedDebt = 0;
+            m_stepAccumulator = 0;
             break;
         }
         const float step = m_clock.fixedStep();  // callbacks may change it for the next step
-        m_fixedDebt -= step;
+        m_stepAccumulator -= step;
         stage(FrameStage::FixedUpdate).run();
         if (onPhysics) onPhysics(step);
         m_routines.run(RoutineScheduler::Stage::FixedStep);
@@ -161,15 +161,15 @@ void World::runDelayedCalls() {
     std::erase_if(m_delayedCalls, [](const DelayedCall& delayed) { return !delayed.call || !delayed.owner; });
 }
 
-void World::bury() {
-    for (size_t i = 0; i < m_condemned.size(); ++i)
-        if (SceneObject* object = m_condemned[i].get()) object->destroyNow();
-    m_condemned.clear();
+void World::freeDestroyed() {
+    for (size_t i = 0; i < m_toDestroy.size(); ++i)
+        if (SceneObject* object = m_toDestroy[i].get()) object->destroyNow();
+    m_toDestroy.clear();
     m_routines.sweep();
-    for (Component* component : m_deadComponents)
+    for (Component* component : m_destroyedComponents)
         std::erase_if(component->m_object->m_components, [&](const auto& owned) { return owned.get() == component; });
-    m_deadComponents.clear();
-    m_graveyard.clear();
+    m_destroyedComponents.clear();
+    m_destroyed.clear();
 }
 
 // --- scenes ---
@@ -182,7 +182,7 @@ void World::changeScene() {
     m_isTearingDown = true;
     for (size_t i = m_roots.size(); i-- > 0;)
         if (i < m_roots.size() && !m_roots[i]->m_isKept) m_roots[i]->destroyNow();
-    bury();
+    freeDestroyed();
     m_isTearingDown = false;
     m_activeScene = std::exchange(m_nextScene, {});
     if (const auto document = resources().load<ObjectDocument>("Scene/" + m_activeScene))

@@ -29,7 +29,7 @@ public:
 private:
     friend class World;
     template <void (Component::*Callback)()>
-    void walk(const char* name);
+    void callAll(const char* name);
     int& indexOf(Component* component) const { return component->m_stageIndex[static_cast<int>(m_stage)]; }
 
     FrameStage m_stage{};
@@ -104,13 +104,13 @@ private:
         std::function<void()> call;
     };
 
-    void joinStages(Component& component);
-    void leaveStages(Component& component);
+    void addToStages(Component& component);
+    void removeFromStages(Component& component);
     void startNewComponents();
     void runFixedSteps();
     void runDelayedCalls();
     void changeScene();
-    void bury();
+    void freeDestroyed();
     void eachComponent(const char* callback, const std::function<void(Component&)>& call);
     StageList& stage(FrameStage stage) { return m_stages[static_cast<int>(stage)]; }
 
@@ -121,12 +121,12 @@ private:
     std::vector<DelayedCall> m_delayedCalls;
     std::vector<std::unique_ptr<SceneObject>> m_roots;
     std::vector<std::unique_ptr<SceneObject>> m_prototypes;
-    std::vector<Ref<SceneObject>> m_condemned;              // destroy() was called
-    std::vector<std::unique_ptr<SceneObject>> m_graveyard;  // destroyed, memory still valid
-    std::vector<Component*> m_deadComponents;               // their objects still own them
+    std::vector<Ref<SceneObject>> m_toDestroy;              // destroy() was called
+    std::vector<std::unique_ptr<SceneObject>> m_destroyed;  // destroyed, memory still valid
+    std::vector<Component*> m_destroyedComponents;          // their objects still own them
     std::string m_activeScene;
     std::string m_nextScene;
-    double m_fixedDebt = 0;
+    double m_stepAccumulator = 0;
     bool m_isQuitting = false;
     bool m_isTearingDown = false;
 };

@@ -8,12 +8,12 @@
 
 namespace engine {
 
-static float chance(float from, float to) {
+static float randomBetween(float from, float to) {
     static std::minstd_rand generator{1};
     return std::uniform_real_distribution<float>(from, std::max(from, to))(generator);
 }
-static Vec3 anyDirection() {
-    const float turn = chance(0, 6.2832f), y = chance(-1, 1), across = std::sqrt(1 - y * y);
+static Vec3 randomDirection() {
+    const float turn = randomBetween(0, 6.2832f), y = randomBetween(-1, 1), across = std::sqrt(1 - y * y);
     return {across * std::cos(turn), y, across * std::sin(turn)};
 }
 
@@ -27,7 +27,7 @@ void ParticleEmitter::play(bool withChildren) {
     eachBelow(withChildren, [](ParticleEmitter& emitter) {
         if (emitter.m_isEmitting || !emitter.m_particles.empty()) return;  // already playing
         emitter.m_isEmitting = true;
-        emitter.m_time = emitter.m_owed = 0;
+        emitter.m_time = emitter.m_emitRemainder = 0;
         emitter.emit(emitter.burst);
     });
 }
@@ -64,26 +64,26 @@ void ParticleEmitter::lateUpdate() {
 void ParticleEmitter::emit(int number) {
     const Quat turn = object().rotation();
     for (int i = 0; i < number; ++i) {
-        const float away = glm::radians(chance(0, angle)), round = chance(0, 6.2832f);
+        const float away = glm::radians(randomBetween(0, angle)), round = randomBetween(0, 6.2832f);
         const Vec3 ahead(std::sin(away) * std::cos(round), std::sin(away) * std::sin(round), std::cos(away));
         m_particles.push_back(
-            {.position = object().position() + anyDirection() * chance(0, radius),
-             .velocity = turn * ahead * chance(speed.x, speed.y),
-             .axis = anyDirection(),
-             .color = colors.empty() ? Color{} : colors[static_cast<size_t>(chance(0, 0.999f) * colors.size())],
-             .size = chance(size.x, size.y),
+            {.position = object().position() + randomDirection() * randomBetween(0, radius),
+             .velocity = turn * ahead * randomBetween(speed.x, speed.y),
+             .axis = randomDirection(),
+             .color = colors.empty() ? Color{} : colors[static_cast<size_t>(randomBetween(0, 0.999f) * colors.size())],
+             .size = randomBetween(size.x, size.y),
              .age = 0,
-             .life = chance(life.x, life.y),
-             .turn = chance(-12, 12)});
+             .life = randomBetween(life.x, life.y),
+             .turn = randomBetween(-12, 12)});
     }
 }
 
 void ParticleEmitter::simulate(float seconds) {
     if (m_isEmitting) {
         m_time += seconds;
-        m_owed += rate * seconds;
-        emit(static_cast<int>(m_owed));
-        m_owed -= std::floor(m_owed);
+        m_emitRemainder += rate * seconds;
+        emit(static_cast<int>(m_emitRemainder));
+        m_emitRemainder -= std::floor(m_emitRemainder);
         if (!loop && m_time >= duration) m_isEmitting = false;
     }
     for (Particle& particle : m_particles) {

@@ -64,8 +64,8 @@ private:
     void eachBelow(bool withChildren, Call call);
 
     std::vector<Particle> m_particles;
-    float m_time = 0;  // seconds since play()
-    float m_owed = 0;  // fraction of the next particle
+    float m_time = 0;           // seconds since play()
+    float m_emitRemainder = 0;  // fraction of the next particle
     bool m_isEmitting = false;
     bool m_isTakenOver = false;
 };

@@ -38,14 +38,14 @@ struct Hull : ColliderShape {
         faces.push_back({at(a), at(b), at(c)});
     }
 
-    void meet(Sweep& sweep, const Mat4& place) const override {
+    void testSweep(Sweep& sweep, const Mat4& place) const override {
         bool isInside = !faces.empty();
         for (const auto& [a, b, c] : faces)
-            isInside &= sweep.meetTriangle(placed(place, a), placed(place, b), placed(place, c));
-        if (isInside) sweep.beginInside();
+            isInside &= sweep.testTriangle(placed(place, a), placed(place, b), placed(place, c));
+        if (isInside) sweep.hitAtStart();
     }
 
-    std::unique_ptr<btCollisionShape> makeSolid() const override {
+    std::unique_ptr<btCollisionShape> makeBulletShape() const override {
         auto solid = std::make_unique<btConvexHullShape>();
         for (const Vec3 corner : corners) solid->addPoint(toBullet(corner - center), false);
         solid->setMargin(0.01f);
@@ -72,13 +72,13 @@ struct Surface : ColliderShape {
         tree->setMargin(0.01f);
     }
 
-    void meet(Sweep& sweep, const Mat4& place) const override {
+    void testSweep(Sweep& sweep, const Mat4& place) const override {
         struct Visitor : btTriangleCallback {
             Sweep& sweep;
             const Mat4& place;
             Visitor(Sweep& sweep, const Mat4& place) : sweep(sweep), place(place) {}
             void processTriangle(btVector3* corner, int, int) override {
-                sweep.meetTriangle(placed(place, fromBullet(corner[0])), placed(place, fromBullet(corner[1])),
+                sweep.testTriangle(placed(place, fromBullet(corner[0])), placed(place, fromBullet(corner[1])),
                                    placed(place, fromBullet(corner[2])));
             }
         } visitor(sweep, place);
@@ -91,7 +91,7 @@ struct Surface : ColliderShape {
                                 toBullet(-reach), toBullet(reach));
     }
 
-    std::unique_ptr<btCollisionShape> makeSolid() const override {
+    std::unique_ptr<btCollisionShape> makeBulletShape() const override {
         return std::make_unique<btScaledBvhTriangleMeshShape>(tree.get(), btVector3(1, 1, 1));
     }
 
@@ -105,13 +105,13 @@ struct Capsule : ColliderShape {
         center = middle;
     }
 
-    void meet(Sweep& sweep, const Mat4& place) const override {
+    void testSweep(Sweep& sweep, const Mat4& place) const override {
         const float width = std::max(glm::length(Vec3(place[0])), glm::length(Vec3(place[2])));
-        sweep.meetCapsule(placed(place, center - Vec3(0, half, 0)), placed(place, center + Vec3(0, half, 0)),
+        sweep.testCapsule(placed(place, center - Vec3(0, half, 0)), placed(place, center + Vec3(0, half, 0)),
                           radius * width);
     }
 
-    std::unique_ptr<btCollisionShape> makeSolid() const override {
+    std::unique_ptr<btCollisionShape> makeBulletShape() const override {
         return std::make_unique<btCapsuleShape>(radius, 2 * half);
     }
 

@@ -15,9 +15,9 @@ struct ColliderShape {
     virtual ~ColliderShape() = default;
 
     // Tests the sweep against this shape, with `place` as its world matrix.
-    virtual void meet(Sweep& sweep, const Mat4& place) const = 0;
+    virtual void testSweep(Sweep& sweep, const Mat4& place) const = 0;
     // Creates Bullet's version of the shape. Its origin is `center`.
-    virtual std::unique_ptr<btCollisionShape> makeSolid() const = 0;
+    virtual std::unique_ptr<btCollisionShape> makeBulletShape() const = 0;
     Vec3 center{0};                // centre of mass
     std::shared_ptr<Model> model;  // the model that it was made from, if any
 

@@ -40,7 +40,7 @@ static void visitHits(PhysicsWorld& world, Sweep& way, uint32_t layers, Met&& me
             const SceneObject& object = solid->collider.object();
             if (!(layers >> object.layer() & 1)) return true;
             Sweep sweep = way;
-            solid->shape->meet(sweep, object.worldMatrix());
+            solid->shape->testSweep(sweep, object.worldMatrix());
             if (sweep.isHit) met(*solid, sweep);
             return true;
         }
@@ -115,7 +115,7 @@ void Physics::step(float seconds) {
     const int parts = std::max(static_cast<int>(std::ceil(seconds / LongestStep - 0.01f)), 1);
     for (int i = 0; i < parts; ++i) bullet.stepSimulation(seconds / static_cast<float>(parts), 0);
     for (int i = 0; i < falling.size(); ++i)
-        if (falling[i]->isActive()) static_cast<Solid*>(falling[i]->getUserPointer())->lead();
+        if (falling[i]->isActive()) static_cast<Solid*>(falling[i]->getUserPointer())->moveObject();
     m_world->reportContacts();
 }
 

@@ -7,8 +7,8 @@
 namespace engine {
 
 // Makes the ground solid from above only: a foot that begins below it is lifted out. Bullet would hold it there.
-static bool keepToFront(btManifoldPoint& contact, const btCollisionObjectWrapper* first, int, int,
-                        const btCollisionObjectWrapper* second, int, int) {
+static bool makeGroundOneSided(btManifoldPoint& contact, const btCollisionObjectWrapper* first, int, int,
+                               const btCollisionObjectWrapper* second, int, int) {
     const bool isFirst = first->getCollisionShape()->getShapeType() == TRIANGLE_SHAPE_PROXYTYPE;
     const btCollisionObjectWrapper *ground = isFirst ? first : second, *body = isFirst ? second : first;
     if (ground->getCollisionShape()->getShapeType() != TRIANGLE_SHAPE_PROXYTYPE ||
@@ -36,7 +36,7 @@ static bool keepToFront(btManifoldPoint& contact, const btCollisionObjectWrapper
 }
 
 PhysicsWorld::PhysicsWorld() {
-    gContactAddedCallback = &keepToFront;
+    gContactAddedCallback = &makeGroundOneSided;
     broadphase.m_deferedcollide = true;  // looks for pairs only in steps, because hit zones often move just for casts
     bullet.setForceUpdateAllAabbs(false);
     gDeactivationTime = 0.5f;  // seconds at rest until a body sleeps
@@ -48,7 +48,7 @@ void PhysicsWorld::forget(const Solid& solid) {
 }
 
 void PhysicsWorld::followObjects() {
-    for (Solid* solid : solids) solid->follow();
+    for (Solid* solid : solids) solid->followObject();
 }
 
 void PhysicsWorld::reportContacts() {

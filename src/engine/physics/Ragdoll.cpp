@@ -9,7 +9,7 @@
 
 namespace engine {
 
-static constexpr float StrivingTime = 1.2f;
+static constexpr float PullTime = 1.2f;
 
 void Ragdoll::awake() {
     m_view = object().getComponent<ModelView>();
@@ -35,7 +35,7 @@ void Ragdoll::awake() {
 }
 
 void Ragdoll::takePose() {
-    m_striving = StrivingTime;
+    m_pullTime = PullTime;
     for (size_t i = 0; i < m_bodies.size(); ++i) {
         const RagdollBone& bone = m_plan->bones[i];
         SceneObject& body = m_bodies[i]->object();
@@ -53,8 +53,8 @@ static Solid* fallingSolid(const Ref<RigidBody>& body) {
 void Ragdoll::fixedUpdate() {
     if (m_bodies.empty() || m_bodies.front()->isKinematic) return;
     const Solid* torso = fallingSolid(m_bodies.front());
-    if (torso && torso->body.getNumConstraintRefs() == 0) tie();
-    if (m_striving > 0) layDown(world().clock().fixedStep());
+    if (torso && torso->body.getNumConstraintRefs() == 0) makeJoints();
+    if (m_pullTime > 0) layDown(world().clock().fixedStep());
 }
 
 // Where a bone is, computed from its body.
@@ -91,7 +91,7 @@ static float strengthOf(const Solid& solid, const RagdollBone& bone) {
     return solid.mover->mass * bone.height;
 }
 
-static void strive(const Solid& solid, const RagdollBone& bone, Vec3 bend) {
+static void driveJoint(const Solid& solid, const RagdollBone& bone, Vec3 bend) {
     for (int axis = 0; axis < 3; ++axis) {
         jointOf(solid)->enableMotor(axis + 3, true);
         jointOf(solid)->setServo(axis + 3, true);
@@ -103,7 +103,7 @@ static void strive(const Solid& solid, const RagdollBone& bone, Vec3 bend) {
 
 // Chooses the pose whose lower side is nearest to the ground, or to where a push sends the body. Poses that are far
 // from the current one count less: a bird with open wings cannot lie on its side.
-size_t Ragdoll::likeliestDeath() const {
+size_t Ragdoll::chooseDeathPose() const {
     const std::vector<RagdollBone>& bones = m_plan->bones;
     Vec3 push(0);
     std::vector<Quat> turns;
@@ -135,18 +135,18 @@ void Ragdoll::layDown(float seconds) {
         Solid* solid = fallingSolid(m_bodies[i]);
         if (!solid) continue;
         const RagdollBone& bone = m_plan->bones[i];
-        const Vec3 below = boneRotation(*solid, bone) * bone.deaths[m_death].below;
+        const Vec3 below = boneRotation(*solid, bone) * bone.deaths[m_deathPose].below;
         const btVector3 turn = toBullet(glm::cross(below, Vec3(0, -1, 0)));
         const btVector3 speed = solid->body.getAngularVelocity();
         solid->body.setAngularVelocity(speed + (turn * pull - speed * damping) * std::min(seconds, 0.02f));
     }
-    m_striving -= seconds;
-    if (m_striving <= 0) relax();
+    m_pullTime -= seconds;
+    if (m_pullTime <= 0) relax();
 }
 
 // Stops pulling the model towards its pose. Friction in the joints stays, or the dead animal would keep twitching.
 void Ragdoll::relax() {
-    m_striving = 0;
+    m_pullTime = 0;
     for (size_t i = 0; i < m_bodies.size(); ++i) {
         Solid* solid = fallingSolid(m_bodies[i]);
         if (!solid) continue;
@@ -161,29 +161,29 @@ void Ragdoll::relax() {
     }
 }
 
-void Ragdoll::tie() {
+void Ragdoll::makeJoints() {
     std::vector<Solid*> solids;
     for (const auto& body : m_bodies) solids.push_back(fallingSolid(body));
     if (std::ranges::count(solids, nullptr)) return;
-    for (Solid* solid : solids) solid->follow();
+    for (Solid* solid : solids) solid->followObject();
     const bool hasDeath = !m_plan->bones.front().deaths.empty();
-    if (hasDeath) m_death = likeliestDeath();
+    if (hasDeath) m_deathPose = chooseDeathPose();
     for (size_t i = 0; i < solids.size(); ++i) {
         const RagdollBone& bone = m_plan->bones[i];
         for (size_t k = 0; k < i; ++k) solids[i]->body.setIgnoreCollisionCheck(&solids[k]->body, true);
         solids[i]->body.setRollingFriction(0.6f * bone.radius);  // or a round animal rolls on, back onto its feet
         const Quat inwards = glm::inverse(bone.rotation);
         for (const RagdollLimb& antler : bone.antlers)
-            solids[i]->grow(
+            solids[i]->addCapsule(
                 btTransform(toBullet(inwards * antler.rotation), toBullet(inwards * (antler.center - bone.center))),
                 antler.radius, antler.height);
         if (bone.parent < 0) continue;
         const auto above = static_cast<size_t>(bone.parent);
         solids[i]->tie = makeJoint(*solids[above], m_plan->bones[above], *solids[i], bone);
         Physics::Instance().world().bullet.addConstraint(solids[i]->tie.get(), true);
-        if (hasDeath) strive(*solids[i], bone, bone.deaths[m_death].bend);
+        if (hasDeath) driveJoint(*solids[i], bone, bone.deaths[m_deathPose].bend);
     }
-    m_striving = StrivingTime;
+    m_pullTime = PullTime;
     if (!hasDeath) relax();
 }
 
@@ -205,7 +205,7 @@ void Ragdoll::lateUpdate() {
             // Only the first bone takes its body's position. All others keep their distance from their parents,
             // whatever the joints do.
             if (bone.parent < 0) {
-                const Vec3 deeper(0, -sunken * (1 - m_striving / StrivingTime), 0);
+                const Vec3 deeper(0, -sunken * (1 - m_pullTime / PullTime), 0);
                 const Vec3 at = object().inverseTransformPoint(bonePosition(body, bone) + deeper);
                 pose[i].position =
                     parent < 0 ? at

@@ -32,16 +32,16 @@ public:
     void takePose();
 
 private:
-    void tie();
-    size_t likeliestDeath() const;
+    void makeJoints();
+    size_t chooseDeathPose() const;
     void layDown(float seconds);
     void relax();
 
     Ref<ModelView> m_view;
     std::shared_ptr<const RagdollPlan> m_plan;
     std::vector<Ref<RigidBody>> m_bodies;  // one for each bone of the plan
-    size_t m_death = 0;                    // index of the pose that it falls into, see RagdollBone::deaths
-    float m_striving = 0;                  // seconds for which it is still pulled towards that pose
+    size_t m_deathPose = 0;                // index of the pose that it falls into, see RagdollBone::deaths
+    float m_pullTime = 0;                  // seconds for which it is still pulled towards that pose
     std::vector<Quat> m_turns;             // of the model's nodes; only used in lateUpdate()
 };
 

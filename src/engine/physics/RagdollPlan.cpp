@@ -122,7 +122,7 @@ private:
                 std::vector<Place> pose = rest;
                 clip.pose(clip.length * static_cast<float>(i) / Moments, pose);
                 widenLimits(pose);
-                if (i == Moments && clip.name.starts_with("Death")) noteDeath(pose);
+                if (i == Moments && clip.name.starts_with("Death")) addDeathPose(pose);
             }
     }
 
@@ -140,7 +140,7 @@ private:
         return RagdollPlan::bend(turns[static_cast<size_t>(parent)], turns[static_cast<size_t>(bone.node)]);
     }
 
-    void noteDeath(const std::vector<Place>& pose) {
+    void addDeathPose(const std::vector<Place>& pose) {
         if (m_plan.bones.empty()) return;
         const std::vector<Quat> turns = turnsOf(pose);
         for (RagdollBone& bone : m_plan.bones)

@@ -37,7 +37,7 @@ bool RigidBody::isSleeping() const {
 Vec3 RigidBody::closestPointOnBounds(Vec3 point) const {
     Solid* solid = solidOf(*this);
     if (!solid) return object().position();
-    solid->follow();
+    solid->followObject();
     const btTransform& place = solid->body.getWorldTransform();
     btVector3 low, high;
     solid->form->getAabb(place, low, high);
@@ -55,7 +55,7 @@ Vec3 RigidBody::closestPointOnBounds(Vec3 point) const {
 void RigidBody::addVelocityAt(Vec3 change, Vec3 point) {
     Solid* solid = solidOf(*this);
     if (!solid || !solid->isFalling()) return;
-    solid->follow();
+    solid->followObject();
     btRigidBody& body = solid->body;
     body.activate();
     body.setLinearVelocity(body.getLinearVelocity() + toBullet(change));

@@ -10,7 +10,7 @@ static uint64_t s_turns = 0;
 Solid::Solid(Collider& collider, std::shared_ptr<ColliderShape> givenShape)
     : collider(collider),
       shape(std::move(givenShape)),
-      form(shape->makeSolid()),
+      form(shape->makeBulletShape()),
       body(0, nullptr, form.get()),
       turn(++s_turns) {
     body.setUserPointer(this);
@@ -21,7 +21,7 @@ Solid::Solid(Collider& collider, std::shared_ptr<ColliderShape> givenShape)
     body.setSleepingThresholds(0.5f, 1.0f);
     body.setFriction(1);  // grass and fur are rough
     enterWorld();
-    place();
+    moveBody();
     Physics::Instance().world().solids.push_back(this);
 }
 
@@ -45,7 +45,7 @@ void Solid::leaveWorld() {
     world.removeRigidBody(&body);
 }
 
-void Solid::place() {
+void Solid::moveBody() {
     const SceneObject& object = collider.object();
     m_seenPlace = object.placeVersion();
     const Mat4& place = object.worldMatrix();
@@ -61,7 +61,7 @@ void Solid::place() {
     Physics::Instance().world().bullet.updateSingleAabb(&body);
 }
 
-void Solid::lead() {
+void Solid::moveObject() {
     SceneObject& object = collider.object();
     const Quat rotation = fromBullet(body.getOrientation());
     object.setRotation(rotation);
@@ -70,15 +70,15 @@ void Solid::lead() {
     m_seenPlace = object.placeVersion();
 }
 
-void Solid::grow(const btTransform& place, float radius, float height) {
+void Solid::addCapsule(const btTransform& place, float radius, float height) {
     const btVector3 size = form->getLocalScaling();
-    if (!m_grown) {
-        m_grown = std::make_unique<btCompoundShape>();
-        m_grown->addChildShape(btTransform::getIdentity(), form.get());
+    if (!m_compound) {
+        m_compound = std::make_unique<btCompoundShape>();
+        m_compound->addChildShape(btTransform::getIdentity(), form.get());
     }
-    m_growths.push_back(std::make_unique<btCapsuleShape>(radius * size.x(), (height - 2 * radius) * size.y()));
-    m_grown->addChildShape(btTransform(place.getBasis(), place.getOrigin() * size), m_growths.back().get());
-    body.setCollisionShape(m_grown.get());
+    m_addedCapsules.push_back(std::make_unique<btCapsuleShape>(radius * size.x(), (height - 2 * radius) * size.y()));
+    m_compound->addChildShape(btTransform(place.getBasis(), place.getOrigin() * size), m_addedCapsules.back().get());
+    body.setCollisionShape(m_compound.get());
     Physics::Instance().world().bullet.updateSingleAabb(&body);
 }
 

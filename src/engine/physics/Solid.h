@@ -17,16 +17,16 @@ struct Solid {
     Solid(const Solid&) = delete;
 
     // Moves the body to where its object is now. Costs next to nothing if the object has not moved.
-    void follow() {
-        if (m_seenPlace != collider.object().placeVersion()) place();
+    void followObject() {
+        if (m_seenPlace != collider.object().placeVersion()) moveBody();
     }
     // Moves the object to where the body has fallen.
-    void lead();
+    void moveObject();
     // Lets the body fall, with the mass and drag of `mover`. Without a mover, or with a kinematic one, the body stays
     // with its object.
     void setMover(RigidBody* mover);
     // Adds a capsule to the falling body, placed relative to its centre. Casts do not hit it.
-    void grow(const btTransform& place, float radius, float height);
+    void addCapsule(const btTransform& place, float radius, float height);
     bool isFalling() const { return !body.isStaticObject(); }
 
     Collider& collider;
@@ -38,13 +38,13 @@ struct Solid {
     const uint64_t turn;                     // numbers colliders in the order in which they were enabled
 
 private:
-    void place();
+    void moveBody();
     void enterWorld();
     void leaveWorld();
 
     uint32_t m_seenPlace;
-    std::unique_ptr<btCompoundShape> m_grown;  // `form` and m_growths together
-    std::vector<std::unique_ptr<btCollisionShape>> m_growths;
+    std::unique_ptr<btCompoundShape> m_compound;  // `form` and m_addedCapsules together
+    std::vector<std::unique_ptr<btCollisionShape>> m_addedCapsules;
 };
 
 }  // namespace engine

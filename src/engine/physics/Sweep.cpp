@@ -14,7 +14,7 @@ static double squareDistance(const Point& p, const Point& a, const Point& b) {
     return glm::dot(gap, gap);
 }
 
-bool Sweep::meetTriangle(const Point& a, const Point& b, const Point& c) {
+bool Sweep::testTriangle(const Point& a, const Point& b, const Point& c) {
     Point outwards = glm::cross(b - a, c - a);
     const double size = glm::length(outwards);
     if (size < 1e-12) return true;
@@ -41,7 +41,7 @@ bool Sweep::meetTriangle(const Point& a, const Point& b, const Point& c) {
         const double reach = radius * radius;
         if (isWithin(origin - outwards * above) || squareDistance(origin, a, b) < reach ||
             squareDistance(origin, b, c) < reach || squareDistance(origin, c, a) < reach) {
-            beginInside();
+            hitAtStart();
             return isBehind;
         }
     } else if (descent > 0) {
@@ -58,22 +58,22 @@ bool Sweep::meetTriangle(const Point& a, const Point& b, const Point& c) {
         }
     }
     if (radius > 0) {
-        meetEdge(a, b, 0);
-        meetEdge(b, c, 0);
-        meetEdge(c, a, 0);
+        testEdge(a, b, 0);
+        testEdge(b, c, 0);
+        testEdge(c, a, 0);
     }
     return isBehind;
 }
 
-void Sweep::meetCapsule(const Point& a, const Point& b, double thickness) {
+void Sweep::testCapsule(const Point& a, const Point& b, double thickness) {
     const double reach = thickness + radius;
     if (squareDistance(origin, a, b) < reach * reach)
-        beginInside();
+        hitAtStart();
     else
-        meetEdge(a, b, thickness);
+        testEdge(a, b, thickness);
 }
 
-void Sweep::meetEdge(const Point& a, const Point& b, double thickness) {
+void Sweep::testEdge(const Point& a, const Point& b, double thickness) {
     const double length = glm::length(b - a);
     if (length > 0) {
         // Seen along the edge, the ball meets a circle.
@@ -91,11 +91,11 @@ void Sweep::meetEdge(const Point& a, const Point& b, double thickness) {
             if (after >= 0 && part >= 0 && part <= length) return hit(after, a + along * part, thickness);
         }
     }
-    meetBall(a, thickness);
-    meetBall(b, thickness);
+    testSphere(a, thickness);
+    testSphere(b, thickness);
 }
 
-void Sweep::meetBall(const Point& center, double thickness) {
+void Sweep::testSphere(const Point& center, double thickness) {
     const double nearest = glm::dot(center - origin, direction), reach = radius + thickness;
     const Point gap = origin + direction * nearest - center;
     const double within = reach * reach - glm::dot(gap, gap);
@@ -110,7 +110,7 @@ void Sweep::hit(double after, const Point& center, double thickness) {
     point = center + normal * thickness;
 }
 
-void Sweep::beginInside() {
+void Sweep::hitAtStart() {
     isHit = true;
     distance = 0;
     point = origin;

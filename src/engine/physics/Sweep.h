@@ -18,14 +18,14 @@ struct Sweep {
     Point point{0}, normal{0};  // where it hit
 
     // The front of a triangle is where cross(b - a, c - a) points. Returns true if the way begins behind it.
-    bool meetTriangle(const Point& a, const Point& b, const Point& c);
+    bool testTriangle(const Point& a, const Point& b, const Point& c);
     // A capsule: all points within `thickness` of the line from a to b.
-    void meetCapsule(const Point& a, const Point& b, double thickness);
-    void beginInside();
+    void testCapsule(const Point& a, const Point& b, double thickness);
+    void hitAtStart();
 
 private:
-    void meetEdge(const Point& a, const Point& b, double thickness);
-    void meetBall(const Point& center, double thickness);
+    void testEdge(const Point& a, const Point& b, double thickness);
+    void testSphere(const Point& center, double thickness);
     void hit(double after, const Point& center, double thickness);  // on a ball of radius `thickness` around `center`
 };
 

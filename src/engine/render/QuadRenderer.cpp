@@ -67,7 +67,7 @@ void QuadRenderer::end() {
 
 void QuadRenderer::draw(QuadBatch& batch, const Mat4& toFrame, const ClipArea& clip, const Color& tint) {
     if (batch.isEmpty() || clip.isEmpty()) return;
-    send(batch);
+    upload(batch);
     setClip(clip);
     glUniformMatrix4fv(m_toFrame, 1, GL_FALSE, glm::value_ptr(toFrame));
     glUniform4f(m_tint, tint.r * tint.a, tint.g * tint.a, tint.b * tint.a, tint.a);
@@ -96,7 +96,7 @@ void QuadRenderer::provideIndices(size_t quads) {
                  GL_STATIC_DRAW);
 }
 
-void QuadRenderer::send(QuadBatch& batch) {
+void QuadRenderer::upload(QuadBatch& batch) {
     const bool isNew = !batch.m_layout;
     if (isNew) {
         GLuint layout = 0;

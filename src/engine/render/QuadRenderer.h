@@ -31,7 +31,7 @@ public:
 private:
     void makeProgram();
     void provideIndices(size_t quads);
-    void send(QuadBatch& batch);
+    void upload(QuadBatch& batch);
     void setClip(const ClipArea& clip);
 
     Rect m_screen;

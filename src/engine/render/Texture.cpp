@@ -14,7 +14,7 @@ static const AssetKind<Texture> s_textures({".png", ".jpg"}, &Texture::decode, &
 
 namespace {
 
-Image board(int side, Color light, Color dark) {
+Image checkerboard(int side, Color light, Color dark) {
     Image image(side, side);
     for (int y = 0; y < side; ++y)
         for (int x = 0; x < side; ++x) {
@@ -26,8 +26,8 @@ Image board(int side, Color light, Color dark) {
 
 // These textures outlive any window. As canvases they keep their pixels for the next one.
 struct StandIns {
-    TexturePointer white = std::make_shared<Texture>(board(1, {}, {}), TextureWrap::Clamp, Texture::Use::Canvas);
-    TexturePointer missing = std::make_shared<Texture>(board(64, {1, 0, 1, 1}, {0.15f, 0, 0.15f, 1}),
+    TexturePointer white = std::make_shared<Texture>(checkerboard(1, {}, {}), TextureWrap::Clamp, Texture::Use::Canvas);
+    TexturePointer missing = std::make_shared<Texture>(checkerboard(64, {1, 0, 1, 1}, {0.15f, 0, 0.15f, 1}),
                                                        TextureWrap::Clamp, Texture::Use::Canvas);
 };
 
@@ -53,7 +53,7 @@ const TexturePointer& Texture::missing() {
 }
 
 // Pictures on the graphics card that may be removed from there.
-static std::vector<Texture*> s_onCard;
+static std::vector<Texture*> s_uploaded;
 
 Texture::Texture(Image image, TextureWrap wrap, Use use)
     : m_width(image.width), m_height(image.height), m_channels(image.channels), m_wrap(wrap), m_use(use) {
@@ -65,7 +65,7 @@ Texture::Texture(Image image, TextureWrap wrap, Use use)
 
 Texture::~Texture() {
     // Textures that were never drawn are not listed, and may be destroyed on any thread.
-    if (m_lastDrawn != Clock::time_point()) std::erase(s_onCard, this);
+    if (m_lastDrawn != Clock::time_point()) std::erase(s_uploaded, this);
 }
 
 TexturePointer Texture::decode(std::string bytes, const std::string& name) {
@@ -97,26 +97,26 @@ void Texture::growTo(int height) {
 void Texture::bind(int unit) {
     m_lastDrawn = Clock::now();
     glActiveTexture(GL_TEXTURE0 + unit);
-    const bool isOnCard = m_texture && m_heightOnCard == m_height;
-    if (isOnCard)
+    const bool isUploaded = m_texture && m_uploadedHeight == m_height;
+    if (isUploaded)
         glBindTexture(GL_TEXTURE_2D, m_texture.name());
     else
         upload();
-    if (isOnCard && m_firstChangedRow != m_endChangedRow) sendRows(m_image, m_firstChangedRow, m_endChangedRow);
+    if (isUploaded && m_firstChangedRow != m_endChangedRow) uploadRows(m_image, m_firstChangedRow, m_endChangedRow);
     m_firstChangedRow = m_endChangedRow = 0;
 }
 
 size_t Texture::releaseUnseen(std::chrono::seconds longer) {
     // The time is limited, because removing a hundred pictures at once would delay the frame.
     const auto start = Clock::now(), end = start + std::chrono::milliseconds(4);
-    return std::erase_if(s_onCard, [=](Texture* shown) {
+    return std::erase_if(s_uploaded, [=](Texture* shown) {
         if (shown->m_lastDrawn >= start - longer || Clock::now() > end) return false;
         shown->m_texture = {};
         return true;
     });
 }
 
-uint32_t Texture::nameOnCard() {
+uint32_t Texture::glName() {
     bind(0);
     return m_texture.name();
 }
@@ -124,7 +124,7 @@ uint32_t Texture::nameOnCard() {
 void Texture::upload() {
     if (m_decoding.valid()) m_packed = m_decoding.get();
     m_texture = makeTexture();
-    m_heightOnCard = m_height;
+    m_uploadedHeight = m_height;
     glBindTexture(GL_TEXTURE_2D, m_texture.name());
     const bool isPicture = m_use == Use::Picture;
     glTexStorage2D(GL_TEXTURE_2D, isPicture ? m_packed.levels() : 1, m_channels == 1 ? GL_R8 : GL_RGBA8, m_width,
@@ -134,14 +134,14 @@ void Texture::upload() {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, isPicture ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
-    if (m_use == Use::Canvas) sendRows(m_image, 0, m_height);
+    if (m_use == Use::Canvas) uploadRows(m_image, 0, m_height);
     if (!isPicture) return;
-    m_packed.unpack([](int level, int row, const Image& strip) { sendRows(strip, 0, strip.height, level, row); });
+    m_packed.unpack([](int level, int row, const Image& strip) { uploadRows(strip, 0, strip.height, level, row); });
     // It is still listed if it was on the card in an earlier context.
-    if (std::ranges::find(s_onCard, this) == s_onCard.end()) s_onCard.push_back(this);
+    if (std::ranges::find(s_uploaded, this) == s_uploaded.end()) s_uploaded.push_back(this);
 }
 
-void Texture::sendRows(const Image& from, int first, int end, int level, int top) {
+void Texture::uploadRows(const Image& from, int first, int end, int level, int top) {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, level, 0, top + first, from.width, end - first,
                     from.channels == 1 ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, from.at(0, first));

@@ -52,13 +52,13 @@ public:
     static const TexturePointer& missing();  // a chequered board that nobody can overlook
 
 protected:
-    uint32_t nameOnCard();
+    uint32_t glName();
 
 private:
     using Clock = std::chrono::steady_clock;
 
     void upload();
-    static void sendRows(const Image& from, int first, int end, int level = 0, int top = 0);
+    static void uploadRows(const Image& from, int first, int end, int level = 0, int top = 0);
 
     Image m_image;         // of a canvas
     PackedImage m_packed;  // of a picture
@@ -70,7 +70,7 @@ private:
     Use m_use;
     int m_firstChangedRow = 0;
     int m_endChangedRow = 0;
-    int m_heightOnCard = 0;
+    int m_uploadedHeight = 0;
     GpuObject m_texture;
     Clock::time_point m_lastDrawn;
 };

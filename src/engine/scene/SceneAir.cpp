@@ -10,18 +10,18 @@ namespace engine {
 REGISTER_COMPONENT(Light).forBundles();
 REGISTER_COMPONENT(SceneAir).forBundles();
 
-static std::vector<const SceneAir*> s_on;
+static std::vector<const SceneAir*> s_enabled;
 
 const SceneAir* SceneAir::current() {
-    return s_on.empty() ? nullptr : s_on.back();
+    return s_enabled.empty() ? nullptr : s_enabled.back();
 }
 
 void SceneAir::onEnable() {
-    s_on.push_back(this);
+    s_enabled.push_back(this);
 }
 
 void SceneAir::onDisable() {
-    std::erase(s_on, this);
+    std::erase(s_enabled, this);
 }
 
 const Model* SceneAir::source() const {

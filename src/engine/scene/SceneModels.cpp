@@ -21,7 +21,7 @@ static SceneModels::Kind kindOf(const ModelMesh& mesh) {
                                       : Kind::Lit;
 }
 
-static bool isFar(SceneModels::Kind kind) {
+static bool movesWithCamera(SceneModels::Kind kind) {
     return kind == SceneModels::Kind::Sky || kind == SceneModels::Kind::Glow;
 }
 
@@ -105,7 +105,7 @@ void SceneModels::add(const ModelView& view, Batches& to) {
         if (mesh.material.empty()) continue;  // only a collision shape
         Mat4 place = world * view.nodePlaces()[i];
         const Kind kind = kindOf(mesh);
-        if (isFar(kind)) place[3] -= Vec4(Vec3(world[3]), 0);  // moves with the camera, wherever its model is
+        if (movesWithCamera(kind)) place[3] -= Vec4(Vec3(world[3]), 0);  // moves with the camera, wherever its model is
         const Mat4 rows = glm::transpose(place);
         PlacedMesh placed{{{rows[0], rows[1], rows[2]}}, Vec3(place * Vec4(mesh.center, 1)), mesh.radius};
         if (mesh.isSkinned) {
@@ -161,7 +161,7 @@ SceneModels::Draws SceneModels::pick(const Mat4& toScreen, Vec3 eye, const Wante
     for (const Batches* from : {&m_moving, &m_still})
         for (const Batch& batch : from->batches) {
             if (!isWanted(batch, from == &m_still)) continue;
-            const Vec3 moved = isFar(batch.surface.kind) ? eye : Vec3(0);
+            const Vec3 moved = movesWithCamera(batch.surface.kind) ? eye : Vec3(0);
             const size_t first = m_places.size();
             float nearest = 1e9f;
             for (size_t i = batch.first; i < batch.end; ++i) {
@@ -204,7 +204,7 @@ void SceneModels::addMoving(const Mat4& toScreen, uint32_t layers, const Mat4& t
     }
 }
 
-static void send(GpuObject& buffer, GLenum target, size_t bytes, const void* data) {
+static void upload(GpuObject& buffer, GLenum target, size_t bytes, const void* data) {
     if (!buffer) {
         GLuint name = 0;
         glGenBuffers(1, &name);
@@ -214,11 +214,11 @@ static void send(GpuObject& buffer, GLenum target, size_t bytes, const void* dat
     glBufferData(target, static_cast<GLsizeiptr>(bytes), data, GL_STREAM_DRAW);
 }
 
-void SceneModels::sendPlan() {
-    send(m_placeBuffer, GL_ARRAY_BUFFER, m_places.size() * sizeof(Place), m_places.data());
+void SceneModels::uploadPlan() {
+    upload(m_placeBuffer, GL_ARRAY_BUFFER, m_places.size() * sizeof(Place), m_places.data());
     if (m_joints.empty()) return;
     m_joints.resize(m_joints.size() + MostJointRows);  // room after the last joints: the shader gets that many rows
-    send(m_jointBuffer, GL_UNIFORM_BUFFER, m_joints.size() * sizeof(Vec4), m_joints.data());
+    upload(m_jointBuffer, GL_UNIFORM_BUFFER, m_joints.size() * sizeof(Vec4), m_joints.data());
 }
 
 bool SceneModels::has(Draws draws, Kind kind) const {

@@ -40,7 +40,7 @@ public:
     };
     // Extends `area`, in the shadow map's coordinates, by everything that moves and whose shadow may be visible.
     void addMoving(const Mat4& toScreen, uint32_t layers, const Mat4& toMap, Area& area) const;
-    void sendPlan();
+    void uploadPlan();
 
     bool has(Draws draws, Kind kind) const;
     struct Counts {

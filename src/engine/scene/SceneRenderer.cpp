@@ -92,7 +92,7 @@ struct SceneRenderer::Impl {
     uint64_t lastShown = 0;    // the latest frame with a picture
 
     void prepare();
-    void sendBlock();
+    void uploadBlock();
     void plan(const Rect& screen);
     void drawShadow(SceneModels::Draws draws, bool ofStillThings);
     void drawView(const View& view, bool isPortrait);
@@ -102,7 +102,7 @@ struct SceneRenderer::Impl {
     void draw(SceneModels::Draws draws, SceneModels::Kind kind, const MeshProgram& program);
     void drawGlow(const View& view);
     bool show(uint32_t target, const Rect& area);
-    uint64_t framesToLand(const SceneAir* air);
+    uint64_t framesUntilShown(const SceneAir* air);
 };
 
 SceneRenderer::SceneRenderer() : m_impl(std::make_unique<Impl>()) {}
@@ -140,7 +140,7 @@ void SceneRenderer::Impl::prepare() {
     cardSmoothing = smoothingOfCard();
 }
 
-void SceneRenderer::Impl::sendBlock() {
+void SceneRenderer::Impl::uploadBlock() {
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, block.name());
     glBufferData(GL_UNIFORM_BUFFER, sizeof(scene), &scene, GL_STREAM_DRAW);
 }
@@ -152,8 +152,8 @@ void SceneRenderer::Impl::draw(SceneModels::Draws draws, SceneModels::Kind kind,
 }
 
 void SceneRenderer::Impl::drawShadow(SceneModels::Draws draws, bool ofStillThings) {
-    scene.toScreen = ofStillThings ? shadows.box() : shadows.movingBox();
-    sendBlock();
+    scene.toScreen = ofStillThings ? shadows.projection() : shadows.movingProjection();
+    uploadBlock();
     shadows.begin(ofStillThings);
     counts.shadowTriangles += models.drawShadow(draws, depth).triangles;
     shadows.end();
@@ -200,7 +200,7 @@ void SceneRenderer::Impl::drawView(const View& view, bool isPortrait) {
     scene.toShadow = isPortrait ? Mat4(0) : shadows.toMap();  // a portrait gets no shadows
     scene.movingPart = isPortrait ? Vec4(0) : shadows.movingPart();
     scene.eyeTime = Vec4(view.eye, gameClock().time);
-    sendBlock();
+    uploadBlock();
     shadows.bind();
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
@@ -221,7 +221,7 @@ void SceneRenderer::Impl::drawView(const View& view, bool isPortrait) {
 void SceneRenderer::Impl::drawGlow(const View& view) {
     scene.toScreen = view.toScreen;
     scene.eyeTime = Vec4(view.eye, 0);
-    sendBlock();
+    uploadBlock();
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);  // never brighter than white
     glDisable(GL_DEPTH_TEST);
@@ -242,13 +242,13 @@ void SceneRenderer::Impl::plan(const Rect& screen) {
         if (!target) seen |= camera->cullingMask;
     }
     isShadowOld |= shadows.setLight(Vec3(scene.lightLeaf));
-    stillShadow = isShadowOld ? models.planShadow(shadows.box(), ~0u, true) : SceneModels::Draws{};
+    stillShadow = isShadowOld ? models.planShadow(shadows.projection(), ~0u, true) : SceneModels::Draws{};
     SceneModels::Area area;
     for (const View& view : views)
         if (!view.camera->target) models.addMoving(view.toScreen, view.camera->cullingMask, shadows.toMap(), area);
     shadows.setMovingPart(area.low, area.high);
-    movingShadow = models.planShadow(shadows.movingBox(), seen, false);
-    models.sendPlan();
+    movingShadow = models.planShadow(shadows.movingProjection(), seen, false);
+    models.uploadPlan();
 }
 
 // Draws what a camera with a target sees, always in clear light from behind the camera's shoulder.
@@ -273,7 +273,7 @@ bool SceneRenderer::Impl::show(uint32_t target, const Rect& area) {
 
 // Returns the number of frames until a new land can be shown. Creating it, drawing its shadows and showing it take a
 // frame each, because together they would cause a hitch. Meanwhile the former picture stays, if there is one.
-uint64_t SceneRenderer::Impl::framesToLand(const SceneAir* air) {
+uint64_t SceneRenderer::Impl::framesUntilShown(const SceneAir* air) {
     const uint64_t now = gameClock().frame;
     if (air && land != air) {
         const bool hasFormer = lastShown > 0 && now <= lastShown + 1;
@@ -296,7 +296,7 @@ bool SceneRenderer::draw(const Rect& screen) {
     self.counts = {};
     const auto target = static_cast<GLuint>(frame);
     const SceneAir* const air = SceneAir::current();
-    const uint64_t wait = self.framesToLand(air);
+    const uint64_t wait = self.framesUntilShown(air);
     if (wait == 2) return self.show(target, screen);
     setAir(self.scene, air ? air->source() : nullptr);
     if (air) background = Vec4(Vec3(self.scene.hazeCool), 1);

@@ -21,12 +21,12 @@ bool SceneShadows::setLight(Vec3 towardsSun) {
                 low = glm::min(low, p);
                 high = glm::max(high, p);
             }
-    m_box = glm::orthoLH_NO(low.x, high.x, low.y, high.y, low.z - 60, high.z + 20) * look;
+    m_projection = glm::orthoLH_NO(low.x, high.x, low.y, high.y, low.z - 60, high.z + 20) * look;
     return true;
 }
 
 Mat4 SceneShadows::toMap() const {
-    return glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f)) * m_box;
+    return glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f)) * m_projection;
 }
 
 // Size and place change in few steps, or the edges of shadows would crawl with every move.
@@ -42,9 +42,10 @@ void SceneShadows::setMovingPart(Vec2 low, Vec2 high) {
     m_movingOffset = 0.5f - glm::round((low + high) * 0.5f / step) * step * m_movingScale;
 }
 
-Mat4 SceneShadows::movingBox() const {
+Mat4 SceneShadows::movingProjection() const {
     const Vec2 move = m_movingOffset * 2.0f + m_movingScale - 1.0f;
-    return glm::translate(Mat4(1), Vec3(move, 0)) * glm::scale(Mat4(1), Vec3(m_movingScale, m_movingScale, 1)) * m_box;
+    return glm::translate(Mat4(1), Vec3(move, 0)) * glm::scale(Mat4(1), Vec3(m_movingScale, m_movingScale, 1)) *
+           m_projection;
 }
 
 void SceneShadows::make(Map& map, int size) {

@@ -14,13 +14,13 @@ public:
 
     // Fits the maps to everything that the player can see from the ground's middle. Returns true if they have changed.
     bool setLight(Vec3 towardsSun);
-    const Mat4& box() const { return m_box; }  // from the world to -1..1, for drawing the maps
-    Mat4 toMap() const;                        // from the world to 0..1, for reading them
+    const Mat4& projection() const { return m_projection; }  // from the world to -1..1, for drawing the maps
+    Mat4 toMap() const;                                      // from the world to 0..1, for reading them
 
     // The small map only covers the part of the large one in which something moves, so that even thin legs cast
     // shadows.
     void setMovingPart(Vec2 low, Vec2 high);
-    Mat4 movingBox() const;
+    Mat4 movingProjection() const;
     Vec4 movingPart() const { return {m_movingScale, m_movingOffset, 0}; }  // scale, offset from large to small map
 
     void begin(bool ofStillThings);  // draws into the map from now on
@@ -34,7 +34,7 @@ private:
     static void make(Map& map, int size);
 
     Vec3 m_sun{0};
-    Mat4 m_box{1};
+    Mat4 m_projection{1};
     float m_movingScale = 1;
     Vec2 m_movingOffset{0};
     Map m_still, m_moving;

@@ -23,22 +23,22 @@ std::vector<SceneObject*> UIContainer::GetChildList() const {
     std::vector<SceneObject*> list;
     for (int i = 0; i < object().childCount(); ++i)
         if (takesPart(*object().child(i))) list.push_back(object().child(i));
-    const auto by = [&](auto isBefore) { std::stable_sort(list.begin(), list.end(), isBefore); };
+    const auto sortBy = [&](auto isBefore) { std::stable_sort(list.begin(), list.end(), isBefore); };
     switch (sorting) {
         case Sorting::None:
             break;
         case Sorting::Alphabetic:
-            by([](const auto* a, const auto* b) { return a->name < b->name; });
+            sortBy([](const auto* a, const auto* b) { return a->name < b->name; });
             break;
         case Sorting::Horizontal:
-            by([](const auto* a, const auto* b) { return a->localPosition().x < b->localPosition().x; });
+            sortBy([](const auto* a, const auto* b) { return a->localPosition().x < b->localPosition().x; });
             break;
         case Sorting::Vertical:
-            by([](const auto* a, const auto* b) { return a->localPosition().y > b->localPosition().y; });
+            sortBy([](const auto* a, const auto* b) { return a->localPosition().y > b->localPosition().y; });
             break;
         case Sorting::Custom:
             if (onCustomSort)
-                by(onCustomSort);
+                sortBy(onCustomSort);
             else
                 Sort(list);
             break;

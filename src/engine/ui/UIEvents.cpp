@@ -19,7 +19,7 @@ constexpr double DoubleTapSeconds = 0.35;
 
 // Calls every UIEventHandler on the object. An exception in one of them is logged and does not stop the others.
 template <class Call>
-void tell(SceneObject* object, const char* event, Call&& call) {
+void callHandlers(SceneObject* object, const char* event, Call&& call) {
     if (!object) return;
     std::vector<Ref<Component>> listeners;
     for (const auto& component : object->components())
@@ -43,7 +43,7 @@ bool takesDrags(const SceneObject& object) {
     });
 }
 
-UIScrollView* viewOf(const SceneObject& object) {
+UIScrollView* scrollOverride(const SceneObject& object) {
     for (const auto& component : object.components()) {
         const auto* handler = dynamic_cast<const UIEventHandler*>(component.get());
         if (handler && component->isAlive() && component->isEnabled() && handler->scrolls()) return handler->scrolls();
@@ -51,7 +51,7 @@ UIScrollView* viewOf(const SceneObject& object) {
     return nullptr;
 }
 
-bool isSwitchedOff(const SceneObject& object) {
+bool isUnusableButton(const SceneObject& object) {
     const auto* button = object.getComponent<UIButton>();
     return button && !button->isUsable;
 }
@@ -72,7 +72,7 @@ UIEvents::Hit UIEvents::hitAt(Vec2 pixel, uint32_t layers) {
     if (!hit.object) return hit;
     if (takesDrags(*hit.object))
         hit.scroll = nullptr;
-    else if (UIScrollView* other = viewOf(*hit.object))
+    else if (UIScrollView* other = scrollOverride(*hit.object))
         hit.scroll = other;
     else if (!hit.scroll)
         hit.scroll = hit.object->getComponentInParent<UIScrollView>();
@@ -105,7 +105,7 @@ void UIEvents::process(const Input& input) {
     m_currentTouch.reset();
     m_isCanceled = false;
     hover(input);
-    turnWheel(input);
+    handleWheel(input);
 }
 
 void UIEvents::begin(const Touch& touch) {
@@ -114,17 +114,17 @@ void UIEvents::begin(const Touch& touch) {
         .id = touch.id, .pressed = hit.object, .scrolled = hit.scroll, .over = hit.object, .start = touch.position};
     if (hit.object) finger.grip = hit.object->inverseTransformPoint(UIRoot::current()->worldPoint(touch.position));
     if (hit.object && isMeant) finger.isMeant = isMeant(*hit.object, touch.position);
-    if (hit.object && isSwitchedOff(*hit.object)) finger.pressed = nullptr;  // the list around it still scrolls
+    if (hit.object && isUnusableButton(*hit.object)) finger.pressed = nullptr;  // the list around it still scrolls
     m_fingers.push_back(finger);
 
     if (finger.scrolled) contained(finger.scrolled.get(), "Press", [&] { finger.scrolled->Press(true); });
-    tell(finger.pressed.get(), "onPress", [](UIEventHandler& handler) { handler.onPress(true); });
+    callHandlers(finger.pressed.get(), "onPress", [](UIEventHandler& handler) { handler.onPress(true); });
     sendMessage(finger.pressed, "OnPress", 1);
 }
 
 void UIEvents::move(Finger& moving, const Touch& touch) {
-    const bool isAtOnce = moving.pressed && takesDrags(*moving.pressed);
-    if (!moving.isDragging && !isAtOnce &&
+    const bool dragsAtOnce = moving.pressed && takesDrags(*moving.pressed);
+    if (!moving.isDragging && !dragsAtOnce &&
         glm::distance(touch.position, moving.start) < DragDistance * UIRoot::pixelsPerUnit())
         return;
     if (!std::exchange(moving.isDragging, true) && moving.scrolled) {
@@ -140,14 +140,14 @@ void UIEvents::move(Finger& moving, const Touch& touch) {
     const Finger finger = moving;  // a copy, as handlers may change m_fingers
     if (finger.scrolled) contained(finger.scrolled.get(), "Drag", [&] { finger.scrolled->Drag(); });
     const Vec2 movement = touch.movement / UIRoot::pixelsPerUnit();
-    tell(finger.pressed.get(), "onDrag", [&](UIEventHandler& handler) { handler.onDrag(movement); });
+    callHandlers(finger.pressed.get(), "onDrag", [&](UIEventHandler& handler) { handler.onDrag(movement); });
     if (finger.over != before && finger.over != finger.pressed)
-        tell(finger.over.get(), "onDragOver", [](UIEventHandler& handler) { handler.onDragOver(); });
+        callHandlers(finger.over.get(), "onDragOver", [](UIEventHandler& handler) { handler.onDragOver(); });
 }
 
 void UIEvents::end(Finger finger, const Touch& touch) {
     if (finger.scrolled) contained(finger.scrolled.get(), "Press", [&] { finger.scrolled->Press(false); });
-    tell(finger.pressed.get(), "onPress", [](UIEventHandler& handler) { handler.onPress(false); });
+    callHandlers(finger.pressed.get(), "onPress", [](UIEventHandler& handler) { handler.onPress(false); });
     sendMessage(finger.pressed, "OnPress", 0);
     if (touch.phase == TouchPhase::Canceled) return;
 
@@ -173,10 +173,10 @@ void UIEvents::tap(SceneObject* object) {
     const bool isDouble = tapped && tapped == m_lastTapped && now - m_lastTapTime < DoubleTapSeconds;
     m_lastTapped = isDouble ? Ref<SceneObject>() : tapped;
     m_lastTapTime = now;
-    tell(tapped.get(), "onClick", [](UIEventHandler& handler) { handler.onClick(); });
+    callHandlers(tapped.get(), "onClick", [](UIEventHandler& handler) { handler.onClick(); });
     sendMessage(tapped, "OnClick");
     if (!isDouble) return;
-    tell(tapped.get(), "onDoubleClick", [](UIEventHandler& handler) { handler.onDoubleClick(); });
+    callHandlers(tapped.get(), "onDoubleClick", [](UIEventHandler& handler) { handler.onDoubleClick(); });
     sendMessage(tapped, "OnDoubleClick");
 }
 
@@ -186,13 +186,13 @@ void UIEvents::hover(const Input& input) {
     const Ref<SceneObject> now = objectAt(m_lastPointer);
     if (now == m_hovered) return;
     const Ref<SceneObject> before = std::exchange(m_hovered, now);
-    tell(before.get(), "onHover", [](UIEventHandler& handler) { handler.onHover(false); });
+    callHandlers(before.get(), "onHover", [](UIEventHandler& handler) { handler.onHover(false); });
     sendMessage(before, "OnHover", 0);
-    tell(now.get(), "onHover", [](UIEventHandler& handler) { handler.onHover(true); });
+    callHandlers(now.get(), "onHover", [](UIEventHandler& handler) { handler.onHover(true); });
     sendMessage(now, "OnHover", 1);
 }
 
-void UIEvents::turnWheel(const Input& input) {
+void UIEvents::handleWheel(const Input& input) {
     const int keys = isTyping() ? 0 : input.isPressed(Key::Up) - input.isPressed(Key::Down);
     const float steps = input.wheel() + static_cast<float>(keys);
     if (steps == 0) return;
@@ -200,7 +200,7 @@ void UIEvents::turnWheel(const Input& input) {
     if (UIScrollView* scroll = hit.scroll ? hit.scroll->viewFor({0, steps}) : nullptr)
         contained(scroll, "Scroll", [&] { scroll->Scroll(steps); });
     if (input.wheel() != 0)
-        tell(hit.object, "onWheel", [&](UIEventHandler& handler) { handler.onWheel(input.wheel()); });
+        callHandlers(hit.object, "onWheel", [&](UIEventHandler& handler) { handler.onWheel(input.wheel()); });
 }
 
 bool UIEvents::isTyping() const {
@@ -210,9 +210,9 @@ bool UIEvents::isTyping() const {
 void UIEvents::select(SceneObject* object) {
     if (m_selected == object) return;
     const Ref<SceneObject> now = object, before = std::exchange(m_selected, now);
-    tell(before.get(), "onSelect", [](UIEventHandler& handler) { handler.onSelect(false); });
+    callHandlers(before.get(), "onSelect", [](UIEventHandler& handler) { handler.onSelect(false); });
     sendMessage(before, "OnSelect", 0);
-    tell(now.get(), "onSelect", [](UIEventHandler& handler) { handler.onSelect(true); });
+    callHandlers(now.get(), "onSelect", [](UIEventHandler& handler) { handler.onSelect(true); });
     sendMessage(now, "OnSelect", 1);
 }
 

@@ -85,7 +85,7 @@ private:
     void end(Finger finger, const Touch& touch);
     void tap(SceneObject* object);
     void hover(const Input& input);
-    void turnWheel(const Input& input);  // scrolls by mouse wheel or arrow keys
+    void handleWheel(const Input& input);  // scrolls by mouse wheel or arrow keys
 
     std::vector<Finger> m_fingers;
     Ref<SceneObject> m_hovered;

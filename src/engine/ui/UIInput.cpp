@@ -70,12 +70,12 @@ void UIInput::update() {
     if (!isSelected() || !input) return;
     m_composition = input->composition();
     if (m_composition.empty())
-        for (const Key key : input->keys()) press(key);
+        for (const Key key : input->keys()) handleKey(key);
     if (!input->text().empty()) replaceSelection(input->text());
     UpdateLabel();
 }
 
-void UIInput::press(Key key) {
+void UIInput::handleKey(Key key) {
     const auto previous = [this](size_t byte) { return utf8::previous(m_value, byte); };
     const auto next = [this](size_t byte) {
         if (byte < m_value.size()) utf8::next(m_value, byte);
@@ -187,12 +187,12 @@ void UIInput::showText() {
 
     const float at = label->caretAt(caret - m_firstShown);
     const bool isLit = std::fmod(world().clock().realTime - m_blinkStart, 1.0) < 0.5;
-    mark(CaretName, caretColor, at - 1, isLit ? at + 1 : at - 1);
+    showMark(CaretName, caretColor, at - 1, isLit ? at + 1 : at - 1);
     const auto [first, last] = std::minmax(m_selectionStart, m_selectionEnd);
-    mark(HighlightName, selectionColor, label->caretAt(shownByte(first)), label->caretAt(shownByte(last)));
+    showMark(HighlightName, selectionColor, label->caretAt(shownByte(first)), label->caretAt(shownByte(last)));
 }
 
-void UIInput::mark(const char* name, const Color& color, float left, float right) {
+void UIInput::showMark(const char* name, const Color& color, float left, float right) {
     SceneObject* object = label->object().find(name);
     if (!object) object = SceneObject::create(name, &label->object());
     auto* area = object->getComponent<UITexture>();

@@ -52,11 +52,11 @@ protected:
     void showText();
 
 private:
-    void press(Key key);
+    void handleKey(Key key);
     void replaceSelection(std::string_view text);
     size_t byteUnderFinger() const;
     size_t shownByte(size_t valueByte) const;  // converts a byte offset in the value to one in the label's text
-    void mark(const char* name, const Color& color, float left, float right);
+    void showMark(const char* name, const Color& color, float left, float right);
     void hideMarks();
 
     std::string m_value;

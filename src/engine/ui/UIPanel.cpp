@@ -87,7 +87,7 @@ Vec2 UIPanel::constrainOffset(const UIBounds& content) const {
 }
 
 bool UIPanel::shows(Vec3 worldPoint) const {
-    for (const UIPanel* panel = this; panel; panel = panel->outer())
+    for (const UIPanel* panel = this; panel; panel = panel->parentPanel())
         if (panel->isClipped && !panel->localRect().contains(Vec2(panel->object().inverseTransformPoint(worldPoint))))
             return false;
     return true;
@@ -95,14 +95,14 @@ bool UIPanel::shows(Vec3 worldPoint) const {
 
 // --- widgets ---
 
-void UIPanel::join(UIWidget& widget) {
+void UIPanel::addWidget(UIWidget& widget) {
     widget.m_panelIndex = static_cast<int>(m_widgets.size());
     widget.m_placeVersion = widget.object().placeVersion() - 1;
     m_widgets.push_back(&widget);
     m_isOrderChanged = true;
 }
 
-void UIPanel::leave(UIWidget& widget) {
+void UIPanel::removeWidget(UIWidget& widget) {
     if (widget.m_panelIndex < 0) return;
     m_widgets[static_cast<size_t>(widget.m_panelIndex)] = nullptr;
     widget.m_panelIndex = -1;
@@ -142,14 +142,14 @@ UICollider* UIPanel::colliderAt(Vec3 worldPoint, uint32_t layers) {
 
 // --- drawing ---
 
-void UIPanel::settleScale(const UIRoot& root) {
+void UIPanel::updatePixelsPerUnit(const UIRoot& root) {
     const float now = root.pixelsPerUnit() * glm::length(Vec3(object().worldMatrix()[1]));
     if (now > 0 && (now == m_lastPixelsPerUnit || m_pixelsPerUnit == 0)) m_pixelsPerUnit = now;
     m_lastPixelsPerUnit = now;
 }
 
 void UIPanel::refresh(const UIRoot& root) {
-    settleScale(root);
+    updatePixelsPerUnit(root);
     if (m_isOrderChanged) sortWidgets();
     bool isChanged = false;
     for (UIWidget* widget : m_widgets) {
@@ -169,10 +169,10 @@ void UIPanel::refresh(const UIRoot& root) {
 }
 
 void UIPanel::draw(QuadRenderer& renderer, const UIRoot& root) {
-    float visible = 1;
+    float opacity = 1;
     ClipArea clip;
-    for (const UIPanel* panel = this; panel; panel = panel->outer()) {
-        visible *= panel->alpha;
+    for (const UIPanel* panel = this; panel; panel = panel->parentPanel()) {
+        opacity *= panel->alpha;
         if (!panel->isClipped) continue;
         UIBounds region;
         for (const Vec3& corner : panel->worldCorners()) region.add(root.screenPoint(corner));
@@ -180,7 +180,7 @@ void UIPanel::draw(QuadRenderer& renderer, const UIRoot& root) {
         clip.max = glm::min(clip.max, region.max);
         clip.fade = glm::max(clip.fade, panel->clipSoftness * root.pixelsPerUnit());
     }
-    if (visible > 0) renderer.draw(m_batch, root.toFrame(object()), clip, {1, 1, 1, visible});
+    if (opacity > 0) renderer.draw(m_batch, root.toFrame(object()), clip, {1, 1, 1, opacity});
 }
 
 }  // namespace engine

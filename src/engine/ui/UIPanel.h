@@ -62,11 +62,13 @@ private:
     friend class UIWidget;
     friend class UICollider;
 
-    void join(UIWidget& widget);
-    void leave(UIWidget& widget);
+    void addWidget(UIWidget& widget);
+    void removeWidget(UIWidget& widget);
     void sortWidgets();
-    void settleScale(const UIRoot& root);
-    UIPanel* outer() const { return object().parent() ? object().parent()->getComponentInParent<UIPanel>() : nullptr; }
+    void updatePixelsPerUnit(const UIRoot& root);
+    UIPanel* parentPanel() const {
+        return object().parent() ? object().parent()->getComponentInParent<UIPanel>() : nullptr;
+    }
 
     std::vector<UIWidget*> m_widgets;  // in drawing order; null where one has left
     std::vector<UICollider*> m_colliders;

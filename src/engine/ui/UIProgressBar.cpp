@@ -10,11 +10,11 @@ void UIProgressBar::setValue(float newValue, bool notify) {
     newValue = newValue >= 0 ? std::min(newValue, 1.0f) : 0;  // also for NaN
     const bool isNew = newValue != value();
     m_value = newValue;
-    show();
+    refresh();
     if (isNew && notify) onChange(newValue);
 }
 
-void UIProgressBar::show() {
+void UIProgressBar::refresh() {
     if (!foreground) return;
     Part part = shownPart();
     if (isReversed()) part = {1 - part.end, 1 - part.start};

@@ -21,7 +21,7 @@ public:
 
     Signal<float> onChange;
 
-    void awake() override { show(); }
+    void awake() override { refresh(); }
 
     float value() const { return m_value.value_or(initialValue); }
     void setValue(float value, bool notify = true);
@@ -31,7 +31,7 @@ protected:
         float start, end;
     };
     virtual Part shownPart() const { return {0, value()}; }
-    void show();
+    void refresh();
 
     bool isUpright() const { return direction == Direction::BottomToTop || direction == Direction::TopToBottom; }
     bool isReversed() const { return direction == Direction::RightToLeft || direction == Direction::TopToBottom; }

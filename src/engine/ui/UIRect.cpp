@@ -55,15 +55,15 @@ void UIRect::UpdateAnchors() {
     UIBounds area;
     area.add(place * Vec2(own.x, own.y));
     area.add(place * Vec2(own.x + own.width, own.y + own.height));
-    const Span x = follow(leftAnchor, rightAnchor, 0, {area.min.x, area.max.x});
-    const Span y = follow(bottomAnchor, topAnchor, 1, {area.min.y, area.max.y});
+    const Span x = anchoredSpan(leftAnchor, rightAnchor, 0, {area.min.x, area.max.x});
+    const Span y = anchoredSpan(bottomAnchor, topAnchor, 1, {area.min.y, area.max.y});
     if (Vec2(x.min, y.min) == area.min && Vec2(x.max, y.max) == area.max) return;
     setArea({x.min, y.min, x.max - x.min, y.max - y.min});
 }
 
-UIRect::Span UIRect::follow(const UIAnchor& low, const UIAnchor& high, int axis, Span own) const {
+UIRect::Span UIRect::anchoredSpan(const UIAnchor& low, const UIAnchor& high, int axis, Span own) const {
     const auto placed = [&](const UIAnchor& anchor) {
-        const Span target = spanOf(anchor, axis);
+        const Span target = targetSpan(anchor, axis);
         return target.min + (target.max - target.min) * anchor.relative + anchor.absolute;
     };
     const float length = own.max - own.min;
@@ -77,7 +77,7 @@ UIRect::Span UIRect::follow(const UIAnchor& low, const UIAnchor& high, int axis,
 }
 
 // The extent of the anchor's target along an axis, in the space of this object's parent.
-UIRect::Span UIRect::spanOf(const UIAnchor& anchor, int axis) const {
+UIRect::Span UIRect::targetSpan(const UIAnchor& anchor, int axis) const {
     const SceneObject* space = object().parent();
     UIBounds bounds;
     const SceneObject* target = anchor.target ? anchor.target.get() : nullptr;

@@ -49,8 +49,8 @@ private:
     struct Span {
         float min, max;
     };
-    Span follow(const UIAnchor& low, const UIAnchor& high, int axis, Span own) const;
-    Span spanOf(const UIAnchor& anchor, int axis) const;
+    Span anchoredSpan(const UIAnchor& low, const UIAnchor& high, int axis, Span own) const;
+    Span targetSpan(const UIAnchor& anchor, int axis) const;
 };
 
 }  // namespace engine

@@ -13,7 +13,7 @@ public:
     float barSize() const { return m_barSize; }
     void setBarSize(float size) {
         m_barSize = glm::clamp(size, 0.05f, 1.0f);
-        show();
+        refresh();
     }
 
 protected:

@@ -7,7 +7,7 @@ namespace engine {
 
 REGISTER_COMPONENT(UISlider);
 
-void UISlider::follow() {
+void UISlider::followFinger() {
     const UIRoot* root = UIRoot::current();
     if (!root || !foreground) return;
     const Vec2 point(

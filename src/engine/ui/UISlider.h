@@ -12,9 +12,9 @@ public:
     FIELDS_DERIVED(UISlider, UIProgressBar)
 
     void onPress(bool isPressed) override {
-        if (isPressed) follow();
+        if (isPressed) followFinger();
     }
-    void onDrag(Vec2) override { follow(); }
+    void onDrag(Vec2) override { followFinger(); }
     bool takesDrags() const override { return true; }
 
 protected:
@@ -22,7 +22,7 @@ protected:
     virtual float valueAt(float share) const { return share; }
 
 private:
-    void follow();
+    void followFinger();
 };
 
 }  // namespace engine

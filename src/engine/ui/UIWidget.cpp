@@ -6,7 +6,7 @@
 namespace engine {
 
 UIWidget::~UIWidget() {
-    if (m_panel) m_panel->leave(*this);
+    if (m_panel) m_panel->removeWidget(*this);
 }
 
 void UIWidget::onEnable() {
@@ -16,14 +16,14 @@ void UIWidget::onEnable() {
 
 void UIWidget::onDisable() {
     UIRect::onDisable();
-    if (m_panel) m_panel->leave(*this);
+    if (m_panel) m_panel->removeWidget(*this);
     m_panel = nullptr;
 }
 
 void UIWidget::joinPanel() {
-    if (m_panel) m_panel->leave(*this);
+    if (m_panel) m_panel->removeWidget(*this);
     m_panel = object().getComponentInParent<UIPanel>();
-    if (m_panel) m_panel->join(*this);
+    if (m_panel) m_panel->addWidget(*this);
 }
 
 Rect UIWidget::localRect() const {

@@ -267,7 +267,7 @@ void Animal::lateUpdate() {
     UpdateMove();
     m_PausePos = object().position();
     leanWithSlope();
-    fitSteps();
+    matchStepsToSpeed();
 }
 
 void Animal::UpdateMove() {
@@ -292,7 +292,7 @@ void Animal::leanWithSlope() {
 }
 
 // Matches the steps to the animal's speed, so that its feet do not slide.
-void Animal::fitSteps() {
+void Animal::matchStepsToSpeed() {
     const NavMeshAgent* agent = m_Steering.agent();
     const ModelClip* clip = m_Animator && agent && m_isMove ? m_Animator->GetCurrentClip() : nullptr;
     if (clip && clip->speed > 0) m_Animator->SetFloat("WalkSpeed", agent->stepSpeed() / (clip->speed * m_SlowSpeed));

@@ -105,7 +105,7 @@ private:
     void ClearCoroutine();
     void UpdateMove();
     void leanWithSlope();
-    void fitSteps();
+    void matchStepsToSpeed();
 
     void OnIdleWalk();
     Routine idleMoveStop();

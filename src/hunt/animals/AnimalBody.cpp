@@ -91,7 +91,7 @@ static bool isOverWater(Vec3 place) {
 
 // How far a dead animal sinks into the bed of shallow water; 0 elsewhere. If it did not, it would look as if it lay on
 // ice. The water hides what lies deeper.
-float AnimalBody::sinksBy() const {
+float AnimalBody::sinkDepth() const {
     constexpr float Share = 0.8f, Most = 0.15f;  // not more, as large animals also lie on the bank
     const CapsuleCollider* torso = m_listRagdollCollider.empty() ? nullptr : m_listRagdollCollider.front().get();
     return torso && isOverWater(torso->object().position()) ? std::min(torso->radius * Share, Most) : 0;
@@ -112,7 +112,7 @@ void AnimalBody::ActivateRagdoll(bool isEnable, Vec3 dir, Vec3 hit_pos, bool isI
     Ragdoll* ragdoll = m_Model->getComponent<Ragdoll>();
     if (ragdoll && isEnable) {
         ragdoll->takePose();
-        ragdoll->sunken = sinksBy();
+        ragdoll->sunken = sinkDepth();
     }
     for (const auto& capsule : m_listRagdollCollider)
         if (capsule) capsule->setEnabled(isEnable);
@@ -164,14 +164,14 @@ void AnimalBody::SetIKEnable(bool isEnable) {
 
 // --- looks ---
 
-bool AnimalBody::cover(const char* material) {
+bool AnimalBody::overrideMaterial(const char* material) {
     ModelView* view = renderer();
-    const auto cover = view ? resources().load<Material>(material) : nullptr;
-    if (cover) view->materials = {cover};
-    return cover != nullptr;
+    const auto replacement = view ? resources().load<Material>(material) : nullptr;
+    if (replacement) view->materials = {replacement};
+    return replacement != nullptr;
 }
 
-void AnimalBody::uncover() {
+void AnimalBody::restoreMaterials() {
     if (ModelView* view = renderer()) view->materials = m_Materials;
 }
 
@@ -179,8 +179,8 @@ void AnimalBody::SetXRay(bool isXray) {
     if (isXray == m_isXray) return;
     m_isXray = isXray;
     if (ModelView* view = renderer()) view->outline = isXray ? Color::rgb(40, 110, 255) : Color{0, 0, 0, 0};
-    const bool isCovered = isXray && cover("Materials/matXray");
-    if (!isXray) uncover();
+    const bool isCovered = isXray && overrideMaterial("Materials/matXray");
+    if (!isXray) restoreMaterials();
     if (isCovered && m_listViscera.empty()) makeViscera();
     for (const auto& organ : m_listViscera)
         if (organ) organ->setEnabled(isCovered);
@@ -216,9 +216,9 @@ void AnimalBody::makeViscera() {
 
 void AnimalBody::SetAnimalShadow(bool isEnable) {
     if (isEnable)
-        cover("Materials/matShadow");
+        overrideMaterial("Materials/matShadow");
     else
-        uncover();
+        restoreMaterials();
 }
 
 void AnimalBody::SetFurShaderOnOff(bool isEnable) {

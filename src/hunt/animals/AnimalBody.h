@@ -35,11 +35,11 @@ public:
 
 private:
     void InitRagdoll(bool isShown);
-    float sinksBy() const;
+    float sinkDepth() const;
     void SetDragWeight(float value);
     ModelView* renderer() const;
-    bool cover(const char* material);
-    void uncover();
+    bool overrideMaterial(const char* material);
+    void restoreMaterials();
     void makeViscera();
 
     Ref<SceneObject> m_Model;

@@ -79,7 +79,7 @@ std::shared_ptr<ConsumEquipment> ArcherPlayer::GetEquippedConsumItem(EConsumable
 
 // Activates the copy before it gets its parent: in awake() a model creates the objects that things hang on, and under
 // an inactive archer awake() would not yet be called.
-static SceneObject* putOn(const SceneObject* original, Transform* parent) {
+static SceneObject* attachCopy(const SceneObject* original, Transform* parent) {
     if (!original || !parent) return nullptr;
     SceneObject* const made = SceneObject::instantiate(*original);
     made->setActive(true);
@@ -87,7 +87,7 @@ static SceneObject* putOn(const SceneObject* original, Transform* parent) {
     return made;
 }
 
-static Transform* placeOn(const Ref<Transform>& part, std::string_view name) {
+static Transform* nodeObject(const Ref<Transform>& part, std::string_view name) {
     const auto* const view = part ? part->getComponent<ModelView>() : nullptr;
     return view ? view->nodeObject(name) : nullptr;
 }
@@ -103,14 +103,14 @@ std::string ArcherPlayer::figureOf(const EquipMap& equipment) {
 }
 
 void ArcherPlayer::Load(bool isLobby) {
-    clearStroke();
+    stopShotStep();
     clearTurn(true);
     ReSetPosition();
     const std::string figure = figureOf(m_Equipments);
     if (m_trShape && !figure.empty() && figure != m_FigureAssetID) m_trShape->destroyNow();  // and the bow in its hand
     if (!figure.empty() && !m_trShape) {
         m_FigureAssetID = figure;
-        m_trShape = putOn(ResourceManager::GetCharacter(figure), m_trShapeParent.get());
+        m_trShape = attachCopy(ResourceManager::GetCharacter(figure), m_trShapeParent.get());
         m_Animator = m_trShape ? m_trShape->getComponent<Animator>() : nullptr;
     }
     if (const auto bow = GetEquippedBowItem()) {
@@ -132,15 +132,15 @@ void ArcherPlayer::LobbyLoad(const EquipMap& equipment) {
 
 void ArcherPlayer::LoadEquipShape(const BaseEquipment& item) {
     const auto* const bow = dynamic_cast<const BowEquipment*>(&item);
-    Transform* const grip = placeOn(m_trShape, "Dummy_grip");
+    Transform* const grip = nodeObject(m_trShape, "Dummy_grip");
     if (!bow || !grip || (m_trBow && bow->ItemID == m_bowID)) return;
     if (m_trBow) m_trBow->destroy();
     m_bowID = bow->ItemID;
     m_ArrowAssetID = bow->AssetID() + "_arrow";
-    m_trBow = putOn(ResourceManager::GetBow(bow->AssetID()), grip);
+    m_trBow = attachCopy(ResourceManager::GetBow(bow->AssetID()), grip);
     m_BowAnimator = m_trBow ? m_trBow->getComponent<Animator>() : nullptr;
-    m_trBowEffectPos = placeOn(m_trBow, "effect_pos");
-    Transform* const string = placeOn(m_trBow, "Bone_arrow");
+    m_trBowEffectPos = nodeObject(m_trBow, "effect_pos");
+    Transform* const string = nodeObject(m_trBow, "Bone_arrow");
     m_objArrow = string ? ResourceManager::GetArrowInstantiate(string, m_ArrowAssetID) : nullptr;
     if (!m_objArrow) return;
     m_objArrow->setLayer(layerNumber(CommonDefine::Layer_Player));
@@ -161,7 +161,7 @@ void ArcherPlayer::ReSetPosition() {
 }
 
 void ArcherPlayer::ClearCharacter(bool isClearAll) {
-    clearStroke();
+    stopShotStep();
     clearTurn(true);
     if (!isClearAll) return;
     m_Equipments.clear();
@@ -190,7 +190,7 @@ void ArcherPlayer::SetLobbyRotation(float degrees) {
 
 // --- a shot ---
 
-void ArcherPlayer::clearStroke() {
+void ArcherPlayer::stopShotStep() {
     AudioManager::Instance()->StopPlaySound(SoundTypes::BowReady);
     AudioManager::Instance()->StopPlaySound(SoundTypes::BowReadyHold);
     m_StepCoroutine.clear();
@@ -198,13 +198,13 @@ void ArcherPlayer::clearStroke() {
 }
 
 void ArcherPlayer::SetShotStep(ShotSteps step, bool isEvent) {
-    clearStroke();
+    stopShotStep();
     clearTurn(false);
     setRealTime(step == ShotSteps::Ready || step == ShotSteps::None);
     showArrow(step != ShotSteps::ArrowFly);
     if (step == ShotSteps::Ready) {
         PlayAnimation(AniState::ShotReady);
-        m_StepCoroutine.play(this, drawSounds());
+        m_StepCoroutine.play(this, playDrawSounds());
     }
     if (step != ShotSteps::None) return;
     if (isEvent && !IsReload()) {
@@ -230,7 +230,7 @@ Routine ArcherPlayer::nockArrow() {
 }
 
 // Plays the sound of drawing the bow, then loops another one as long as the bow is held.
-Routine ArcherPlayer::drawSounds() {
+Routine ArcherPlayer::playDrawSounds() {
     AudioManager::Instance()->PlaySound(SoundTypes::BowReady, false, 1);
     if (!m_Animator) co_return;
     while (!m_Animator->GetCurrentStateInfo().IsName("Attack.AttackReady")) co_await nextFrame();
@@ -412,14 +412,14 @@ Routine ArcherPlayer::move() {
     const float reach = HuntingGround::current().GetMoveAbleX() / 2;
     while (reach > 0) {
         const Vec3 next =
-            onGround(glm::mix(object().position(), *m_DestPos, std::min(TimeHelper::CheckDeltaTime(), 1.0f)));
+            snapToGround(glm::mix(object().position(), *m_DestPos, std::min(TimeHelper::CheckDeltaTime(), 1.0f)));
         if (glm::length(Vec2(next.x - start.x, next.z - start.z)) > reach) break;
         object().setPosition(next);
         co_await nextFrame();
     }
 }
 
-Vec3 ArcherPlayer::onGround(Vec3 point) const {
+Vec3 ArcherPlayer::snapToGround(Vec3 point) const {
     constexpr float High = 100;
     const uint32_t ground =
         layerMask(CommonDefine::Layer_GroundObject, CommonDefine::Layer_GroundObjectHide, CommonDefine::Layer_Default);

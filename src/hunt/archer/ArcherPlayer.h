@@ -96,20 +96,20 @@ public:
     float GetRange() const;               // 0 without a bow
 
 private:
-    void clearStroke();  // ends the sounds and movements of the present shot step
+    void stopShotStep();  // ends the sounds and movements of the present shot step
     void clearTurn(bool isReset);
     void clearMove();
     void setRealTime(bool isReal);
     void setAttackStep(int32_t step);
     void showArrow(bool isVisible);
     bool isShooting() const { return m_AniState == AniState::ShotReady || m_AniState == AniState::Shot; }
-    Routine drawSounds();
+    Routine playDrawSounds();
     Routine nockArrow();
 
     void addDestEulerY(float degrees);
     Routine turn();
     Routine move();
-    Vec3 onGround(Vec3 point) const;
+    Vec3 snapToGround(Vec3 point) const;
 
     float constantBonus() const;
 

@@ -34,14 +34,14 @@ void ArrowObject::spin(bool isSpinning) {
 void ArrowObject::SetActive(bool state) {
     MonoBehaviourObject::SetActive(state);
     spin(state);
-    m_struckUpTo.reset();
-    if (state) m_struckUpTo = probe();
+    m_checkedUpTo.reset();
+    if (state) m_checkedUpTo = probe();
 }
 
 void ArrowObject::SetParent(Transform* parent) {
     const bool isAnimal = parent && parent->layer() == layerNumber(CommonDefine::Layer_Animal);
     if (!isAnimal) lateUpdate();
-    m_struckUpTo.reset();
+    m_checkedUpTo.reset();
     spin(false);
     ShowEffect(false);
     // The trail ends here, also when the animal runs on.
@@ -58,10 +58,10 @@ Vec3 ArrowObject::probe() const {
 }
 
 void ArrowObject::lateUpdate() {
-    if (!m_struckUpTo) return;
-    const Vec3 from = *m_struckUpTo, way = probe() - from;
+    if (!m_checkedUpTo) return;
+    const Vec3 from = *m_checkedUpTo, way = probe() - from;
     if (way == Vec3(0)) return;
-    m_struckUpTo = from + way;
+    m_checkedUpTo = from + way;
     constexpr float Radius = 0.01f;
     const uint32_t layers = ~layerMask(CommonDefine::Layer_Player, CommonDefine::Layer_Arrow,
                                        CommonDefine::Layer_MoveArrow, CommonDefine::Layer_Animal);
@@ -69,7 +69,7 @@ void ArrowObject::lateUpdate() {
     for (const PhysicsHit& hit : std::vector(hits)) {  // copied, as effects may use the physics, too
         const bool wasStruck = hit.distance <= 0;
         if (wasStruck || !ShowHitEffect(hit.collider->object(), hit.point)) continue;
-        m_struckUpTo.reset();
+        m_checkedUpTo.reset();
         return;
     }
 }
@@ -78,17 +78,17 @@ bool ArrowObject::ShowHitEffect(const SceneObject& hit, Vec3 point) {
     using Effects = CommonDefine::EffectTypes;
     using Sounds = CommonDefine::SoundTypes;
     EffectManager& effects = *EffectManager::Instance();
-    const auto isStoppedBy = [&](Effects effect, Sounds sound) {
+    const auto stopWith = [&](Effects effect, Sounds sound) {
         effects.ShowEffect(effect, point);
         AudioManager::Instance()->PlaySound3D(sound, point, 1, 250, 1, 1, false);
         return true;
     };
-    if (hit.tag == CommonDefine::tag_wall) return isStoppedBy(Effects::StonHit, Sounds::BowHitStone);
-    if (hit.tag == CommonDefine::Tag_Ground) return isStoppedBy(Effects::GroundHit, Sounds::BowHitLand);
+    if (hit.tag == CommonDefine::tag_wall) return stopWith(Effects::StonHit, Sounds::BowHitStone);
+    if (hit.tag == CommonDefine::Tag_Ground) return stopWith(Effects::GroundHit, Sounds::BowHitLand);
     if (hit.tag == CommonDefine::tag_Tree) {
         constexpr float Branches = 2;
         effects.ShowEffect(Effects::LeafHit, point + Vec3(0, Branches, 0));
-        return isStoppedBy(Effects::TreeHit, Sounds::BowHitTree);
+        return stopWith(Effects::TreeHit, Sounds::BowHitTree);
     }
     if (hit.tag == CommonDefine::tag_Leaf) effects.ShowEffect(Effects::LeafHit, point);
     return false;

@@ -37,7 +37,7 @@ private:
     Vec3 probe() const;
     bool ShowHitEffect(const SceneObject& hit, Vec3 point);  // true if `hit` stops the arrow
 
-    std::optional<Vec3> m_struckUpTo;  // how far it has looked for strikes; nullopt: it does not fly
+    std::optional<Vec3> m_checkedUpTo;  // how far it has looked for strikes; nullopt: it does not fly
 };
 
 }  // namespace archery

@@ -132,7 +132,7 @@ static int presetNumber(const CRefStage& stage, bool is_tutorial) {
 
 void loaderMap::LoadPreset(const delegatePresetCallback& callback, const CRefStage* stage_info, bool is_tutorial) {
     if (!stage_info) return callback("", nullptr);
-    withdrawPreset();
+    cancelPreset();
     const std::string bundle = std::string(stage_info->MapAssetName) + std::string(CommonDefine::PresetTail);
     m_callbackPreset = callback;
     m_isPresetAwaited = true;
@@ -159,7 +159,7 @@ void loaderMap::OnCallbackGameObject(bool is_default, const std::string& name, A
     m_callbackPreset(std::string(name), preset);
 }
 
-void loaderMap::withdrawPreset() {
+void loaderMap::cancelPreset() {
     if (std::exchange(m_isPresetAwaited, false))
         ResourceManager::AssetBundleCancelReserve(m_targetPresetName, AssetEnum::Preset,
                                                   {this, &loaderMap::OnCallbackGameObject});
@@ -170,7 +170,7 @@ void loaderMap::Clear() {
         AssetManager::Instance()->DetachProgressState(m_assetname, {this, &loaderMap::OnSceneProgress});
         ResourceManager::AssetBundleCancelReserve(m_assetname, AssetEnum::Map, {this, &loaderMap::OnSceneLoadComplete});
     }
-    withdrawPreset();
+    cancelPreset();
     for (const auto& [type, waiting] : m_listLoadingData)
         ResourceManager::AssetBundleCancelReserve(waiting.name, type, {this, &loaderMap::OnLoadedMapObject});
     m_LoadState = LoadState::Null;

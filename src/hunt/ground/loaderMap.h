@@ -61,7 +61,7 @@ private:
     void requestSound(const std::string& name, bool is_bgm);
     void apply(const loadData& data, const AssetObject& obj);
     void CheckCompleted();
-    void withdrawPreset();
+    void cancelPreset();
 
     LoadState m_LoadState = LoadState::Null;
     float m_progress = 0;

@@ -200,7 +200,7 @@ void RoundGround::rememberLure() {
 
 // Returns the lure of a ground that needs no download: the one that the player came from, otherwise the latest one.
 // Returns 0 if there is none, or if the tutorial has not yet shown the player how to change lures.
-int32_t RoundGround::lureOfReadyGround() const {
+int32_t RoundGround::lureOfDownloadedGround() const {
     const AccountManager& account = AccountManager::Instance();
     if (account.ValidCheckTutorial(ETutorialStep::LureChange, false)) return 0;
     const auto leadsElsewhere = [&](const auto& lure) {
@@ -226,7 +226,7 @@ void RoundGround::fail(const std::string& reason) {
             NoticeButtonType::Ok, {asker, [] { PhaseManager::Instance()->MovePhaseMain(); }}, {}, Localize("Button_OK"),
             UIPopupLevel::Top);
     const auto tryAgain = [] { AccountManager::Instance().Logout(); };
-    if (const int32_t lure = lureOfReadyGround())
+    if (const int32_t lure = lureOfDownloadedGround())
         UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::GroundMissing, NoticeButtonType::CancelOk,
                                                         {asker, tryAgain},
                                                         {asker, [lure] { ServerRequests::SendAttachAnimalReq(lure); }});

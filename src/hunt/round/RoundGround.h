@@ -60,7 +60,7 @@ private:
     void SetSun();
     void fail(const std::string& reason);
     void rememberLure();
-    int32_t lureOfReadyGround() const;
+    int32_t lureOfDownloadedGround() const;
 
     LoadResult m_result = LoadResult::None;
     int32_t m_formerLure = 0;     // item ID of the lure that leads to the last loaded ground

@@ -12,10 +12,10 @@ REGISTER_COMPONENT(AudioObject3D)
     .operation("StopAudio", &AudioObject3D::StopAudio);
 
 void AudioObject3D::onEnable() {
-    startRoutine(watch());
+    startRoutine(playDuringHunt());
 }
 
-Routine AudioObject3D::watch() {
+Routine AudioObject3D::playDuringHunt() {
     const auto isHunt = [] { return PhaseManager::Instance()->IsInGamePhase(true, false, false); };
     while (!isHunt()) co_await nextFrame();
     PlayAudio();

@@ -18,7 +18,7 @@ public:
     void StopAudio();
 
 private:
-    Routine watch();
+    Routine playDuringHunt();
 };
 
 }  // namespace archery

@@ -13,19 +13,19 @@ template <class Value>
 class BorrowedSetting {
 public:
     // Both return the value that the setting must get now.
-    Value take(const void* borrower, Value before, Value value) {
-        if (m_borrowers.empty()) m_original = before;
-        m_borrowers.emplace_back(borrower, value);
+    Value setOverride(const void* owner, Value before, Value value) {
+        if (m_overrides.empty()) m_original = before;
+        m_overrides.emplace_back(owner, value);
         return value;
     }
-    Value giveBack(const void* borrower) {
-        std::erase_if(m_borrowers, [&](const auto& one) { return one.first == borrower; });
-        return m_borrowers.empty() ? m_original : m_borrowers.back().second;
+    Value removeOverride(const void* owner) {
+        std::erase_if(m_overrides, [&](const auto& one) { return one.first == owner; });
+        return m_overrides.empty() ? m_original : m_overrides.back().second;
     }
 
 private:
     Value m_original{};
-    std::vector<std::pair<const void*, Value>> m_borrowers;
+    std::vector<std::pair<const void*, Value>> m_overrides;
 };
 
 }  // namespace archery

@@ -36,14 +36,14 @@ void CameraResolution::UpdateCamera() {
     const float down = m_Camera->orthographic
                            ? m_Camera->orthographicSize - m_defaultOrthographicSize
                            : DEFAULT_SCREEN_HEIGHT * (tallness - DefaultTallness) / m_Camera->fieldOfView;
-    object().setLocalPosition(m_defaultPosition + move(tallness, down));
+    object().setLocalPosition(m_defaultPosition + positionOffset(tallness, down));
 }
 
 void CameraResolution::UpdateAllCamera() {
     for (CameraResolution* camera : world().findComponents<CameraResolution>()) camera->UpdateCamera();
 }
 
-Vec3 CameraResolution::move(float tallness, float down) const {
+Vec3 CameraResolution::positionOffset(float tallness, float down) const {
     const float aside = (DEFAULT_SCREEN_WIDTH * tallness - DEFAULT_SCREEN_HEIGHT) /
                         (m_Camera->orthographic ? 1 : m_Camera->fieldOfView);
     switch (cameraOption) {

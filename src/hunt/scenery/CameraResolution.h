@@ -24,7 +24,7 @@ public:
     static void UpdateAllCamera();
 
 private:
-    Vec3 move(float tallness, float down) const;
+    Vec3 positionOffset(float tallness, float down) const;
 
     Ref<Camera> m_Camera;
     float m_screenAspect = 0;  // for which the camera is set up

@@ -9,11 +9,11 @@ namespace archery {
 static BorrowedSetting<float> s_step;
 
 void FixedUpdateDeltaTimeChangeObject::awake() {
-    world().clock().setFixedStep(s_step.take(this, world().clock().fixedStep(), changeTime));
+    world().clock().setFixedStep(s_step.setOverride(this, world().clock().fixedStep(), changeTime));
 }
 
 void FixedUpdateDeltaTimeChangeObject::onDestroy() {
-    world().clock().setFixedStep(s_step.giveBack(this));
+    world().clock().setFixedStep(s_step.removeOverride(this));
 }
 
 REGISTER_COMPONENT(FixedUpdateDeltaTimeChangeObject).forBundles();

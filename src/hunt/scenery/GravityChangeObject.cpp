@@ -10,11 +10,11 @@ static BorrowedSetting<Vec3> s_gravity;
 
 void GravityChangeObject::awake() {
     Vec3& gravity = Physics::Instance().gravity;
-    gravity = s_gravity.take(this, gravity, changeGravity);
+    gravity = s_gravity.setOverride(this, gravity, changeGravity);
 }
 
 void GravityChangeObject::onDestroy() {
-    Physics::Instance().gravity = s_gravity.giveBack(this);
+    Physics::Instance().gravity = s_gravity.removeOverride(this);
 }
 
 REGISTER_COMPONENT(GravityChangeObject).forBundles();

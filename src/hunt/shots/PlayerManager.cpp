@@ -26,18 +26,18 @@ ArcherPlayer* PlayerManager::CreatePlayer(SceneObject* parent) {
     return player;
 }
 
-static void nameless(ArcherPlayer::Profile& profile) {
+static void setDefaultName(ArcherPlayer::Profile& profile) {
     if (profile.PlayerName.empty()) profile.PlayerName = std::to_string(profile.PID);
 }
 
 void PlayerManager::RegisterPlayer(Profile profile, const EquipMap& equipment) {
-    nameless(profile);
+    setDefaultName(profile);
     if (!m_MyCharacter) m_MyCharacter = CreatePlayer();
     if (m_MyCharacter) m_MyCharacter->Init(std::move(profile), equipment);
 }
 
 void PlayerManager::RegisterPlayerOpponetInfo(Profile profile, const EquipMap& equipment) {
-    nameless(profile);
+    setDefaultName(profile);
     if (m_OpponetInfo) m_OpponetInfo->object().destroy();
     m_OpponetInfo = CreatePlayer();
     if (m_OpponetInfo) m_OpponetInfo->Init(std::move(profile), equipment);
@@ -114,10 +114,10 @@ void PlayerManager::SetPlayerTurnTime() {
     m_PlayerTurnTime = ground.GetRoundTurnTime();
     m_AnimalStartRunningTime = ground.GetRoundStartRunningTime();
     const DataManager& data = DataManager::Instance();
-    const float givenUpAfter = data.GetDuelConfig<float>("DuelGiveUpAppearanceTimeRatio") / 10'000;
-    const float givenUpBelow = data.GetDuelConfig<float>("DuelGiveUpAppearanceScoreRatio") / 10'000;
-    m_GiveUpActiveTime = m_PlayerTurnTime * (givenUpAfter > 0 ? 1 - givenUpAfter : 0.25f);
-    m_GiveUpActiveScoreRatio = givenUpBelow > 0 ? givenUpBelow : 0.75f;
+    const float giveUpTimeRatio = data.GetDuelConfig<float>("DuelGiveUpAppearanceTimeRatio") / 10'000;
+    const float giveUpScoreRatio = data.GetDuelConfig<float>("DuelGiveUpAppearanceScoreRatio") / 10'000;
+    m_GiveUpActiveTime = m_PlayerTurnTime * (giveUpTimeRatio > 0 ? 1 - giveUpTimeRatio : 0.25f);
+    m_GiveUpActiveScoreRatio = giveUpScoreRatio > 0 ? giveUpScoreRatio : 0.75f;
 }
 
 double PlayerManager::PlayerRemainTime() const {

@@ -60,13 +60,13 @@ void PlayerShots::placeAtBow(ArrowObject& arrow) const {
     arrow.object().setRotation(held->rotation());
 }
 
-int32_t PlayerShots::drawDamage(const Shot& shot) const {
+int32_t PlayerShots::rollDamage(const Shot& shot) const {
     if (!m_MyCharacter) return 0;
     return m_MyCharacter->GetDamage(shot.hit.result, glm::distance(shot.archer, shot.hit.point), shot.isPerfect);
 }
 
 void PlayerShots::decideHit(Shot& shot) const {
-    shot.damage = drawDamage(shot);
+    shot.damage = rollDamage(shot);
     shot.isLastShot = AnimalManager::Instance()->CheckHitLastDie(shot.hit.collider.get(), shot.damage);
 }
 
@@ -80,7 +80,7 @@ CamType PlayerShots::SetShotCamMovingType() const {
 }
 
 // Cancels a shot that cannot go on, once all handlers of the present step have been called.
-static Routine giveUp() {
+static Routine cancelShot() {
     co_await nextFrame();
     EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::None, true);
 }
@@ -91,7 +91,7 @@ void PlayerShots::SetShotInfo() {
     ArrowObject* arrow = camera ? makeArrow() : nullptr;
     if (!arrow) {
         log::error("no arrow or no camera for the shot");
-        return m_ArrowMoveCoroutine.play(this, giveUp());
+        return m_ArrowMoveCoroutine.play(this, cancelShot());
     }
     m_listArrows.push_back(arrow);
     m_isShot = true;
@@ -107,21 +107,21 @@ void PlayerShots::SetShotInfo() {
     if (m_shot->hit.isAnimal()) decideHit(*m_shot);
     m_isLastShot = m_shot->isLastShot;
     m_shot->cam = SetShotCamMovingType();
-    present(*m_shot);
+    showRelease(*m_shot);
     m_MyCharacter->PlayAnimationShot();
-    startRoutine(releaseAnyway(m_shot));
+    startRoutine(releaseAfterTimeout(m_shot));
 }
 
 // Normally an event in the archer's animation releases the arrow. This does it if the event is missing or the animation
 // is interrupted.
-Routine PlayerShots::releaseAnyway(ShotPointer shot) {
+Routine PlayerShots::releaseAfterTimeout(ShotPointer shot) {
     constexpr float LongestClip = 4;
     co_await realSeconds(LongestClip);
     if (isCurrent(shot) && !m_isArrowFly) EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::ArrowFly, true);
 }
 
 // If the arrow will hit an animal, all animals stand still until then.
-void PlayerShots::present(const Shot& shot) {
+void PlayerShots::showRelease(const Shot& shot) {
     const bool isChased = shot.isLastShot && shot.cam == CamType::ChaseAndSlowHitCam;
     CameraManager::Instance()->StartCameraShotView(isChased);
     TimeHelper::SlowTime(isChased ? 1 : tuning().NormalShotTimeScale, 0, 1);
@@ -143,7 +143,7 @@ static Routine ArrowMoveUpdateCoroutine() {
 
 void PlayerShots::SetArrowMove() {
     if (m_ArrowMoveCoroutine.isRunning()) return;
-    if (!m_shot) return m_ArrowMoveCoroutine.play(this, giveUp());
+    if (!m_shot) return m_ArrowMoveCoroutine.play(this, cancelShot());
     m_isArrowFly = true;
     ArrowObject* arrow = m_shot->arrow.get();
     if (!arrow) return;  // it has been destroyed, which ends the shot
@@ -232,7 +232,7 @@ static Routine showKill(const PlayerShots::Shot& shot) {
 }
 
 // After a kill the other animals flee at once.
-static bool scatter() {
+static bool scatterAfterKill() {
     AnimalManager& animals = *AnimalManager::Instance();
     if (!animals.CheckAnimalDie()) return false;
     animals.GameEndExcape(false);
@@ -280,7 +280,7 @@ static Routine replay(const PlayerShots::Shot& shot) {
 Routine PlayerShots::ShotHitAnimalArrowMoveCoroutine(ShotPointer shot) {
     // The damage is already known. But the opponent's game draws another shared random number here, so this one must,
     // too.
-    drawDamage(*shot);
+    rollDamage(*shot);
     if (shot->hit.animal) co_await replay(*shot);
     if (!shot->arrow || !shot->hit.animal) {
         stick(*shot);
@@ -292,7 +292,7 @@ Routine PlayerShots::ShotHitAnimalArrowMoveCoroutine(ShotPointer shot) {
         co_await seconds(tuning().HitPauseTime);
     }
     SetArrowMoveFinish(shot);
-    if (!scatter()) co_await seconds(tuning().ReloadAfterShotTime - tuning().HitPauseTime);
+    if (!scatterAfterKill()) co_await seconds(tuning().ReloadAfterShotTime - tuning().HitPauseTime);
 }
 
 // --- a flight that may still meet something ---
@@ -334,7 +334,7 @@ Routine PlayerShots::ShotRealTimeArrowMoveCoroutine(ShotPointer shot) {
         stick(*shot);
     }
     SetArrowMoveFinish(shot);
-    if (shot->hit.isAnimal()) scatter();
+    if (shot->hit.isAnimal()) scatterAfterKill();
 }
 
 // --- the result of the shot ---

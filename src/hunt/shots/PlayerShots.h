@@ -79,12 +79,12 @@ private:
 
     ArrowObject* makeArrow();
     void placeAtBow(ArrowObject& arrow) const;
-    int32_t drawDamage(const Shot& shot) const;
+    int32_t rollDamage(const Shot& shot) const;
     ShotCamMovingType SetShotCamMovingType() const;
     void decideHit(Shot& shot) const;
-    void present(const Shot& shot);
+    void showRelease(const Shot& shot);
 
-    Routine releaseAnyway(ShotPointer shot);
+    Routine releaseAfterTimeout(ShotPointer shot);
     Routine ShotHitAnimalArrowMoveCoroutine(ShotPointer shot);
     Routine ShotRealTimeArrowMoveCoroutine(ShotPointer shot);
     void SetArrowMoveFinish(const ShotPointer& shot);

@@ -29,7 +29,7 @@ void PanelIngameHunt::OnIn(bool isFirstCall) {
     PlayerManager::Instance()->OnLastShot.add(whileOpen(), [this] { HideWarning(); });
     StopAnimalFindUpdateCoroutine();
     clearWarning();
-    stopStepping();
+    resetSideMove();
     SafeSetActive(m_objCameraRotClickArea, true);  // the last hunt may have ended with the bow drawn
     SetVisibleBesideAim(true);
 }
@@ -87,11 +87,11 @@ Routine PanelIngameHunt::stepAside(float metres) {
 
 void PanelIngameHunt::stopWalking() {
     if (!m_isSideMove) return;
-    stopStepping();
+    resetSideMove();
     EventManager::ExcuteEvent_MovePlayer(Vec2(0));
 }
 
-void PanelIngameHunt::stopStepping() {
+void PanelIngameHunt::resetSideMove() {
     m_isSideMove = false;
     m_PressMoveButtonCoroutine.clear();
 }
@@ -99,7 +99,7 @@ void PanelIngameHunt::stopStepping() {
 // --- steps of the shot ---
 
 void PanelIngameHunt::SetShotStep(ShotSteps step, bool isEvent) {
-    if (step != m_ShotStep) stopStepping();
+    if (step != m_ShotStep) resetSideMove();
     PanelIngameRadar::SetShotStep(step, isEvent);
 }
 

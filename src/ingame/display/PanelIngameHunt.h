@@ -57,7 +57,7 @@ private:
     Routine showWarning();
     Routine showTimeOut();
     Routine stepAside(float metres);
-    void stopStepping();
+    void resetSideMove();
 
     bool m_isSideMove = false;
     RoutineSlot m_PressMoveButtonCoroutine, m_AnimalFindUpdateCoroutine;

@@ -39,10 +39,10 @@ void PanelIngameRadar::SetVisibleBooster(bool isVisible, bool isRader, bool isAc
     SetVisibleBtnRader(false);
     m_BoosterAppearAniCoroutine.clear();
     if (isVisible) startRoutine(UIUtility::ScrollViewWaitAnchorResetPositon(nullptr, m_gridConsumItem, nullptr));
-    if (isVisible || isActiveGame) m_BoosterAppearAniCoroutine.play(this, appear(isRader));
+    if (isVisible || isActiveGame) m_BoosterAppearAniCoroutine.play(this, showControls(isRader));
 }
 
-Routine PanelIngameRadar::appear(bool isRader) {
+Routine PanelIngameRadar::showControls(bool isRader) {
     while (m_aniBooster && m_aniBooster->isPlaying()) co_await nextFrame();
     if (isRader) {
         SetVisibleBtnRader(true);

@@ -52,7 +52,7 @@ private:
     void OnClickRader();
     void SetVisibleBtnRader(bool isVisible);
     float CheckFindAnimal() const;  // degrees from the camera's view to the radar's animal; right is positive
-    Routine appear(bool isRader);
+    Routine showControls(bool isRader);
     Routine turnToAnimal();
 
     Ref<Animal> m_CurrFindAnimal;

@@ -318,11 +318,11 @@ void PanelInGamePvP::RefreshTutorialReadyStep() {
             break;
     }
     showArrows();
-    if (m_tutorialStep == Tutorial::BoosterItemDuel) pointAtBoosters();
+    if (m_tutorialStep == Tutorial::BoosterItemDuel) startBoosterLesson();
 }
 
 // Starts the booster lesson. A player without boosters skips it.
-void PanelInGamePvP::pointAtBoosters() {
+void PanelInGamePvP::startBoosterLesson() {
     m_tutorialStep = Tutorial::None;
     AccountManager& account = AccountManager::Instance();
     if (!account.GetConsumeItemAble() || !m_aniReady || !m_clipReadyIn)

@@ -90,7 +90,7 @@ private:
     void HideTutorialStep();
     void showArrows();
     Routine waitToContinue();
-    void pointAtBoosters();
+    void startBoosterLesson();
     Routine endBoosterLesson();
 
     CommonDefine::TutorialStep m_tutorialStep = CommonDefine::TutorialStep::None;  // the lesson of this duel

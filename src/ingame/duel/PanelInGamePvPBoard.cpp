@@ -25,7 +25,7 @@ const CRefAnimal* animalRow(int32_t id) {
     return DataManager::Instance().GetAnimalRef(id);
 }
 
-void compare(const Ref<UILabel>& my, int32_t myScore, const Ref<UILabel>& opponent, int32_t opponentScore) {
+void showScorePair(const Ref<UILabel>& my, int32_t myScore, const Ref<UILabel>& opponent, int32_t opponentScore) {
     const auto show = [](const Ref<UILabel>& label, int32_t own, int32_t other) {
         if (!label) return;
         label->text = UIUtility::GetNumberChange(own);
@@ -133,9 +133,9 @@ int32_t PanelInGamePvPBoard::total(int32_t AnimalScore::*side) const {
 }
 
 void PanelInGamePvPBoard::showScores() {
-    compare(m_labelScoreMy1, m_scores[0].my, m_labelScoreOpponent1, m_scores[0].opponent);
-    compare(m_labelScoreMy2, m_scores[1].my, m_labelScoreOpponent2, m_scores[1].opponent);
-    compare(m_labelPointMy, total(&AnimalScore::my), m_labelPointOpponent, total(&AnimalScore::opponent));
+    showScorePair(m_labelScoreMy1, m_scores[0].my, m_labelScoreOpponent1, m_scores[0].opponent);
+    showScorePair(m_labelScoreMy2, m_scores[1].my, m_labelScoreOpponent2, m_scores[1].opponent);
+    showScorePair(m_labelPointMy, total(&AnimalScore::my), m_labelPointOpponent, total(&AnimalScore::opponent));
 }
 
 void PanelInGamePvPBoard::UpdateTimerDuel(double sec) {

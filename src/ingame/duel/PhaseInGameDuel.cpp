@@ -53,7 +53,7 @@ void PhaseInGameDuel::openDisplay() {
     UIPopupPanelManager::Play(duelDisplay(), {PrefabManager::panel<PanelInGameProfile>()});
 }
 
-void PhaseInGameDuel::prepareStroke(bool isFirst) {
+void PhaseInGameDuel::prepareShot(bool isFirst) {
     if (!isFirst) return;
     UIPopupPanelManager::Instance()->ClosePopup(false);
     if (duelDisplay()) duelDisplay()->ReadyHunting();
@@ -170,7 +170,7 @@ Routine PhaseInGameDuel::RoundEndAnimalDieWaitingCoroutine(std::shared_ptr<CNoti
 void PhaseInGameDuel::OnFieldEndInfo() {
     if (!PlayerManager::Instance()->EndField()) return;
     PanelPopupTutorial::HideTutorial();  // the duel is over, and with it the lesson
-    stopStroke();
+    stopShotRoutines();
     startProcessingTurn();
 }
 

@@ -25,7 +25,7 @@ protected:
     void OnLeave() override;
     PanelIngameAim* display() const override;
     void openDisplay() override;
-    void prepareStroke(bool isFirst) override;
+    void prepareShot(bool isFirst) override;
     Routine endField() override;
     bool isReportAwaited() const override;
 

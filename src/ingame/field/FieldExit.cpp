@@ -8,7 +8,7 @@
 namespace archery {
 
 // Counts game time, not real time: while the game was suspended, it could not receive answers either.
-Routine outwaitServer(std::function<bool()> isAwaited) {
+Routine waitForServerTimeout(std::function<bool()> isAwaited) {
     constexpr float Patience = 60;
     for (float waited = 0; waited < Patience;) {
         co_await nextFrame();

@@ -10,7 +10,7 @@
 namespace archery {
 
 // Finishes when `isAwaited` has been true for a whole minute: the server does not answer.
-engine::Routine outwaitServer(std::function<bool()> isAwaited);
+engine::Routine waitForServerTimeout(std::function<bool()> isAwaited);
 
 void leaveField(const std::function<void()>& goHome,
                 EErrorCode reason = EErrorCode::COMMON_LAUNCHER_IS_NOT_LAUNCH);  // the server cannot be reached

@@ -68,16 +68,16 @@ bool PhaseHunt::isFieldOver() const {
     return m_isTimeOut || PlayerManager::Instance()->IsGameEndCheck();
 }
 
-// --- a stroke begins ---
+// --- a shot begins ---
 
 // If the player keeps pressing the landscape and has arrows left, the archer draws again at once. If the field is over,
-// perhaps even before the first stroke, no stroke begins: it would cut short the end of the field.
+// perhaps even before the first shot, no shot begins: it would cut short the end of the field.
 void PhaseHunt::PlayRound(bool isFirst) {
     if (isFieldOver()) return;
     if (!isFirst) UIPopupPanelManager::Instance()->CloseTouchDefence();
-    prepareStroke(isFirst);
+    prepareShot(isFirst);
     m_isNextRoundProcess = false;
-    stopStroke();
+    stopShotRoutines();
     PlayerManager& players = *PlayerManager::Instance();
     ArcherPlayer* archer = players.NextPlayerSetting();
     players.m_isMyTurn = archer && AccountManager::Instance().IsMyPidCheck(archer->Who().PID);
@@ -98,12 +98,12 @@ Routine PhaseHunt::PlayRoundCoroutine(bool isFirst) {
     onArcherReady(isFirst);
 }
 
-void PhaseHunt::stopStroke() {
+void PhaseHunt::stopShotRoutines() {
     m_PlayRoundCoroutine.clear();
     m_ProcessingTurnCoroutine.clear();
 }
 
-// --- a stroke ends ---
+// --- a shot ends ---
 
 Routine PhaseHunt::UpdateCoroutine() {
     while (!m_isGameEnd) {
@@ -112,12 +112,12 @@ Routine PhaseHunt::UpdateCoroutine() {
             co_await nextFrame();
         }
         co_await fixedStep();
-        checkStroke();
+        checkProgress();
     }
 }
 
 // Once the end of the round is reported, only the server decides what follows.
-void PhaseHunt::checkStroke() {
+void PhaseHunt::checkProgress() {
     PlayerManager& players = *PlayerManager::Instance();
     if (players.m_isRoundEnd || m_isNextRoundProcess || m_ProcessingTurnCoroutine.isRunning()) return;
     if (isFieldOver() || players.IsShotEndCheck()) {
@@ -161,8 +161,8 @@ bool PhaseHunt::isReportAwaited() const {
 }
 
 Routine PhaseHunt::watchServer() {
-    Routine patience = outwaitServer([this] { return isServerAwaited(); });
-    co_await std::move(patience);
+    Routine timeout = waitForServerTimeout([this] { return isServerAwaited(); });
+    co_await std::move(timeout);
     log::error("the server does not answer the hunt");
     leaveField([this] { MovePhaseMain(); });
 }

@@ -1,8 +1,8 @@
 #pragma once
 
-// Base of the phases of solo hunt and duel. A hunt is played stroke by stroke: the archer gets ready, the player
-// shoots, the next stroke follows, until the server ends the field (the hunt on the server). The subclasses define what
-// happens at the field's start and end.
+// Base of the phases of solo hunt and duel. A hunt is played shot by shot: the archer gets ready, the player shoots,
+// the next shot follows, until the server ends the field (the hunt on the server). The subclasses define what happens
+// at the field's start and end.
 //
 // Only the server ends a field. If the player waits too long for that, they leave the field.
 
@@ -15,7 +15,7 @@ class PhaseHunt : public PhaseBase {
 protected:
     virtual PanelIngameAim* display() const = 0;
     virtual void openDisplay() = 0;
-    virtual void prepareStroke(bool /*isFirst*/) {}
+    virtual void prepareShot(bool /*isFirst*/) {}
     virtual void onArcherReady(bool /*isFirst*/) {}  // archer and camera are in place
     virtual Routine endField() = 0;
     virtual bool isReportAwaited() const;  // the round's end is reported, and the server has yet to answer
@@ -28,7 +28,7 @@ protected:
 
     void PlayRound(bool isFirst);
     void startProcessingTurn();  // restarts ProcessingTurnCoroutine with the current state
-    void stopStroke();
+    void stopShotRoutines();
     bool isFieldOver() const;
 
     bool m_isTimeOut = false;
@@ -40,9 +40,9 @@ private:
     Routine ProcessingTurnCoroutine();
     Routine watchServer();
     bool isServerAwaited() const;
-    void checkStroke();
+    void checkProgress();
 
-    bool m_isNextRoundProcess = false;  // a stroke is over, and the next may begin
+    bool m_isNextRoundProcess = false;  // a shot is over, and the next may begin
     bool m_isGameEnd = false;
     RoutineSlot m_ProcessingTurnCoroutine;
     RoutineSlot m_PlayRoundCoroutine;

@@ -64,14 +64,14 @@ bool PhaseHuntReady::isServerAwaited() const {
 }
 
 Routine PhaseHuntReady::watchServer() {
-    Routine patience = outwaitServer([this] { return isServerAwaited(); });
-    co_await std::move(patience);
+    Routine timeout = waitForServerTimeout([this] { return isServerAwaited(); });
+    co_await std::move(timeout);
     log::error("the hunt does not begin");
     leave(EErrorCode::COMMON_LAUNCHER_IS_NOT_LAUNCH);
 }
 
 // Clears m_hasField first, so that the server's answer (the end of the field) is ignored.
-void PhaseHuntReady::giveBackField() {
+void PhaseHuntReady::leaveFieldSilently() {
     m_hasField = false;
     m_watchServer.clear();
     ServerRequests::SendNotifyLeaveFieldInfo(false);
@@ -145,7 +145,7 @@ Routine PhaseHuntReady::ReadyToStartCoroutine(Field field) {
     players.AllPlayerLoad();
     while (!round.IsLoadComplete() || !players.IsLoadComplete()) {
         if (round.Result() == RoundManager::LoadResult::Failed) {
-            giveBackField();
+            leaveFieldSilently();
             co_return;
         }
         co_await nextFrame();

@@ -41,7 +41,7 @@ protected:
     bool hasField() const { return m_hasField; }
     bool isLoading() const { return m_ReadytoStartCoroutine.isRunning(); }
     static void goHome();
-    void giveBackField();  // leaves the field because loading failed; shows no message
+    void leaveFieldSilently();  // leaves the field because loading failed; shows no message
 
 private:
     void OnJoinStageAck(const CJoinStageAck& ack);

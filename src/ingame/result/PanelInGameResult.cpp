@@ -39,13 +39,13 @@ bool isPlaying(const Ref<Animation>& stage) {
     return stage && stage->isPlaying();
 }
 
-void pose(const Ref<Animation>& stage, float time) {
+void seek(const Ref<Animation>& stage, float time) {
     if (stage && stage->clip) UIUtility::InitAnimation(stage.get(), stage->clip->clipName(), time);
 }
 
 void showFinished(const Ref<Animation>& stage) {
     SafeSetActive(stage, true);
-    pose(stage, -1);
+    seek(stage, -1);
 }
 
 bool isShown(const Ref<SceneObject>& mark) {
@@ -79,7 +79,7 @@ void PanelInGameResult::SetUIData(const std::shared_ptr<CNotifyHuntingRoundEndIn
     if (!info) return;
     SafeSetActive(m_objNotCounted,
                   RoundManager::Instance()->CurrStageGameMode() == EGameMode::Duel && !countsInDuel(info->AnimalID));
-    if (info->AnimalID > 0) setNews(info->AnimalID, info->Score);
+    if (info->AnimalID > 0) setRecordMarks(info->AnimalID, info->Score);
     if (m_AnimalInfo) m_AnimalInfo->SetResultInfo(info->SpawnID, info->Score);
     if (m_isNewRecord && m_NewGrid) m_NewGrid->Reposition();
 }
@@ -96,7 +96,7 @@ void PanelInGameResult::setCoins(const CDailyFieldCoinRewardInfo* coins) {
 }
 
 // A new record beats the best score shown in this field so far or, if none was shown, the best one before this field.
-void PanelInGameResult::setNews(int32_t animalID, int32_t score) {
+void PanelInGameResult::setRecordMarks(int32_t animalID, int32_t score) {
     auto& shown = RoundManager::Instance()->DicAnimalScoreInfos();
     const auto lure = AccountManager::Instance().GetAnimalLureEquipItem(animalID);
     if (lure && !shown.contains(animalID)) {
@@ -158,7 +158,7 @@ void PanelInGameResult::OnUpdate() {
             break;
         case CoinInfo:
             if (m_AnimalInfo) m_AnimalInfo->EndPointDirect();
-            pose(m_Direction1, -1);
+            seek(m_Direction1, -1);
             SafeSetActive(m_Direction2, true);
             m_DirectionStep = CoinInfo2;
             break;
@@ -173,7 +173,7 @@ void PanelInGameResult::OnUpdate() {
         case NewRecordInfo:
             m_DirectionStep = m_isNewRecord ? NewRecordInfoWaiting : ButtonInfo;
             if (!m_isNewRecord) break;
-            pose(m_Direction2, -1);
+            seek(m_Direction2, -1);
             endCoins();
             if (m_AnimalInfo) m_AnimalInfo->EndFurDirect();
             SafeSetActive(m_Direction3, true);
@@ -182,7 +182,7 @@ void PanelInGameResult::OnUpdate() {
             if (!isPlaying(m_Direction3)) m_DirectionStep = ButtonInfo;
             break;
         case ButtonInfo:
-            if (m_isNewRecord) pose(m_Direction3, -1);
+            if (m_isNewRecord) seek(m_Direction3, -1);
             SafeSetActive(m_DirectionButton, true);
             endSkipping();
             m_DirectionStep = Skip;
@@ -195,7 +195,7 @@ void PanelInGameResult::OnUpdate() {
 
 void PanelInGameResult::resetStages() {
     for (const auto& stage : {m_Direction1, m_Direction2, m_Direction3, m_DirectionButton}) {
-        pose(stage, 0);
+        seek(stage, 0);
         SafeSetActive(stage, false);
     }
     SafeSetActive(m_btnSkip, true);

@@ -60,7 +60,7 @@ public:
 
 private:
     void setCoins(const CDailyFieldCoinRewardInfo* coins);
-    void setNews(int32_t animalID, int32_t score);
+    void setRecordMarks(int32_t animalID, int32_t score);
 
     void resetStages();
     void skip();

@@ -61,7 +61,7 @@ void PanelInGame::SetBoosterItem() {
     useBoosters(effects);
 }
 
-// --- the end of a stroke ---
+// --- the end of a shot ---
 
 void PanelInGame::SetVisibleGiveUp(bool isVisible) {
     SafeSetActive(m_btnGiveup, isVisible && !m_isTutorial);
@@ -101,11 +101,11 @@ void PanelInGame::SetTutorialStep(TutorialInGameStep step) {
 
 void PanelInGame::OnUpdate() {
     PanelIngameHunt::OnUpdate();
-    hintToDraw();
+    updateDrawHint();
 }
 
 // Shows how to draw the bow until the player has drawn it once, and again if they have not drawn it for a while.
-void PanelInGame::hintToDraw() {
+void PanelInGame::updateDrawHint() {
     constexpr float Patience = 7;
     if (IsDrawn()) m_lastDrawn = TimeHelper::time();
     const bool isDue = m_lastDrawn == 0 || TimeHelper::time() - m_lastDrawn > Patience;

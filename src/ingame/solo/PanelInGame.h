@@ -46,7 +46,7 @@ protected:
 
 private:
     void SetBoosterItem();
-    void hintToDraw();
+    void updateDrawHint();
 
     bool m_isTutorial = false;
     TutorialInGameStep m_TutorialStep{};

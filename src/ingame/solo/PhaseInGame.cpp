@@ -62,10 +62,10 @@ void PhaseInGame::MovePhaseMain() {
     PhaseHunt::MovePhaseMain();
 }
 
-// --- strokes ---
+// --- shots ---
 
-// For the first stroke the display enables touches itself, once it has shown the boosters.
-void PhaseInGame::prepareStroke(bool isFirst) {
+// For the first shot the display enables touches itself, once it has shown the boosters.
+void PhaseInGame::prepareShot(bool isFirst) {
     if (!isFirst) PlayerManager::Instance()->NextPlayer();
     if (!isFirst && display()) display()->SetActiveInGame(false);
     UIPopupPanelManager::Instance()->ClosePopup(false);
@@ -108,7 +108,7 @@ void PhaseInGame::OnFieldEndInfo() {
     m_myResultInfo = RoundManager::Instance()->OwnFieldResult();
     if (!m_myResultInfo || m_myResultInfo->IsLeft) return MovePhaseMain();
     m_TimeUpdateCoroutine.clear();
-    stopStroke();
+    stopShotRoutines();
     startProcessingTurn();
 }
 

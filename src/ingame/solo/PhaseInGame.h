@@ -19,7 +19,7 @@ protected:
     void OnLeave() override;
     PanelIngameAim* display() const override;
     void openDisplay() override;
-    void prepareStroke(bool isFirst) override;
+    void prepareShot(bool isFirst) override;
     void onArcherReady(bool isFirst) override;
     Routine StartGameCoroutine() override;
     Routine endField() override;

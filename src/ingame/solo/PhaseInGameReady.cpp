@@ -44,7 +44,7 @@ Routine PhaseInGameReady::begin(Field field) {
     co_await round.AwaitModels(Patience);
     UIPopupPanelManager::Instance()->CloseTouchDefence();
     if (!round.HasModels()) {
-        giveBackField();
+        leaveFieldSilently();
         offerToTryAgain();
         co_return;
     }

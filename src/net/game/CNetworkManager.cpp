@@ -92,7 +92,7 @@ void CNetworkManager::Login(CLoginInfo info) {
 // ---- messages
 
 // Throws when a listener of an event has failed. The caller reports it, and the next message is still handled.
-static void check(const std::exception_ptr& failure) {
+static void rethrow(const std::exception_ptr& failure) {
     try {
         if (failure) std::rethrow_exception(failure);
     } catch (const std::exception& error) {
@@ -109,7 +109,7 @@ void CNetworkManager::_OnRecvMessage(const CMessage& message) {
         return raise(message, name##Event);
 #define BARE_CASE(id, name) \
     case id:                \
-        return check(name##Event());
+        return rethrow(name##Event());
 #define NO_CASE(id, name)
             SERVER_MESSAGES(RECORD_CASE, RECORD_CASE, BARE_CASE, NO_CASE)
 #undef RECORD_CASE
@@ -127,16 +127,16 @@ template <class Record>
 void CNetworkManager::raise(const CMessage& message, MessageEvent<Record>& event) {
     const auto record = message.ToProtocolData<Record>(m_netClient->CryptoSharedKey());
     if (!record) throw std::runtime_error("message without its record");
-    if constexpr (requires { keepUsable(*record); }) keepUsable(*record);
+    if constexpr (requires { sanitize(*record); }) sanitize(*record);
     if constexpr (std::is_same_v<Record, CLoginAck>) m_serverChangeReason = EServerChangeReason::None;
     if constexpr (std::is_same_v<Record, CJoinStageAck>)
-        if (movesToAnotherServer(*record)) return;
-    check(event(record));
+        if (changeServer(*record)) return;
+    rethrow(event(record));
 }
 
 // The matching continues on another game server. The client sends its access key there when it logs in, so only servers
 // from the settings are allowed. Any other server makes the matching fail with an error that the player sees.
-bool CNetworkManager::movesToAnotherServer(CJoinStageAck& ack) {
+bool CNetworkManager::changeServer(CJoinStageAck& ack) {
     if (ack.ErrorCode != EErrorCode::SUCCESS || ack.ChangeServerURL.empty()) return false;
     if (!IsAllowedServer(ack.ChangeServerURL)) {
         report("refused to move to a server that allowed_hosts does not name");

@@ -94,7 +94,7 @@ private:
     void _OnRecvMessage(const CMessage& message);
     template <class Record>
     void raise(const CMessage& message, MessageEvent<Record>& event);
-    bool movesToAnotherServer(CJoinStageAck& ack);
+    bool changeServer(CJoinStageAck& ack);
     void report(const std::string& text);
 
     GameSettings m_settings;

@@ -7,7 +7,7 @@
 
 namespace archery {
 
-void keepUsable(CReadyToStartFieldReq& field);
-void keepUsable(CStartHuntingRoundAck& round);
+void sanitize(CReadyToStartFieldReq& field);
+void sanitize(CStartHuntingRoundAck& round);
 
 }  // namespace archery

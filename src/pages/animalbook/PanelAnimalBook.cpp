@@ -49,7 +49,7 @@ void PanelAnimalBook::awake() {
         [this](const CRefAnimal& row) { return row.AnimalID == m_SelectAnimalID; },
         [this](const CRefAnimal& row) {
             SelectAnimal(row.AnimalID);
-            followCoachMark();
+            pointAtEquip();
         });
     SafeSetClickEvent(m_btnLevelUpgrade, [this] { OnClickUpgrade(); });
     SafeSetClickEvent(m_btnEquip, [this] { OnClickEquip(); });
@@ -68,7 +68,7 @@ void PanelAnimalBook::OnIn(bool) {
         ++stage;
     if (m_wrapStageList) m_wrapStageList->ResetContents(CommonDefine::MaxStageCount, stage);
     ActiveAnimalSlot();
-    follow();
+    subscribe();
     SetTutorial();
 }
 
@@ -80,7 +80,7 @@ void PanelAnimalBook::OnOut() {
     AnimalManager::Instance()->ClearLobby();
 }
 
-void PanelAnimalBook::follow() {
+void PanelAnimalBook::subscribe() {
     CNetworkManager::Instance().LevelUpLureAckEvent.add(whileOpen(), [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) Refresh();
     });
@@ -216,7 +216,7 @@ void PanelAnimalBook::EndTutorialStep() {
 }
 
 // The player has selected the animal: now points at the button that equips its lure.
-void PanelAnimalBook::followCoachMark() {
+void PanelAnimalBook::pointAtEquip() {
     if (m_TutorialStep != Mark::LureChangeSelect) return;
     m_TutorialStep = Mark::LureChangeEquip;
     pointAt(Target(m_btnEquip).object());

@@ -37,7 +37,7 @@ public:
     void OnOut() override;
 
 private:
-    void follow();
+    void subscribe();
     void SelectStage(int32_t stageID);
     void SelectAnimal(int32_t animalID);
     void ActiveAnimalSlot();
@@ -50,7 +50,7 @@ private:
     // --- tutorial ---
     void SetTutorial();
     Routine pointAtStep();
-    void followCoachMark();
+    void pointAtEquip();
     void pointAt(SceneObject* target);
     void EndTutorialStep();
     SceneObject* slotOf(int32_t animalID) const;

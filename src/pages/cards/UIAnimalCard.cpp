@@ -19,11 +19,11 @@ LureStep UIAnimalCard::ShowAnimal(const CRefAnimal& row, int32_t level, int32_t 
     const auto rarity = static_cast<EAnimalRarity>(row.Rarity);
     CommonDefine::SetAnimalRarity(m_labelClass.get(), rarity, false);
     CommonDefine::SetRarityTexture(m_texBackRarity.get(), enumName(rarity));
-    const auto look = [this](auto...) { RefreshChallangeInfo(); };  // seasons and events change while it is in sight
-    RankingManager::Instance()->RefreshRankSeasonInfo.add(this, "targets", look);
-    RankingManager::Instance()->RefreshRankInfo.add(this, "targets", look);
-    QuestManager::Instance()->RefreshEventQuestCampaigns.add(this, "targets", look);
-    look();
+    const auto refresh = [this](auto...) { RefreshChallangeInfo(); };  // seasons and events change while it is in sight
+    RankingManager::Instance()->RefreshRankSeasonInfo.add(this, "targets", refresh);
+    RankingManager::Instance()->RefreshRankInfo.add(this, "targets", refresh);
+    QuestManager::Instance()->RefreshEventQuestCampaigns.add(this, "targets", refresh);
+    refresh();
 
     SafeText(m_labelLevel, std::to_string(level));
     const LureStep step = StepOf(row, level, amount);

@@ -31,13 +31,13 @@ static const CRefEventQuestCampaign* rowOf(int32_t campaignID) {
 
 bool PanelPopupEventQuestReward::SetData(int32_t campaignID, uint8_t tier, bool followsAnother) {
     m_isClaimed &= followsAnother;
-    m_claimsItself = m_isClaimed && campaignID == m_campaignID;
+    m_isAutoClaim = m_isClaimed && campaignID == m_campaignID;
     m_campaignID = campaignID;
     m_targetTier = tier;
-    return rowOf(campaignID) && isWaiting();
+    return rowOf(campaignID) && isClaimable();
 }
 
-bool PanelPopupEventQuestReward::isWaiting() const {
+bool PanelPopupEventQuestReward::isClaimable() const {
     const auto campaign = QuestManager::Instance()->GetEventQuest(m_campaignID);
     const auto tiers = campaign ? campaign->UnclaimedTiers() : std::vector<uint8_t>();
     return std::ranges::find(tiers, m_targetTier) != tiers.end();
@@ -67,7 +67,7 @@ Routine PanelPopupEventQuestReward::claimOnceRead() {
 void PanelPopupEventQuestReward::OnIn(bool) {
     m_isClaimed = false;
     m_ClaimCoroutine.clear();
-    if (m_claimsItself) m_ClaimCoroutine.play(this, claimOnceRead());
+    if (m_isAutoClaim) m_ClaimCoroutine.play(this, claimOnceRead());
     CNetworkManager::Instance().RewardEventMilestoneTierAckEvent.add(whileOpen(), [this](const auto& ack) {
         m_isClaimed = ack->ErrorCode == EErrorCode::SUCCESS;
         if (!m_isClaimed) QuestManager::Instance()->RefuseMilestone(m_campaignID, m_targetTier);
@@ -75,7 +75,7 @@ void PanelPopupEventQuestReward::OnIn(bool) {
     });
     // If the campaign's next round begins before the claim, the reward arrives as a gift, and this popup closes.
     QuestManager::Instance()->RefreshEventQuestCampaigns.add(whileOpen(), [this] {
-        if (!isWaiting()) Out();
+        if (!isClaimable()) Out();
     });
     const CRefEventQuestCampaign& campaign = *rowOf(m_campaignID);
     ShowBanner(m_icon, texIcon, campaign, false);

@@ -25,13 +25,13 @@ public:
     void OnIn(bool isFirstCall) override;
 
 private:
-    bool isWaiting() const;
+    bool isClaimable() const;
     void claim() const;
     Routine claimOnceRead();
 
     int32_t m_campaignID = 0;
     uint8_t m_targetTier = 0;
-    bool m_isClaimed = false, m_claimsItself = false;
+    bool m_isClaimed = false, m_isAutoClaim = false;
     RoutineSlot m_ClaimCoroutine;
     AssetPicture m_icon;
 };

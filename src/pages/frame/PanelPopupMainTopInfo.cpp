@@ -46,7 +46,7 @@ void PanelPopupMainTopInfo::RefreshRewardCount() {
 // --- pages ---
 
 void PanelPopupMainTopInfo::OpenPage(SubPage& page, const SubPage::Bar& bar) {
-    closeForAMoment();
+    closeButKeepPages();
     UIPopupPanelManager::PlayPopup(&page, false, bar.level);
 
     const auto known = find(page.State());
@@ -58,7 +58,7 @@ void PanelPopupMainTopInfo::OpenPage(SubPage& page, const SubPage::Bar& bar) {
     SetTopInfoState(entry);
 }
 
-void PanelPopupMainTopInfo::closeForAMoment() {
+void PanelPopupMainTopInfo::closeButKeepPages() {
     auto pages = std::exchange(m_listStates, {});
     OutNow();
     m_listStates = std::move(pages);
@@ -87,7 +87,7 @@ void PanelPopupMainTopInfo::OnBackButton() {
         }
     }
     if (const auto left = find(page->State()); left != m_listStates.end()) m_listStates.erase(left);
-    closeForAMoment();
+    closeButKeepPages();
     if (m_listStates.empty()) return;
     SetTopInfoState(PanelPopupTopData(m_listStates.back()));
     LastTap::Instance().Restore();  // several quick taps lead several pages back

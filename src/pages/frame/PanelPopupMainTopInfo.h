@@ -42,7 +42,7 @@ private:
     };
 
     void SetTopInfoState(const PanelPopupTopData& entry);
-    void closeForAMoment();
+    void closeButKeepPages();
     std::vector<PanelPopupTopData>::iterator find(CommonDefine::PopupTopInfoState state);
     Routine StartExpEffectCoroutine();
 

@@ -128,7 +128,7 @@ bool canBeTouched(const SceneObject& target) {
 }
 
 // Changes the target's widget panels while it is switched off: widgets look for their panel when they are switched on.
-void change(SceneObject& target, const std::function<void()>& panels) {
+void changePanels(SceneObject& target, const std::function<void()>& panels) {
     const bool isOn = target.activeSelf();
     target.setActive(false);
     panels();
@@ -157,7 +157,7 @@ void PanelPopupTutorial::SetTutorialTarget(SceneObject* target, TutorialStep ste
     if (!target) return;
     LastTap::Instance().Outdate();
     overlay->m_OnClickCallBack = std::move(callback);
-    overlay->m_standstill = 0;
+    overlay->m_stuckTime = 0;
     overlay->m_step = step;
     overlay->liftTarget(*target);
     overlay->SetPosAndOffset(step, *target);
@@ -179,10 +179,10 @@ void PanelPopupTutorial::awake() {
 }
 
 void PanelPopupTutorial::OnIn(bool) {
-    m_standstill = 0;
+    m_stuckTime = 0;
     UIEvents::Instance().onTap.add(whileOpen(), [this](const SceneObject* tapped) {
         const SceneObject* target = m_TutorialInfo.trPanelTarget.get();
-        m_isFollowed |= tapped && target && tapped->isBelow(target);
+        m_isTargetTapped |= tapped && target && tapped->isBelow(target);
     });
     for (const auto& part : {m_objNoti, m_objArrow, m_objBoosterNoti, m_objChampionshipNoti})
         SafeSetActive(part, false);
@@ -195,27 +195,27 @@ void PanelPopupTutorial::OnOut() {
 
 // Whatever the player opened by tapping the target has closed again.
 void PanelPopupTutorial::OnFocus() {
-    m_isFollowed = false;
+    m_isTargetTapped = false;
 }
 
 // True while the player can get further: a server's answer is awaited, something else lies above the overlay, or the
 // target can be tapped. A tap on the target that has led to nothing counts as being stuck.
-bool PanelPopupTutorial::leadsOn() const {
+bool PanelPopupTutorial::canContinue() const {
     if (!IsFocus() || UIPopupPanelManager::IsActiveInputDefence()) return true;
     const SceneObject* target = m_TutorialInfo.trPanelTarget.get();
-    if (!target || m_isFollowed) return false;
+    if (!target || m_isTargetTapped) return false;
     return m_OnClickCallBack || m_step == TutorialStep::BoosterItemDuel || canBeTouched(*target);
 }
 
 void PanelPopupTutorial::OnUpdate() {
     constexpr float Patience = 8;
-    m_standstill = leadsOn() ? 0 : m_standstill + TimeHelper::CheckDeltaTime();
+    m_stuckTime = canContinue() ? 0 : m_stuckTime + TimeHelper::CheckDeltaTime();
     const SceneObject* target = m_TutorialInfo.trPanelTarget.get();
     const bool isTargetGone = m_isTarget && (!target || !target->activeInHierarchy());
-    if (isTargetGone || m_standstill > Patience) return HideTutorial();
+    if (isTargetGone || m_stuckTime > Patience) return HideTutorial();
     if (!m_isTarget) return;
     SetPosAndOffset(m_step, *target);  // it may have moved with the window's size
-    keepNotiOff(*target);
+    placeNoti(*target);
 }
 
 void PanelPopupTutorial::OnBackButton() {
@@ -232,7 +232,7 @@ void PanelPopupTutorial::liftTarget(SceneObject& target) {
     const int base = CalculatePanelDepth() + 1;
     m_isTarget = true;
     m_TutorialInfo.trPanelTarget = &target;
-    change(target, [&] {
+    changePanels(target, [&] {
         if (!target.getComponent<UIPanel>()) m_TutorialInfo.addedPanel = target.addComponent<UIPanel>();
         archery::CalculationPanelDepth(base, target, m_TutorialInfo.PanelChild);
     });
@@ -240,10 +240,10 @@ void PanelPopupTutorial::liftTarget(SceneObject& target) {
 
 void PanelPopupTutorial::RecoveryPanel() {
     const PanleTutorialInfo info = std::exchange(m_TutorialInfo, {});
-    m_isTarget = m_isFollowed = false;
+    m_isTarget = m_isTargetTapped = false;
     m_OnClickCallBack = nullptr;
     if (!info.trPanelTarget) return;
-    change(*info.trPanelTarget, [&] {
+    changePanels(*info.trPanelTarget, [&] {
         for (const UIPanelChild& child : info.PanelChild)
             if (child.panel) child.panel->depth = child.oridepth;
         if (info.addedPanel) info.trPanelTarget->destroyComponent(info.addedPanel.get());
@@ -259,13 +259,13 @@ void PanelPopupTutorial::SetPosAndOffset(TutorialStep step, const SceneObject& t
     m_objArrow->setPosition(target.position());
     m_objArrow->setLocalEulerAngles({0, 0, arrow.degrees});
     m_objArrow->setLocalPosition(m_objArrow->localPosition() + arrow.offset);
-    if (keepArrowOff(target)) return;
+    if (placeArrow(target)) return;
     m_objArrow->setLocalEulerAngles({0, 0, arrow.degrees + 180});
-    keepArrowOff(target);
+    placeArrow(target);
 }
 
 // Moves the arrow off the target. Returns false if there is no room for the arrow on this side.
-bool PanelPopupTutorial::keepArrowOff(const SceneObject& target) {
+bool PanelPopupTutorial::placeArrow(const SceneObject& target) {
     const UIRoot* root = UIRoot::current();
     if (!m_trArrowEdge || !root) return true;
     m_trArrowEdge->setLocalPosition({0, std::max(0.f, areaOf(target, *m_objArrow).max.y), 0});
@@ -274,7 +274,7 @@ bool PanelPopupTutorial::keepArrowOff(const SceneObject& target) {
 }
 
 // Moves the hint box so that it covers neither the target nor the arrow.
-void PanelPopupTutorial::keepNotiOff(const SceneObject& target) {
+void PanelPopupTutorial::placeNoti(const SceneObject& target) {
     if (!m_objNoti || !m_objNoti->activeSelf()) return;
     m_objNoti->setLocalPosition(m_notiPlace);
     UIBounds taken = areaOf(target, object());

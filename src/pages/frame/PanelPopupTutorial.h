@@ -55,20 +55,20 @@ private:
         std::vector<UIPanelChild> PanelChild;
     };
 
-    bool leadsOn() const;
+    bool canContinue() const;
     void liftTarget(SceneObject& target);
     void RecoveryPanel();
     void SetPosAndOffset(TutorialStep step, const SceneObject& target);
-    bool keepArrowOff(const SceneObject& target);
-    void keepNotiOff(const SceneObject& target);
+    bool placeArrow(const SceneObject& target);
+    void placeNoti(const SceneObject& target);
     void SetNoti(TutorialStep step);
     void SetLabelType(TutorialStep step);
     void SetTutorialBoosterItemAll();
 
     PanleTutorialInfo m_TutorialInfo;
     bool m_isTarget = false;
-    bool m_isFollowed = false;  // the player has touched the target
-    float m_standstill = 0;     // seconds for which leadsOn() has been false
+    bool m_isTargetTapped = false;  // the player has touched the target
+    float m_stuckTime = 0;          // seconds for which canContinue() has been false
     TutorialStep m_step = TutorialStep::None;
     Action m_OnClickCallBack;
     Vec3 m_notiPlace{0};  // of m_objNoti, when nothing is in its way

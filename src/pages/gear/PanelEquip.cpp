@@ -55,11 +55,11 @@ void PanelEquip::OnIn(bool) {
     SafeSetActive(m_ToolTipCharacter, false);
     CostumeManager::Instance()->SetCostumeItem();
     SetEquipState(m_CurrStateType);
-    follow();
+    subscribe();
 }
 
 // Updates the tab when the server answers. The account already contains the change by then.
-void PanelEquip::follow() {
+void PanelEquip::subscribe() {
     CNetworkManager& front = CNetworkManager::Instance();
     const auto refresh = [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) tab().Refresh();

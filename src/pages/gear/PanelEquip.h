@@ -84,7 +84,7 @@ public:
     void OnOut() override;
 
 private:
-    void follow();
+    void subscribe();
     GearTab& tab() { return *m_tabs[static_cast<size_t>(m_CurrStateType)]; }
     void SetEquipState(EquipStateType type);
     void OnToggleClick(EquipStateType type);

@@ -37,21 +37,21 @@ private:
         m_rest.remove_prefix(taken.size());
         return taken;
     }
-    void skipBehind(std::string_view end) {
+    void skipPast(std::string_view end) {
         const auto isSame = [](char a, char b) { return engine::lowerCase(a) == b; };
         const auto found = std::search(m_rest.begin(), m_rest.end(), end.begin(), end.end(), isSame);
         take(static_cast<size_t>(found - m_rest.begin()) + end.size());
     }
 
     void readTag() {
-        if (m_rest.starts_with("<!--")) return skipBehind("-->");
+        if (m_rest.starts_with("<!--")) return skipPast("-->");
         const bool isEnd = m_rest.starts_with("</");
         std::string name;
         for (size_t i = isEnd ? 2 : 1; i < m_rest.size() && std::isalnum(static_cast<unsigned char>(m_rest[i])); ++i)
             name += engine::lowerCase(m_rest[i]);
         if (name.empty() && !m_rest.starts_with("<!")) return add(take(1));  // "2 < 3"
-        if (!isEnd && isOneOf(name, {"script", "style", "title"})) skipBehind("</" + name);
-        skipBehind(">");
+        if (!isEnd && isOneOf(name, {"script", "style", "title"})) skipPast("</" + name);
+        skipPast(">");
         if (isOneOf(name, {"a", "abbr", "b", "code", "em", "font", "i", "s", "small", "span", "strong", "u"})) return;
         endBlock();
         m_isHeading = !isEnd && name.size() == 2 && name[0] == 'h' && name[1] >= '1' && name[1] <= '6';

@@ -63,14 +63,14 @@ Routine PanelPopupLureUpgradedirect::playUpgrade() {
     const float length = m_clipUpgrade ? m_clipUpgrade->length : 0;
     if (m_AnimalLureInfo) m_AnimalLureInfo->UpgradeDirection(m_now, std::max(length - Pause, 0.0f), Pause);
     while (IsInOrOutAnimationPlaying()) co_await nextFrame();
-    Routine growth = UIUtility::EachFrame(Growth, [this](float way) { SetUpgradeDirect(way); });
+    Routine growth = UIUtility::EachFrame(Growth, [this](float progress) { SetUpgradeDirect(progress); });
     co_await std::move(growth);
     SetUpgradeDirect(1);
 }
 
-void PanelPopupLureUpgradedirect::SetUpgradeDirect(float way) {
+void PanelPopupLureUpgradedirect::SetUpgradeDirect(float progress) {
     for (const auto& line : m_listUpgradeInfo)
-        if (line) line->SetUpgradeInfo(*m_now.Former, m_now.Current, way);
+        if (line) line->SetUpgradeInfo(*m_now.Former, m_now.Current, progress);
 }
 
 void PanelPopupLureUpgradedirect::OnStartExpEffect() {

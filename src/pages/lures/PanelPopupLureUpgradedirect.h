@@ -33,7 +33,7 @@ private:
 
     bool SetAnimalLureInfo(int32_t animalID);
     void NextStep(LureUpgradeStep step);
-    void SetUpgradeDirect(float way);
+    void SetUpgradeDirect(float progress);
     Routine playUpgrade();
 
     LureUpgradeStep m_Step = LureUpgradeStep::Lure;

@@ -14,16 +14,16 @@ REGISTER_COMPONENT(UIAnimalLureUpgradeInfo);
 
 using GameObjectUtility::SafeText;
 
-static float between(int32_t from, int32_t to, float way) {
-    return std::lerp(static_cast<float>(from), static_cast<float>(to), way);
+static float between(int32_t from, int32_t to, float progress) {
+    return std::lerp(static_cast<float>(from), static_cast<float>(to), progress);
 }
 
 void UIAnimalLureUpgradeInfo::SetUpgradeInfo(const CRefAnimalLureLevelGroup& level,
-                                             const CRefAnimalLureLevelGroup* next, float way) {
+                                             const CRefAnimalLureLevelGroup* next, float progress) {
     const CRefAnimalLureLevelGroup& to = next ? *next : level;
     // The design table stores these values in hundredths.
     const auto show = [&](int32_t now, int32_t then, const std::function<std::string(float)>& text) {
-        SafeText(m_labelValue, text(between(now, then, way) / 100));
+        SafeText(m_labelValue, text(between(now, then, progress) / 100));
         SafeText(m_labelUpgradeValue, then > now ? "+" + text(static_cast<float>(then - now) / 100) : "");
     };
     switch (m_EffectType) {
@@ -35,8 +35,10 @@ void UIAnimalLureUpgradeInfo::SetUpgradeInfo(const CRefAnimalLureLevelGroup& lev
                         [](float percent) { return UIUtility::GetPercent(percent, "0.##"); });
         case CommonDefine::AnimalLureEffectTypes::FurRank: {
             CRefAnimalLureLevelGroup present = level;
-            present.MinFurRankShown = static_cast<int32_t>(between(level.MinFurRankShown, to.MinFurRankShown, way));
-            present.MaxFurRankShown = static_cast<int32_t>(between(level.MaxFurRankShown, to.MaxFurRankShown, way));
+            present.MinFurRankShown =
+                static_cast<int32_t>(between(level.MinFurRankShown, to.MinFurRankShown, progress));
+            present.MaxFurRankShown =
+                static_cast<int32_t>(between(level.MaxFurRankShown, to.MaxFurRankShown, progress));
             SafeText(m_labelValue, FurText(present));
             const bool isBetter = to.MinFurRankShown > 0 && FurText(to) != FurText(level);
             return SafeText(m_labelUpgradeValue, isBetter ? FurText(to) : "");

@@ -16,8 +16,9 @@ public:
     Ref<UILabel> m_labelValue, m_labelUpgradeValue;
     FIELDS(UIAnimalLureUpgradeInfo, m_EffectType, m_labelValue, m_labelUpgradeValue)
 
-    // `way` blends from `level` (0) to `next` (1), for animations. If `next` is null, nothing is added.
-    void SetUpgradeInfo(const CRefAnimalLureLevelGroup& level, const CRefAnimalLureLevelGroup* next, float way = 0);
+    // `progress` blends from `level` (0) to `next` (1), for animations. If `next` is null, nothing is added.
+    void SetUpgradeInfo(const CRefAnimalLureLevelGroup& level, const CRefAnimalLureLevelGroup* next,
+                        float progress = 0);
 };
 
 }  // namespace archery

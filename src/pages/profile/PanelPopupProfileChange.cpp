@@ -94,7 +94,7 @@ void PanelPopupProfileChange::showCost() {
 }
 
 // Names have no leading space and no two spaces in a row.
-static std::string tidy(const std::string& typed) {
+static std::string removeExtraSpaces(const std::string& typed) {
     std::string name;
     for (const char c : typed)
         if (c != ' ' || !name.ends_with(' ')) name += c;
@@ -104,7 +104,8 @@ static std::string tidy(const std::string& typed) {
 void PanelPopupProfileChange::OnChangeInput() {
     if (m_Step == NickNameChangeStep::Start) return;
     const std::string name = m_Input->value();
-    if (const std::string better = tidy(name); better != name) return m_Input->setValue(better);  // calls this again
+    if (const std::string better = removeExtraSpaces(name); better != name)
+        return m_Input->setValue(better);  // calls this again
     if (m_Step == NickNameChangeStep::ReConfirm) return compare(name);
     const auto length = static_cast<int32_t>(utf8::utf16Length(name));
     SetButton(length > 0 && length >= config("PlayerName_WordLimitMin") && length <= config("PlayerName_WordLimitMax"));

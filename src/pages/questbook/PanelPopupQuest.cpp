@@ -53,7 +53,7 @@ void PanelPopupQuest::OnIn(bool) {
     AccountManager::Instance().RefreshLevelInfo.add(whileOpen(), [this](bool) { Refresh(); });  // may unlock duels
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { Refresh(); });
     if (m_ToggleController) m_ToggleController->ResetToggle(static_cast<int>(m_QuestStateType), true);
-    startRoutine(followTime());
+    startRoutine(updateTimes());
     if (quests().IsTutorialQuestComplete()) startRoutine(m_todayTab.Guide());
 }
 
@@ -151,7 +151,7 @@ void PanelPopupQuest::ShowTimes() {
     m_todayTab.ShowTimes();
 }
 
-Routine PanelPopupQuest::followTime() {
+Routine PanelPopupQuest::updateTimes() {
     Routine opening = UntilOpen([this] {
         if (m_scvQuest) m_scvQuest->ResetPosition();
         ShowTimes();

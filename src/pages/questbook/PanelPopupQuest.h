@@ -77,7 +77,7 @@ private:
     Routine PlayProPassOpenDirection();
     void ShowTimes();
     void ShowSeasonTimes();  // updates the page if the season's state has changed
-    Routine followTime();
+    Routine updateTimes();
 
     PopupQuestStateType m_QuestStateType = PopupQuestStateType::Quest;
     Season m_season;

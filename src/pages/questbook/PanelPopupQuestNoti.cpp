@@ -18,7 +18,7 @@ using GameObjectUtility::SafeText;
 
 void PanelPopupQuestNoti::OnIn(bool) {
     InitStep();
-    if (m_Animation && m_AniIntroClip && m_AniOuttroClip) m_newsCoroutine.play(this, tellNews());
+    if (m_Animation && m_AniIntroClip && m_AniOuttroClip) m_queueCoroutine.play(this, showQueuedQuests());
 }
 
 UIPopupPanel* PanelPopupQuestNoti::At(const Ref<UIWidget>& place) {
@@ -30,9 +30,9 @@ UIPopupPanel* PanelPopupQuestNoti::At(const Ref<UIWidget>& place) {
 void PanelPopupQuestNoti::placeStrip() {
     auto* strip = m_objNoti ? m_objNoti->getComponent<UIRect>() : nullptr;
     if (!strip) return;
-    if (!m_usual) m_usual = {strip->bottomAnchor, strip->topAnchor};
+    if (!m_defaultEdges) m_defaultEdges = {strip->bottomAnchor, strip->topAnchor};
     const bool isSeen = m_place && m_place->isActiveAndEnabled();
-    const Edges edges = isSeen ? Edges{m_place->bottomAnchor, m_place->topAnchor} : *m_usual;
+    const Edges edges = isSeen ? Edges{m_place->bottomAnchor, m_place->topAnchor} : *m_defaultEdges;
     strip->bottomAnchor = edges.bottom;
     strip->topAnchor = edges.top;
 }
@@ -43,14 +43,14 @@ void PanelPopupQuestNoti::InitStep() {
     SafeSetActive(m_objNoti, false);
 }
 
-Routine PanelPopupQuestNoti::tellNews() {
+Routine PanelPopupQuestNoti::showQueuedQuests() {
     while (true) {
         const bool isCovered = UIPopupPanelManager::Instance()->IsOpenPanelPopup();
-        const auto news = isCovered ? std::nullopt : QuestManager::Instance()->DeQueueProgressQuest();
-        if (news && news->QuestState != EDailyQuestState::Rewarded) {
+        const auto quest = isCovered ? std::nullopt : QuestManager::Instance()->DeQueueProgressQuest();
+        if (quest && quest->QuestState != EDailyQuestState::Rewarded) {
             placeStrip();
             SafeSetActive(m_objNoti, true);
-            SetQuestData(*news);
+            SetQuestData(*quest);
             co_await play(m_AniIntroClip);
             co_await seconds(m_WaitingTime);
             co_await play(m_AniOuttroClip);

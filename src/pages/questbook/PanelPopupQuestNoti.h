@@ -42,12 +42,12 @@ private:
     void InitStep();
     void SetQuestData(const DailyQuestNotiData& info);
     void showComplete(bool isComplete);
-    Routine tellNews();
+    Routine showQueuedQuests();
     Routine play(std::shared_ptr<AnimationClip> clip);
 
     Ref<UIWidget> m_place;
-    std::optional<Edges> m_usual;
-    RoutineSlot m_newsCoroutine, m_ProgressCoroutine;
+    std::optional<Edges> m_defaultEdges;
+    RoutineSlot m_queueCoroutine, m_ProgressCoroutine;
 };
 
 }  // namespace archery

@@ -74,8 +74,8 @@ static void CheckInterlockedPlatformAck(const CCheckInterlockedPlatformAck& ack)
 // Signs in with a service if the server says that the player is linked there, otherwise signs out. Also signs out if a
 // different account turns out to be signed in.
 template <class Service>
-static void follow(const CInterlockedPlatformInfo* link, void (Service::*signIn)(DoneCallback),
-                   void (Service::*signOut)()) {
+static void syncSignIn(const CInterlockedPlatformInfo* link, void (Service::*signIn)(DoneCallback),
+                       void (Service::*signOut)()) {
     Service& service = Service::Instance();
     if (service.IsInterlock) return;
     service.IsInterlock = link != nullptr;
@@ -92,8 +92,8 @@ static void NotifyInterlockedPlatformInfos(const CNotifyInterlockedPlatformInfos
             if (link && link->PlatformType == type) return link.get();
         return nullptr;
     };
-    follow(find(EPlatformType::Facebook), &FacebookManager::Login, &FacebookManager::LogOut);
-    follow(find(EPlatformType::GooglePlayGames), &GooglePlayGameManager::SignIn, &GooglePlayGameManager::SignOut);
+    syncSignIn(find(EPlatformType::Facebook), &FacebookManager::Login, &FacebookManager::LogOut);
+    syncSignIn(find(EPlatformType::GooglePlayGames), &GooglePlayGameManager::SignIn, &GooglePlayGameManager::SignOut);
     auto& apple = SignInWithAppleManager::Instance();
     if (!apple.IsInterlock) apple.IsInterlock = find(EPlatformType::GameCenter) != nullptr;
 }

@@ -69,15 +69,15 @@ void UIObjectSection_Card::ShowTime() {
     if (!AccountManager::Instance().IsValidCurations())
         ResetCuration();
     else
-        m_patience = {};
+        m_retryDelay = {};
 }
 
 // Asks the server for new cards. As long as it has none, the requests become less and less frequent.
 void UIObjectSection_Card::ResetCuration() {
     const DateTime now = CNetworkManager::Instance().ServerTime();
-    if (m_patience > TimeSpan{} && now < m_nextRequest) return;
-    m_patience = std::max(TimeSpan::seconds(30), m_patience + m_patience);
-    m_nextRequest = now + m_patience;
+    if (m_retryDelay > TimeSpan{} && now < m_nextRequest) return;
+    m_retryDelay = std::max(TimeSpan::seconds(30), m_retryDelay + m_retryDelay);
+    m_nextRequest = now + m_retryDelay;
     ServerRequests::SendResetCardCurationReq();
 }
 

@@ -42,7 +42,7 @@ private:
     void ResetCuration();
 
     DateTime m_nextRequest;
-    TimeSpan m_patience;  // pause between requests; grows while the server has no new cards
+    TimeSpan m_retryDelay;  // pause between requests; grows while the server has no new cards
 };
 
 }  // namespace archery

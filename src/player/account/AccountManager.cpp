@@ -26,11 +26,11 @@ static DateTime serverTime() {
 
 AccountManager::AccountManager() {
     DataManager::Instance().onTablesReloaded.add(nullptr, "owned items", BaseEquipment::RefreshEquipmentData);
-    followServer();
+    subscribeToServer();
     Load();
 }
 
-void AccountManager::followServer() {
+void AccountManager::subscribeToServer() {
     CNetworkManager& front = CNetworkManager::Instance();
     const auto on = [this](auto& notice, auto handler) { notice.add(this, handler); };
     on(front.NotifyTutorialStepInfoEvent, [this](const auto& info) { SetTutorialStepInfo(*info); });

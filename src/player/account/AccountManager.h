@@ -121,7 +121,7 @@ public:
     static void GameClear();
 
 private:
-    void followServer();
+    void subscribeToServer();
     void CheckLocalData(int64_t pid);
     void endSession(bool isReported);
     void clearAccount();

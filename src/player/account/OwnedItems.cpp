@@ -36,7 +36,7 @@ int OwnedItems::count(Match match) const {
 
 // Returns true if displays may already show such items and must refresh: from the second notice on.
 template <class Item>
-bool OwnedItems::take(const Records<typename Item::Record>& infos) {
+bool OwnedItems::updateItems(const Records<typename Item::Record>& infos) {
     const bool isFirst = m_arrived.insert(Item::Type).second;
     EquipList& list = m_MyTotalEquipItem[Item::Type];
     std::vector<int32_t> newItems;
@@ -63,26 +63,26 @@ void OwnedItems::showBadges(EquipTypes type) {
 }
 
 void OwnedItems::SetCharacterInfos(const Records<CCharacterInfo>& infos) {
-    take<CharacterEquipment>(infos);
+    updateItems<CharacterEquipment>(infos);
 }
 void OwnedItems::SetCostumeInfos(const Records<CCostumeInfo>& infos) {
-    take<CostumeEquipment>(infos);
+    updateItems<CostumeEquipment>(infos);
 }
 void OwnedItems::SetBowMasteryInfos(const Records<CBowMasteryInfo>& infos) {
-    take<BowMasteryEquipment>(infos);
+    updateItems<BowMasteryEquipment>(infos);
 }
 
 void OwnedItems::SetBowInfos(const Records<CBowInfo>& infos) {
-    if (take<BowEquipment>(infos)) RefreshBowItem();
+    if (updateItems<BowEquipment>(infos)) RefreshBowItem();
 }
 
 void OwnedItems::SetConsumItemInfos(const Records<CConsumableItemInfo>& infos) {
-    if (take<ConsumEquipment>(infos)) RefreshConsumItem();
+    if (updateItems<ConsumEquipment>(infos)) RefreshConsumItem();
 }
 
 // The lobby shows the equipped lure's stage. If the tables lack it, the lobby stays or begins on the first stage.
 void OwnedItems::SetAnimalLureInfos(const Records<CAnimalInfo>& infos) {
-    const bool isShown = take<AnimalLureEquipment>(infos);
+    const bool isShown = updateItems<AnimalLureEquipment>(infos);
     const auto lure = GetEquippedAnimalLure();
     const DataManager& data = DataManager::Instance();
     if (!lure)

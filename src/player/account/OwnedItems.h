@@ -97,7 +97,7 @@ private:
     const EquipList& items(EquipTypes type) const;
     std::shared_ptr<CharacterEquipment> equippedCharacter() const;
     template <class Item>
-    bool take(const Records<typename Item::Record>& infos);
+    bool updateItems(const Records<typename Item::Record>& infos);
     template <class Item, class Match>
     std::shared_ptr<Item> first(Match match) const;
     template <class Item, class Match>

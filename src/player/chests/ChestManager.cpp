@@ -113,7 +113,7 @@ std::vector<uint8_t> ChestManager::ValidPrevVictoryChest() const {
 // --- opened chests ---
 
 // The sort order of rewards: money first, then cards of animals and bows, the rarest last, then items.
-static std::array<int32_t, 4> placeOf(const CRewardInfo& reward) {
+static std::array<int32_t, 4> sortKey(const CRewardInfo& reward) {
     const DataManager& data = DataManager::Instance();
     const auto card = [](int32_t kind, const auto* row) {
         return std::array{static_cast<int32_t>(EItemType::BowCard), kind, int32_t{!row},
@@ -131,7 +131,7 @@ void ChestManager::OpenChestAck(const std::shared_ptr<CChestRewardInfo>& chest) 
     std::ranges::copy_if(chest->RewardInfos, std::back_inserter(opened.rewards),
                          [](const auto& reward) { return reward != nullptr; });
     if (opened.rewards.empty()) return;
-    std::ranges::stable_sort(opened.rewards, {}, [](const auto& reward) { return placeOf(*reward); });
+    std::ranges::stable_sort(opened.rewards, {}, [](const auto& reward) { return sortKey(*reward); });
     m_opened.push_back(std::move(opened));
     if (m_opened.size() == 1) ShowOpenedChest();
 }

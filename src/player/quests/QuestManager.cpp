@@ -19,10 +19,10 @@ namespace archery {
 void QuestManager::OnAwake() {
     Session::OnLogout.add(this, [this] { Clear(); });
     Session::OnGameClear.add(this, [this] { OfferRefusedMilestones(); });
-    followServer();
+    subscribeToServer();
 }
 
-void QuestManager::followServer() {
+void QuestManager::subscribeToServer() {
     CNetworkManager& front = CNetworkManager::Instance();
     const auto on = [this](auto& notice, auto handler) { notice.add(this, handler); };
     on(front.NotifyDailyQuestInfosEvent, [this](const auto& info) { SetDailyQuestInfo(info); });

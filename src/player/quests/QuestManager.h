@@ -62,7 +62,7 @@ public:
     void OnAwake() override;
 
 private:
-    void followServer();
+    void subscribeToServer();
     void AddProgressInfo(int32_t prevCount, const CDailyQuestInfo& quest);
     void awaitNextDay(DateTime nextTime);
     Routine NextDailyRefreshCoroutine(DateTime nextTime);

@@ -30,25 +30,25 @@ void RankingManager::OnAwake() {
                                                      [this](const auto& info) { OnRankingPrevSeasonResultInfo(info); });
     front.NotifyRankingSeasonRankRiseInfoEvent.add(this,
                                                    [this](const auto& info) { OnRankingSeasonRankRiseInfo(info); });
-    startRoutine(followSeasons());
+    startRoutine(watchSeasons());
 }
 
 // Clears the campaign of rankings that are not about events, as a server may fill in anything there.
-static void keepCampaignOfEvent(auto& info) {
+static void clearUnusedCampaign(auto& info) {
     if (info.RankingType != ERankingType::EventQuestCampaign) info.EventQuestCampaignID = 0;
 }
 
 void RankingManager::SetRankingSeasonInfo(const std::shared_ptr<CRankingSeasonInfo>& info) {
     if (!info) return;
-    keepCampaignOfEvent(*info);
+    clearUnusedCampaign(*info);
     const auto known = std::exchange(m_dicRankingSeasonInfo[{info->RankingType, info->EventQuestCampaignID}], info);
     if (known && known->SeasonNum != info->SeasonNum) {  // the stored list is of the last season
         const RankingSearch search{info->RankingType, info->EventQuestCampaignID};
-        m_asked.erase(search);
+        m_requests.erase(search);
         m_dicRankingInfo.erase(search);
         SendSearchRankingInfo(search);
     }
-    tellSeasons();
+    announceSeasons();
 }
 
 std::vector<RankingManager::SeasonKey> RankingManager::runningSeasons() const {
@@ -58,15 +58,15 @@ std::vector<RankingManager::SeasonKey> RankingManager::runningSeasons() const {
     return running;
 }
 
-void RankingManager::tellSeasons() {
+void RankingManager::announceSeasons() {
     m_runningSeasons = runningSeasons();
     RefreshRankSeasonInfo();
 }
 
 // Announces seasons that begin or end by the player's clock, which may be a moment after the server's notice.
-Routine RankingManager::followSeasons() {
+Routine RankingManager::watchSeasons() {
     for (;; co_await realSeconds(0.5f))
-        if (runningSeasons() != m_runningSeasons) tellSeasons();
+        if (runningSeasons() != m_runningSeasons) announceSeasons();
 }
 
 template <class Map, class Key>
@@ -113,7 +113,7 @@ void RankingManager::SendSearchRankingInfo(const RankingSearch& search) {
     const std::string& country = AccountManager::Instance().CountryCode();
     if (search.IsLocal && country.empty()) return;  // without a country, the answer would be the worldwide list
     const float now = TimeHelper::realtimeSinceStartup();
-    const auto [asked, isNew] = m_asked.try_emplace(search);
+    const auto [asked, isNew] = m_requests.try_emplace(search);
     if (!isNew && now < asked->second.until) return;
     asked->second = {now + refreshTime(search.Type)};
     if (search.StageID > 0) return ServerRequests::SendSearchAnimalTopRankerReq(search.StageID);
@@ -123,8 +123,8 @@ void RankingManager::SendSearchRankingInfo(const RankingSearch& search) {
 }
 
 RankingManager::Outcome RankingManager::outcomeOf(const RankingSearch& search) const {
-    const auto asked = m_asked.find(search);
-    return asked == m_asked.end() ? Outcome::Answered : asked->second.outcome;
+    const auto asked = m_requests.find(search);
+    return asked == m_requests.end() ? Outcome::Answered : asked->second.outcome;
 }
 
 bool RankingManager::IsSearching(const RankingSearch& search) const {
@@ -135,20 +135,21 @@ bool RankingManager::HasFailed(const RankingSearch& search) const {
     return outcomeOf(search) == Outcome::Failed;
 }
 
-void RankingManager::answered(const RankingSearch& search) {
-    if (const auto asked = m_asked.find(search); asked != m_asked.end()) asked->second.outcome = Outcome::Answered;
+void RankingManager::markAnswered(const RankingSearch& search) {
+    if (const auto asked = m_requests.find(search); asked != m_requests.end())
+        asked->second.outcome = Outcome::Answered;
     RefreshRankInfo(search.Type);
 }
 
 // The server's refusal does not say which request it means, so all open ones count as failed.
-void RankingManager::failed() {
-    for (auto& [search, asked] : m_asked)
+void RankingManager::markFailed() {
+    for (auto& [search, asked] : m_requests)
         if (asked.outcome == Outcome::Awaited) asked = {0, Outcome::Failed};
     RefreshRankInfo(ERankingType::None);
 }
 
 // The sort order: players without a rank come last, by name.
-static auto placeOf(const std::shared_ptr<CRankingRecordInfo>& record) {
+static auto sortKey(const std::shared_ptr<CRankingRecordInfo>& record) {
     const bool isRanked = record->Rank != 0;
     const auto* profile = record->RankingProfileInfo.get();
     return std::tuple(!isRanked, record->Rank, !isRanked && !profile,
@@ -156,23 +157,23 @@ static auto placeOf(const std::shared_ptr<CRankingRecordInfo>& record) {
 }
 
 void RankingManager::OnSearchRankingInfo(const std::shared_ptr<CRankingRecordSearchResultInfo>& info) {
-    if (!info) return failed();
+    if (!info) return markFailed();
     auto& records = info->RankingRecordInfos;
     std::erase(records, nullptr);
-    std::ranges::stable_sort(records, {}, placeOf);
-    keepCampaignOfEvent(*info);
+    std::ranges::stable_sort(records, {}, sortKey);
+    clearUnusedCampaign(*info);
     const ERankingType type = info->RankingType;
     const int32_t id = type == ERankingType::Animal ? info->AnimalID : info->EventQuestCampaignID;
     const RankingSearch search{type, id, type == ERankingType::Duel && !info->CountryCode.empty()};
     m_dicRankingInfo[search] = info;
-    answered(search);
+    markAnswered(search);
 }
 
 void RankingManager::OnSearcAnimalTopRankerInfo(const CSearchAnimalTopRankerAck& ack) {
-    if (ack.ErrorCode != EErrorCode::SUCCESS) return failed();
+    if (ack.ErrorCode != EErrorCode::SUCCESS) return markFailed();
     auto& rankers = m_dicAnimalTopRankerInfo[ack.StageID] = ack.AnimalTopRankerInfos;
     std::erase(rankers, nullptr);
-    answered({.Type = ERankingType::Animal, .StageID = ack.StageID});
+    markAnswered({.Type = ERankingType::Animal, .StageID = ack.StageID});
 }
 
 const CRankingRecordSearchResultInfo* RankingManager::GetRankingInfo(const RankingSearch& search) const {
@@ -208,21 +209,21 @@ const std::vector<std::shared_ptr<CAnimalTopRankerInfo>>& RankingManager::GetAni
 static std::string seenKey(ERankingType type, int32_t campaignID) {
     return "SeenSeasonResult_" + enumName(type) + "_" + std::to_string(campaignID);
 }
-static std::string markOf(const CNotifyRankingPrevSeasonResultInfo& result) {
+static std::string hashOf(const CNotifyRankingPrevSeasonResultInfo& result) {
     const Bytes record = CBinaryConverter::Serialize(result);
     return std::to_string(std::hash<std::string_view>()({reinterpret_cast<const char*>(record.data()), record.size()}));
 }
 
 void RankingManager::OnRankingPrevSeasonResultInfo(const PrevSeason& info) {
     if (!info) return;
-    keepCampaignOfEvent(*info);
+    clearUnusedCampaign(*info);
     auto& records = info->PrevSeasonRankingRecordInfos;
     std::erase(records, nullptr);
     if (records.empty()) return;
     std::ranges::stable_sort(records, {}, [](const auto& record) {
         return std::pair(record->Rank <= 0, record->Rank);  // players without a rank come last
     });
-    if (playerSettings().getText(seenKey(info->RankingType, info->EventQuestCampaignID)) == markOf(*info)) return;
+    if (playerSettings().getText(seenKey(info->RankingType, info->EventQuestCampaignID)) == hashOf(*info)) return;
     m_dicPrevSeasonResultInfo[{info->RankingType, info->EventQuestCampaignID}] = info;
 }
 
@@ -240,7 +241,7 @@ std::vector<RankingManager::PrevSeason> RankingManager::GetPrevRankingInfo(ERank
 
 void RankingManager::RemovePrevSeasonResultInfo(ERankingType type, int32_t campaignID) {
     const auto seen = m_dicPrevSeasonResultInfo.extract({type, campaignID});
-    if (seen) playerSettings().setText(seenKey(type, campaignID), markOf(*seen.mapped()));
+    if (seen) playerSettings().setText(seenKey(type, campaignID), hashOf(*seen.mapped()));
 }
 
 // --- places won ---
@@ -262,7 +263,7 @@ RankingManager::RankRise RankingManager::GetRankingSeasonRankUpInfo(ERankingType
 // --- forgetting ---
 
 void RankingManager::ClearRankinInfo() {
-    m_asked.clear();
+    m_requests.clear();
     m_dicRankingInfo.clear();
     m_dicAnimalTopRankerInfo.clear();
     m_dicPrevSeasonResultInfo.clear();

@@ -81,8 +81,8 @@ public:
 private:
     using SeasonKey = std::pair<ERankingType, int32_t>;  // ranking type and event campaign
     std::vector<SeasonKey> runningSeasons() const;
-    void tellSeasons();
-    Routine followSeasons();
+    void announceSeasons();
+    Routine watchSeasons();
 
     enum class Outcome { Awaited, Answered, Failed };
     struct Asked {
@@ -90,12 +90,12 @@ private:
         Outcome outcome = Outcome::Awaited;
     };
     Outcome outcomeOf(const RankingSearch& search) const;
-    void answered(const RankingSearch& search);
-    void failed();
+    void markAnswered(const RankingSearch& search);
+    void markFailed();
 
     std::map<SeasonKey, std::shared_ptr<CRankingSeasonInfo>> m_dicRankingSeasonInfo;
     std::vector<SeasonKey> m_runningSeasons;  // as last announced
-    std::map<RankingSearch, Asked> m_asked;
+    std::map<RankingSearch, Asked> m_requests;
     std::map<RankingSearch, std::shared_ptr<CRankingRecordSearchResultInfo>> m_dicRankingInfo;
     std::map<int32_t, std::vector<std::shared_ptr<CAnimalTopRankerInfo>>> m_dicAnimalTopRankerInfo;  // by stage
     std::map<SeasonKey, PrevSeason> m_dicPrevSeasonResultInfo;

@@ -35,12 +35,12 @@ bool ServerRequests::IsGranted(EErrorCode code) {
 
 void ServerRequests::SendNotifyLeaveFieldInfo(bool isGiveUp) {
     UIPopupPanelManager::Instance()->OpenTouchDefence();
-    tell(CNotifyLeaveFieldInfo{isGiveUp});
+    send(CNotifyLeaveFieldInfo{isGiveUp});
 }
 
 void ServerRequests::ChangePushConfigReq(EPushConfigLevel level) {
     UIPopupPanelManager::Instance()->OpenTouchDefence();
-    ask(CChangePushConfigReq{level});
+    request(CChangePushConfigReq{level});
 }
 
 void ServerRequests::SendSearchRankingRecordReq(ERankingType type, const std::string& country, int32_t animalID,
@@ -50,7 +50,7 @@ void ServerRequests::SendSearchRankingRecordReq(ERankingType type, const std::st
     condition->CountryCode = country;
     condition->AnimalID = animalID;
     condition->EventQuestCampaignID = eventQuestID;
-    tell(CSearchRankingRecordReq{condition});
+    send(CSearchRankingRecordReq{condition});
 }
 
 }  // namespace archery

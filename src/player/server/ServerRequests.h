@@ -20,7 +20,7 @@ public:
     static void SendImmediatelyCompleteBowRankUpMissionReq(int32_t bowID, uint8_t slot) {
         await<CImmediatelyCompleteBowRankUpMissionAck>(CImmediatelyCompleteBowRankUpMissionReq{bowID, slot});
     }
-    static void SendAttachAnimalReq(int32_t animalID) { hold(CAttachAnimalReq{animalID}); }
+    static void SendAttachAnimalReq(int32_t animalID) { blockAndRequest(CAttachAnimalReq{animalID}); }
     static void SendLevelUpLureReq(int32_t animalID) { await<CLevelUpLureAck>(CLevelUpLureReq{animalID}); }
     static void SendAttachCharacterReq(int32_t characterID) {
         await<CAttachCharacterAck>(CAttachCharacterReq{characterID});
@@ -38,23 +38,25 @@ public:
         await<CToggleConsumableItemAck>(CToggleConsumableItemReq{itemID, isOn});
     }
     static void SendToggleConsumableItemsReq(const std::vector<int32_t>& items, bool isOn) {
-        tell(CToggleConsumableItemsReq{items, isOn});
+        send(CToggleConsumableItemsReq{items, isOn});
     }
-    static void SendNotifyUsedConsumableItemInfo(int32_t itemID) { tell(CNotifyUsedConsumableItemInfo{itemID}); }
+    static void SendNotifyUsedConsumableItemInfo(int32_t itemID) { send(CNotifyUsedConsumableItemInfo{itemID}); }
 
     // --- hunts ---
-    static void SendJoinStageReq(EGameMode mode, int32_t stageID) { tell(CJoinStageReq{mode, stageID}); }
-    static void SendReadyToStartFieldAck(int32_t luredAnimalID) { hold(CReadyToStartFieldAck{luredAnimalID}); }
-    static void StartHuntingRoundReq(int32_t luredAnimalID) { hold(CStartHuntingRoundReq{luredAnimalID}); }
-    static void SendKilledAnimalInfo(int16_t spawnID, EShotType type, int32_t damage, float distance) {
-        tell(CNotifyKilledAnimalInfo{spawnID, type, damage, distance});
+    static void SendJoinStageReq(EGameMode mode, int32_t stageID) { send(CJoinStageReq{mode, stageID}); }
+    static void SendReadyToStartFieldAck(int32_t luredAnimalID) {
+        blockAndRequest(CReadyToStartFieldAck{luredAnimalID});
     }
-    static void SendCancelMatchingReq() { hold(C2GSProtocol::CancelMatchingReq); }
+    static void StartHuntingRoundReq(int32_t luredAnimalID) { blockAndRequest(CStartHuntingRoundReq{luredAnimalID}); }
+    static void SendKilledAnimalInfo(int16_t spawnID, EShotType type, int32_t damage, float distance) {
+        send(CNotifyKilledAnimalInfo{spawnID, type, damage, distance});
+    }
+    static void SendCancelMatchingReq() { blockAndRequest(C2GSProtocol::CancelMatchingReq); }
     static void SendNotifyLeaveFieldInfo(bool isGiveUp);  // the server answers with the end of the field
 
     // --- chests and gifts ---
     static void SendOpenDuelChestReq() { await<COpenDuelChestAck>(C2GSProtocol::OpenDuelChestReq); }
-    static void SendRefillDuelChestReq() { tell(C2GSProtocol::RefillDuelChestReq); }
+    static void SendRefillDuelChestReq() { send(C2GSProtocol::RefillDuelChestReq); }
     static void SendUnlockVictoryChestReq(uint8_t slot) { await<CUnlockVictoryChestAck>(CUnlockVictoryChestReq{slot}); }
     static void SendReserveUnlockVictoryChestReq(uint8_t slot) {
         await<CReserveUnlockVictoryChestAck>(CReserveUnlockVictoryChestReq{slot});
@@ -71,7 +73,7 @@ public:
     static void SendPurchaseCardCurationProductReq(uint8_t slot) {
         await<CPurchaseCardCurationProductAck>(CPurchaseCardCurationProductReq{slot}, 0);
     }
-    static void SendResetCardCurationReq() { hold(C2GSProtocol::ResetCardCurationReq, 0); }
+    static void SendResetCardCurationReq() { blockAndRequest(C2GSProtocol::ResetCardCurationReq, 0); }
 
     // --- quests ---
     static void SendChangeDailyQuestReq(uint8_t slot) { await<CChangeDailyQuestAck>(CChangeDailyQuestReq{slot}, 0); }
@@ -80,28 +82,30 @@ public:
     static void SendRewardQuestPassTierReq(uint8_t tierID, bool isProReward) {
         await<CRewardQuestPassTierAck>(CRewardQuestPassTierReq{tierID, isProReward}, 0);
     }
-    static void SendRefreshDailyGiftAndDailyQuestReq() { tell(C2GSProtocol::RefreshDailyGiftAndDailyQuestReq); }
-    static void SendResetEventQuestCampaignReq(int32_t campaignID) { hold(CResetEventQuestCampaignReq{campaignID}, 0); }
+    static void SendRefreshDailyGiftAndDailyQuestReq() { send(C2GSProtocol::RefreshDailyGiftAndDailyQuestReq); }
+    static void SendResetEventQuestCampaignReq(int32_t campaignID) {
+        blockAndRequest(CResetEventQuestCampaignReq{campaignID}, 0);
+    }
     static void SendRewardEventMilestoneTierReq(int32_t campaignID, uint8_t tierID) {
-        hold(CRewardEventMilestoneTierReq{campaignID, tierID}, 0);
+        blockAndRequest(CRewardEventMilestoneTierReq{campaignID, tierID}, 0);
     }
 
     // --- rankings ---
-    static void SendSearchAnimalTopRankerReq(int32_t stageID) { tell(CSearchAnimalTopRankerReq{stageID}); }
+    static void SendSearchAnimalTopRankerReq(int32_t stageID) { send(CSearchAnimalTopRankerReq{stageID}); }
     // An empty `country` means all players.
     static void SendSearchRankingRecordReq(ERankingType type, const std::string& country, int32_t animalID,
                                            int32_t eventQuestID);
 
     // --- the player ---
-    static void SendChangeNickNameReq(const std::string& name) { hold(CChangeNickNameReq{name}); }
+    static void SendChangeNickNameReq(const std::string& name) { blockAndRequest(CChangeNickNameReq{name}); }
     static void ChangePushConfigReq(EPushConfigLevel level);
     static void CheckInterlockedPlatformReq(EPlatformType type, const std::string& id) {
-        ask(CCheckInterlockedPlatformReq{type, id});
+        request(CCheckInterlockedPlatformReq{type, id});
     }
     static void InterlockPlatformReq(EPlatformType type, const std::string& id, const std::string& nickName) {
-        ask(CInterlockPlatformReq{type, id, nickName, {}});
+        request(CInterlockPlatformReq{type, id, nickName, {}});
     }
-    static void SendNotifyCompletedTutorialStepInfo(ETutorialStep step) { tell(CNotifyCompletedTutorialInfo{step}); }
+    static void SendNotifyCompletedTutorialStepInfo(ETutorialStep step) { send(CNotifyCompletedTutorialInfo{step}); }
 
     // --- the connection ---
     static void Disconnect();  // on purpose: shows no message
@@ -112,29 +116,30 @@ public:
 protected:
     // Sends a record, or the ID of a message without a record.
     template <class Message>
-    static void tell(const Message& message) {
+    static void send(const Message& message) {
         CNetworkManager::Instance().SendProtocol(message);
     }
-    // Like tell, for use while the input is blocked until the answer comes: isOverdue notices when that takes too long.
+    // Like send, for use while the input is blocked until the answer comes: isOverdue notices when that takes too long.
     template <class Message>
-    static void ask(const Message& message) {
+    static void request(const Message& message) {
         noteRequest();
-        tell(message);
+        send(message);
     }
-    // Like ask, but also raises the input blocker. The code that handles the answer must lower it.
+    // Like request, but also raises the input blocker. The code that handles the answer must lower it.
     template <class Message>
-    static void hold(const Message& message, float iconAfter = 1) {
+    static void blockAndRequest(const Message& message, float iconAfter = 1) {
         blockInput(iconAfter);
-        ask(message);
+        request(message);
     }
-    // Like hold, but the arrival of `Answer` lowers the blocker automatically, and a refusal is shown to the player.
+    // Like blockAndRequest, but the arrival of `Answer` lowers the blocker automatically, and a refusal is shown to the
+    // player.
     template <class Answer, class Message>
     static void await(const Message& message, float iconAfter = 1) {
-        s_endsWaiting<Answer> = true;
-        hold(message, iconAfter);
+        s_unblocksInput<Answer> = true;
+        blockAndRequest(message, iconAfter);
     }
     template <class Answer>
-    inline static bool s_endsWaiting = false;
+    inline static bool s_unblocksInput = false;
     static void blockInput(float iconAfter);  // seconds
 
     static constexpr float LongestWait = 60;  // seconds

@@ -133,27 +133,27 @@ void CustomUIWrapContent::HideChildItem() {
 
 // --- movement ---
 
-Vec2 CustomUIWrapContent::wayTo(int index, WrapContentMoveTypes type) const {
+Vec2 CustomUIWrapContent::offsetTo(int index, WrapContentMoveTypes type) const {
     const UIBounds view = mScroll->view(), item = itemBounds(index), whole = contentBounds();
     const float toLow = (view.min - item.min)[m_axis], toHigh = (view.max - item.max)[m_axis];
-    Vec2 way{0};
+    Vec2 offset{0};
     if (type == WrapContentMoveTypes::Center)
-        way[m_axis] = (toLow + toHigh) / 2;
+        offset[m_axis] = (toLow + toHigh) / 2;
     else
-        way[m_axis] = (type == WrapContentMoveTypes::LeftorTop) == (m_axis == 0) ? toLow : toHigh;
-    if (IsLoop || whole.isEmpty()) return way;
+        offset[m_axis] = (type == WrapContentMoveTypes::LeftorTop) == (m_axis == 0) ? toLow : toHigh;
+    if (IsLoop || whole.isEmpty()) return offset;
     // Does not scroll past either end. If the whole list fits into the view, its first item stays at the edge.
     const float lowEnd = (view.min - whole.min)[m_axis], highEnd = (view.max - whole.max)[m_axis];
     const float first = m_lineSign > 0 ? lowEnd : highEnd;
-    way[m_axis] = highEnd > lowEnd ? first : glm::clamp(way[m_axis], highEnd, lowEnd);
-    return way;
+    offset[m_axis] = highEnd > lowEnd ? first : glm::clamp(offset[m_axis], highEnd, lowEnd);
+    return offset;
 }
 
 void CustomUIWrapContent::jump(int index, WrapContentMoveTypes type) {
     mScroll->DisableSpring();
     mScroll->currentMomentum = {0, 0};
     m_isJumping = true;
-    mScroll->MoveRelative(wayTo(index, type));
+    mScroll->MoveRelative(offsetTo(index, type));
     m_isJumping = false;
     WrapContent();
     mScroll->RestrictWithinBounds(true);
@@ -205,7 +205,7 @@ void CustomUIWrapContent::StartScrollMoveSpring(int center_index, WrapContentMov
     if (!Awaken()) return;
     m_start.reset();
     mScroll->currentMomentum = {0, 0};
-    const Vec3 target = mScroll->object().localPosition() + Vec3(wayTo(center_index, type), 0);
+    const Vec3 target = mScroll->object().localPosition() + Vec3(offsetTo(center_index, type), 0);
     SpringPanel::Begin(mScroll->object(), target, strength)->onFinished = [callback, scroll = mScroll] {
         if (callback) callback();
         if (scroll) scroll->RestrictWithinBounds(false);

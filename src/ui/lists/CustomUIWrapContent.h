@@ -83,8 +83,8 @@ private:
     int columns() const { return std::max(columnLimit, 1); }
     int lineOf(int index) const;
     Vec2 placeOf(int index) const;
-    float centerLine() const;                                // line in the middle of the view, as a fraction
-    Vec2 wayTo(int index, WrapContentMoveTypes type) const;  // how far the content has to move
+    float centerLine() const;                                   // line in the middle of the view, as a fraction
+    Vec2 offsetTo(int index, WrapContentMoveTypes type) const;  // how far the content has to move
     void jump(int index, WrapContentMoveTypes type);
     Routine ScrollModifier(int index, WrapContentMoveTypes type, std::function<void()> callback, bool isSpring,
                            float strength, float delay);

@@ -9,7 +9,7 @@ static Vec2 inPanel(const UIScrollView& scroll, Vec3 world) {
 }
 
 // The offset without the directions in which the view cannot scroll.
-static Vec2 possible(const UIScrollView& scroll, Vec2 offset) {
+static Vec2 scrollablePart(const UIScrollView& scroll, Vec2 offset) {
     return {scroll.canMoveHorizontally() ? offset.x : 0, scroll.canMoveVertically() ? offset.y : 0};
 }
 
@@ -29,7 +29,7 @@ void MoveScroll(UIScrollView* scroll, Vec2 offset, bool instant) {
 void SetCenter(UIScrollView* scroll, const Transform* trans, bool instant) {
     if (!scroll || !scroll->panel() || !trans) return;
     const Vec2 offset = inPanel(*scroll, trans->position()) - scroll->panel()->clipCenter();
-    MoveScroll(scroll, possible(*scroll, offset), instant);
+    MoveScroll(scroll, scrollablePart(*scroll, offset), instant);
 }
 
 void SetCenter(UIScrollView* scroll, Vec3 world_position, bool instant) {
@@ -41,13 +41,13 @@ void SetTop(UIScrollView* scroll, const Transform* target, bool instant) {
     if (!scroll || !scroll->panel() || !target) return;
     const UIPanel& panel = *scroll->panel();
     const Vec3 middle = target->transformPoint({0, -panel.clipSize().y / 2, 0});
-    Vec2 offset = possible(*scroll, inPanel(*scroll, middle) - panel.clipCenter());
+    Vec2 offset = scrollablePart(*scroll, inPanel(*scroll, middle) - panel.clipCenter());
     // Does not scroll past the end of the content.
     scroll->InvalidateBounds();
     UIBounds content = scroll->bounds();
     if (scroll->restrictWithinPanel && !content.isEmpty()) {
         content = {content.min - offset, content.max - offset};
-        offset -= possible(*scroll, panel.constrainOffset(content));
+        offset -= scrollablePart(*scroll, panel.constrainOffset(content));
     }
     MoveScroll(scroll, offset, instant);
 }

@@ -70,16 +70,16 @@ Vec3 MousePos() {
     return Vec3(input().pointer(), 0);
 }
 
-static Vec3 ofScreen(Vec3 position) {
+static Vec3 relativeToScreen(Vec3 position) {
     return position / Vec3(UIRoot::screenSize(), 1);
 }
 
 Vec3 TouchPos01() {
-    return ofScreen(TouchPos());
+    return relativeToScreen(TouchPos());
 }
 
 Vec3 MousePos01() {
-    return ofScreen(MousePos());
+    return relativeToScreen(MousePos());
 }
 
 }  // namespace archery::InputHelper

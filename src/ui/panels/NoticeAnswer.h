@@ -18,17 +18,17 @@ using namespace engine;
 class NoticeAnswer {
 public:
     NoticeAnswer() = default;  // no callback: the notice only informs
-    NoticeAnswer(Tracked* asker, std::function<void()> follow) : m_asker(asker), m_follow(std::move(follow)) {}
+    NoticeAnswer(Tracked* asker, std::function<void()> callback) : m_asker(asker), m_callback(std::move(callback)) {}
 
-    explicit operator bool() const { return static_cast<bool>(m_follow); }
-    bool isObsolete() const { return m_follow && !m_asker; }
+    explicit operator bool() const { return static_cast<bool>(m_callback); }
+    bool isObsolete() const { return m_callback && !m_asker; }
     void operator()() const {
-        if (m_follow && m_asker) m_follow();
+        if (m_callback && m_asker) m_callback();
     }
 
 private:
     Ref<Tracked> m_asker;
-    std::function<void()> m_follow;
+    std::function<void()> m_callback;
 };
 
 }  // namespace archery

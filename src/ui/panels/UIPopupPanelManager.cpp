@@ -86,16 +86,16 @@ void UIPopupPanelManager::PlayPopup(UIPopupPanel* panel, SubPanels subPanels, bo
     panel->PopupLevel = level;
     UIPopupPanelSet set{panel, {subPanels.begin(), subPanels.end()}, false, isPopup};
     if (isPopup)
-        enterPopup(set, level);
+        addPopup(set, level);
     else
-        enterPage(panel, level);
+        addPage(panel, level);
 
     show(panel, set.isBack);
     for (const auto& subPanel : set.subPanels)
         if (subPanel) show(subPanel.get(), set.isBack);
 }
 
-void UIPopupPanelManager::enterPopup(const UIPopupPanelSet& set, UIPopupLevel level) {
+void UIPopupPanelManager::addPopup(const UIPopupPanelSet& set, UIPopupLevel level) {
     UIPopupPanel* panel = set.mainPanel.get();
     std::erase_if(m_listPopup, [&](const auto& open) { return open.mainPanel == panel; });
     count(m_dicOpenPopupIndex, level, true);
@@ -117,7 +117,7 @@ void UIPopupPanelManager::enterPopup(const UIPopupPanelSet& set, UIPopupLevel le
     m_currentPopup = top ? top : panel;
 }
 
-void UIPopupPanelManager::enterPage(UIPopupPanel* page, UIPopupLevel level) {
+void UIPopupPanelManager::addPage(UIPopupPanel* page, UIPopupLevel level) {
     std::erase_if(m_listPanel, [&](const auto& known) { return known == page; });
     m_listPanel.push_back(page);
     if (level == UIPopupLevel::Bottom) return;
@@ -219,7 +219,7 @@ UIPopupPanel* UIPopupPanelManager::firstPopup() const {
 }
 
 void UIPopupPanelManager::lateUpdate() {
-    handFocusOn();
+    focusNextPopup();
     if (m_listPopup.empty() && (m_currentPopup || !m_dicOpenPopupIndex.empty())) {
         m_currentPopup = nullptr;
         m_dicOpenPopupIndex.clear();
@@ -232,7 +232,7 @@ void UIPopupPanelManager::lateUpdate() {
     if (InputHelper::IsPressedBackButton()) BackButton();
 }
 
-void UIPopupPanelManager::handFocusOn() {
+void UIPopupPanelManager::focusNextPopup() {
     if (m_currentPopup && !m_currentPopup->IsFirstOut() && m_currentPopup->activeSelf()) return;
     if (m_currentPopup && m_currentPopup == firstPopup()) removePopup(m_listPopup.begin());
     if (UIPopupPanel* next = firstPopup()) {

@@ -91,8 +91,8 @@ private:
     using LevelCounts = std::map<UIPopupLevel, int>;
 
     void MakePopupParents();
-    void enterPopup(const UIPopupPanelSet& set, UIPopupLevel level);
-    void enterPage(UIPopupPanel* page, UIPopupLevel level);
+    void addPopup(const UIPopupPanelSet& set, UIPopupLevel level);
+    void addPage(UIPopupPanel* page, UIPopupLevel level);
     void show(UIPopupPanel* panel, bool isBack);
     void SetPopupPanelParent(UIPopupPanel* panel);
     static void count(LevelCounts& counts, UIPopupLevel level, bool isAdd);
@@ -100,7 +100,7 @@ private:
     static void closeNow(const UIPopupPanelSet& set);
     UIPopupPanel* firstPopup() const;
     bool isAnswerAwaited() const;
-    void handFocusOn();
+    void focusNextPopup();
     void focusLastPage();
     void BackButton();
     PanelPopupCommon* openNotice(UIPopupLevel level);

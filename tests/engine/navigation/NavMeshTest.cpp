@@ -56,7 +56,7 @@ TEST(NavMesh, NoBrokenFileDoesHarm) {
             NavMeshPath path;
             mesh->findPath({1, 0, 1}, {18, 0, 18}, NavMesh::AllAreas, path);
             NavMesh::Spot spot;
-            if (mesh->stand({3, 0, 3}, spot)) mesh->move(spot, {8, 0, 5});
+            if (mesh->findSpot({3, 0, 3}, spot)) mesh->move(spot, {8, 0, 5});
         } catch (const std::runtime_error&) {
             ++refused;
         }

@@ -16,7 +16,7 @@ TEST(FieldLimits, UnusableValuesOfAHuntAreRemovedOrLimited) {
     player->BowInfo->StatInfo = std::make_shared<CBowInfo::CStatInfo>(
         CBowInfo::CStatInfo{.MinDamage = 90, .MaxDamage = 10, .Range = -1, .DrawTime = -0.5f, .ReloadTime = 1e30f});
     field.FieldPlayerInfos = {nullptr, player};
-    keepUsable(field);
+    sanitize(field);
 
     ASSERT_EQ(field.SpawnedAnimalInfos.size(), 2u);
     EXPECT_EQ(field.SpawnedAnimalInfos[0]->SpawnID, 3);
@@ -32,6 +32,6 @@ TEST(FieldLimits, UnusableValuesOfAHuntAreRemovedOrLimited) {
 
     CStartHuntingRoundAck round;
     round.SpawnedAnimalInfos.assign(5000, animal(1, 10));
-    keepUsable(round);
+    sanitize(round);
     EXPECT_LE(round.SpawnedAnimalInfos.size(), 100u);
 }

@@ -88,7 +88,7 @@ TEST_F(RequestsTest, PlayersWhoStartOnALaterGroundAreEquippedForIt) {
         }
         for (const auto& lure : other.Owned.Animals.AnimalInfos)
             EXPECT_LT(lure->LureLevel, tables.FindRefAnimal(lure->AnimalID)->LureMaxLevel);
-        const auto self = asHunter(turn, stage);
+        const auto self = makeHunter(turn, stage);
         ASSERT_TRUE(self);
         EXPECT_GT(self->BowInfo->StatInfo->MaxDamage, weaker);
         weaker = self->BowInfo->StatInfo->MaxDamage;
@@ -584,7 +584,7 @@ TEST_F(RequestsTest, AProfileTellsInHowManyRankingsThePlayerStandsHigh) {
         score(account, animalID, own);
         score(other, animalID, others);
     }
-    self.act(countPlaces);
+    self.act(countTopRanks);
     EXPECT_EQ(account.State.Careers.AnimalRankingTop1Cnt, 3) << "with equal scores, the older player ranks first";
     EXPECT_EQ(account.State.Careers.AnimalRankingTop100Cnt, 4);
 }

@@ -200,7 +200,7 @@ void SteadyPlayer::equipBest() {
 
 std::string SteadyPlayer::describeEquipment() {
     const int32_t ground = account.State.Level.MaxUnlockStageID;
-    const auto bow = asHunter(visit(), ground)->BowInfo;
+    const auto bow = makeHunter(visit(), ground)->BowInfo;
     std::ostringstream text;
     text << CReferenceManager::Instance().FindRefBow(bow->BowID)->AssetID << " level " << bow->Level << " rank "
          << int{bow->Rank} << " (damage " << bow->StatInfo->MinDamage << " to " << bow->StatInfo->MaxDamage

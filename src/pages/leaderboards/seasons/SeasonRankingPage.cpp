@@ -25,7 +25,7 @@ void SeasonRankingPage::OnIn(bool) {
     RankingManager::Instance()->RefreshRankSeasonInfo.add(whileOpen(), [this] { Refresh(); });
     RankingManager::Instance()->SendSearchRankingInfo({Type()});
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { Refresh(); });
-    startRoutine(followTime());
+    startRoutine(updateTimes());
 }
 
 const CRankingSeasonInfo* SeasonRankingPage::season() const {
@@ -63,7 +63,7 @@ void SeasonRankingPage::Refresh() {
 }
 
 // Keeps the times up to date, and the whole page, since a season may end while it is open.
-Routine SeasonRankingPage::followTime() {
+Routine SeasonRankingPage::updateTimes() {
     for (;; co_await realSeconds(0.5f)) {
         if (view() != m_view) Refresh();
         const CRankingSeasonInfo* info = season();

@@ -49,7 +49,7 @@ protected:
 
 private:
     View view() const;
-    Routine followTime();
+    Routine updateTimes();
 
     View m_view = View::None;
 };
