@@ -14,7 +14,7 @@ MSGPACK_API_VERSION_NAMESPACE(MSGPACK_DEFAULT_API_NS) {
     namespace adaptor {
 
     template <class T>
-    struct pack<T, std::enable_if_t<engine::Described<T>>> {
+    struct pack<T, std::enable_if_t<engine::HasFields<T>>> {
         template <class Stream>
         packer<Stream>& operator()(packer<Stream>& out, const T& record) const {
             out.pack_array(engine::fieldCount<T>());
@@ -23,7 +23,7 @@ MSGPACK_API_VERSION_NAMESPACE(MSGPACK_DEFAULT_API_NS) {
         }
     };
     template <class T>
-    struct convert<T, std::enable_if_t<engine::Described<T>>> {
+    struct convert<T, std::enable_if_t<engine::HasFields<T>>> {
         const msgpack::object& operator()(const msgpack::object& in, T& record) const {
             if (in.type != type::ARRAY || static_cast<int>(in.via.array.size) != engine::fieldCount<T>())
                 throw type_error();

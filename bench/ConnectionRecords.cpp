@@ -22,7 +22,7 @@ public:
 
     template <class T>
     void fill(T& value) {
-        if constexpr (Described<T>) {
+        if constexpr (HasFields<T>) {
             ++m_depth;
             forEachField(value, [this](std::string_view, auto& field) { fill(field); });
             --m_depth;

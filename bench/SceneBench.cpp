@@ -67,7 +67,7 @@ struct Ground {
         object->setActive(true);
         if (const engine::ModelClip* clip = view.model->findClip("Idle1")) {
             clip->pose(0.5f, view.pose());
-            view.poseChanged();
+            view.applyPose();
         }
         return view;
     }

@@ -23,7 +23,7 @@ class SceneStudy {
 public:
     // Copies everything that is shown at this moment.
     SceneStudy() {
-        std::vector<ModelCorner> corners;
+        std::vector<ModelVertex> corners;
         for (const ModelView* view : ModelView::shown()) add(*view, corners);
         makeBuffers(corners);
         readAir(SceneAir::current()->source());
@@ -76,7 +76,7 @@ private:
         Vec4 eyeTime, air[11], movingPart;
     };
 
-    void add(const ModelView& view, std::vector<ModelCorner>& corners) {
+    void add(const ModelView& view, std::vector<ModelVertex>& corners) {
         const Model& model = *view.model;
         const ModelView::Sphere bounds = view.bounds();
         std::map<int, size_t> made;  // by mesh; the ground shows some meshes in many places
@@ -86,12 +86,12 @@ private:
             const ModelMesh& mesh = model.meshes[size_t(node.mesh)];
             const auto [known, isNew] = made.try_emplace(node.mesh, m_meshes.size());
             if (isNew) {
-                m_meshes.push_back({mesh.material, int(corners.size()), int(mesh.corners.size()),
+                m_meshes.push_back({mesh.material, int(corners.size()), int(mesh.vertices.size()),
                                     node.layer != "GroundObject", view.isStatic, view.object().name == "Player"});
-                for (const ModelCorner& corner : mesh.corners)
+                for (const ModelVertex& corner : mesh.vertices)
                     corners.push_back(mesh.isSkinned ? bent(corner, view) : corner);
             }
-            const Mat4 place = view.object().worldMatrix() * view.nodePlaces()[i];
+            const Mat4 place = view.object().worldMatrix() * view.nodeMatrices()[i];
             m_meshes[known->second].places.push_back(mesh.isSkinned ? Place{Mat4(1), bounds.center, bounds.radius}
                                                                     : Place{glm::transpose(place),
                                                                             Vec3(place * Vec4(mesh.center, 1)),
@@ -100,11 +100,12 @@ private:
     }
 
     // Moves a skinned vertex to where its joints are now.
-    static ModelCorner bent(ModelCorner corner, const ModelView& view) {
+    static ModelVertex bent(ModelVertex corner, const ModelView& view) {
         Mat4 place(0);
         for (int k = 0; k < 4; ++k) {
             const ModelJoint& joint = view.model->joints[corner.joints[k]];
-            place += view.nodePlaces()[size_t(joint.node)] * joint.fromRest * (float(corner.weights[k]) / 255);
+            place +=
+                view.nodeMatrices()[size_t(joint.node)] * joint.inverseBindMatrix * (float(corner.weights[k]) / 255);
         }
         place = view.object().worldMatrix() * place;
         const Vec3 normal = glm::mat3(place) * Vec3(corner.normal[0], corner.normal[1], corner.normal[2]);
@@ -113,19 +114,19 @@ private:
         return corner;
     }
 
-    void makeBuffers(const std::vector<ModelCorner>& corners) {
+    void makeBuffers(const std::vector<ModelVertex>& corners) {
         glGenVertexArrays(1, &m_layout);
         glBindVertexArray(m_layout);
         for (GLuint* buffer : {&m_cornerBuffer, &m_placeBuffer, &m_blockBuffer}) glGenBuffers(1, buffer);
         glBindBuffer(GL_ARRAY_BUFFER, m_cornerBuffer);
-        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(ModelCorner)), corners.data(), GL_STATIC_DRAW);
+        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(ModelVertex)), corners.data(), GL_STATIC_DRAW);
         const auto attribute = [](GLuint index, GLint parts, GLenum type, size_t stride, size_t at) {
             glEnableVertexAttribArray(index);
             glVertexAttribPointer(index, parts, type, GL_TRUE, GLsizei(stride), reinterpret_cast<void*>(at));
         };
-        attribute(0, 3, GL_FLOAT, sizeof(ModelCorner), offsetof(ModelCorner, position));
-        attribute(1, 4, GL_BYTE, sizeof(ModelCorner), offsetof(ModelCorner, normal));
-        attribute(2, 4, GL_UNSIGNED_SHORT, sizeof(ModelCorner), offsetof(ModelCorner, color));
+        attribute(0, 3, GL_FLOAT, sizeof(ModelVertex), offsetof(ModelVertex, position));
+        attribute(1, 4, GL_BYTE, sizeof(ModelVertex), offsetof(ModelVertex, normal));
+        attribute(2, 4, GL_UNSIGNED_SHORT, sizeof(ModelVertex), offsetof(ModelVertex, color));
         glBindBuffer(GL_ARRAY_BUFFER, m_placeBuffer);
         for (GLuint row = 0; row < 3; ++row) {
             attribute(3 + row, 4, GL_FLOAT, sizeof(Mat4), row * sizeof(Vec4));
@@ -159,7 +160,7 @@ private:
 
     void drawShadow(bool ofStillThings) {
         m_shadows.begin(ofStillThings);
-        lookThrough(m_shadows.box());
+        lookThrough(m_shadows.projection());
         m_depth.use();
         for (const Mesh& mesh : m_meshes)
             if (mesh.material == "lit" && mesh.castsShadow && mesh.isStill == ofStillThings) drawMesh(mesh, Vec3(0));

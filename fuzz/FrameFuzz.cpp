@@ -29,7 +29,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
         at += 2 + length;
         client.SendProtocol(EProtocolID{10005});
         client.Update();
-        network.pass(TimeSpan::milliseconds(700));
+        network.advanceTime(TimeSpan::milliseconds(700));
     }
     return 0;
 }

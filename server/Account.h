@@ -89,7 +89,7 @@ struct OtherTimes {
 };
 
 template <class Record>
-void keep(std::vector<Record>& others, Record record) {
+void addToHistory(std::vector<Record>& others, Record record) {
     static constexpr size_t Most = 6;  // if the clock was wrong for longer, the oldest record's time has passed anyway
     others.push_back(std::move(record));
     if (others.size() > Most) others.erase(others.begin());
@@ -104,7 +104,7 @@ bool switchRecord(Record& current, std::vector<Record>& others, Time Record::*ti
     const bool isKnown = known != others.end();
     Record next = isKnown ? std::move(*known) : Record{};
     if (isKnown) others.erase(known);
-    if (current.*time != Time{}) keep(others, std::move(current));
+    if (current.*time != Time{}) addToHistory(others, std::move(current));
     current = std::move(next);
     return isKnown;
 }

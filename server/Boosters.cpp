@@ -12,25 +12,25 @@ bool isBoosterFor(const CRefGameItem& row, EGameMode mode) {
     return row.Type == static_cast<int32_t>(EConsumableItemType::Booster) && std::ranges::count(modes, mode) > 0;
 }
 
-std::vector<int32_t> activeBoosters(const Visit& visit, EGameMode mode) {
+std::vector<int32_t> activeBoosters(const Context& context, EGameMode mode) {
     std::vector<int32_t> boosters;
-    for (const auto& item : visit.account.Owned.Items.ConsumableItemInfos)
-        if (const CRefGameItem* row = visit.tables.FindRefGameItem(item->ItemID);
+    for (const auto& item : context.account.Owned.Items.ConsumableItemInfos)
+        if (const CRefGameItem* row = context.tables.FindRefGameItem(item->ItemID);
             row && item->ToggleOn && item->ItemAmount > 0 && isBoosterFor(*row, mode))
             boosters.push_back(item->ItemID);
     return boosters;
 }
 
-void useUp(Visit& visit, const std::vector<int32_t>& boosters) {
-    for (const auto& item : visit.account.Owned.Items.ConsumableItemInfos) {
+void consumeBoosters(Context& context, const std::vector<int32_t>& boosters) {
+    for (const auto& item : context.account.Owned.Items.ConsumableItemInfos) {
         if (item->ItemAmount <= 0 || std::ranges::count(boosters, item->ItemID) == 0) continue;
         --item->ItemAmount;
-        countForQuests(visit, EGeneralQuestConditionType::BoosterItemUse);
+        countForQuests(context, EGeneralQuestConditionType::BoosterItemUse);
     }
 }
 
-void switchOffUsedUp(Visit& visit) {
-    for (const auto& item : visit.account.Owned.Items.ConsumableItemInfos)
+void switchOffUsedUp(Context& context) {
+    for (const auto& item : context.account.Owned.Items.ConsumableItemInfos)
         if (item->ItemAmount <= 0) item->ToggleOn = false;
 }
 

@@ -63,20 +63,20 @@ struct Kill {
 };
 
 template <class Value>
-bool admits(const std::vector<Value>& list, std::type_identity_t<Value> value) {
+bool passesFilter(const std::vector<Value>& list, std::type_identity_t<Value> value) {
     return list.empty() || std::find(list.begin(), list.end(), value) != list.end();
 }
 
 template <class Condition>
-bool meets(const Condition* condition, const Kill& kill) {
-    if (!condition || !admits(condition->StageIDs, kill.stageID) ||
-        !admits(condition->AnimalRarities, static_cast<EAnimalRarity>(kill.animal.Rarity)) ||
-        !admits(condition->AnimalIDs, kill.animal.AnimalID))
+bool isMetBy(const Condition* condition, const Kill& kill) {
+    if (!condition || !passesFilter(condition->StageIDs, kill.stageID) ||
+        !passesFilter(condition->AnimalRarities, static_cast<EAnimalRarity>(kill.animal.Rarity)) ||
+        !passesFilter(condition->AnimalIDs, kill.animal.AnimalID))
         return false;
     if constexpr (requires { condition->GameMode; })
         if (condition->GameMode != EGameMode::None && condition->GameMode != kill.mode) return false;
     if constexpr (requires { condition->KillTypes; })
-        return admits(condition->KillTypes, kill.shot);
+        return passesFilter(condition->KillTypes, kill.shot);
     else
         return kill.score >= condition->ScoreGoal && kill.stars >= condition->StarRatingGoal;
 }

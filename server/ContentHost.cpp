@@ -59,9 +59,9 @@ std::string ContentHost::address() const {
     return (m_tls ? "https://localhost:" : "http://localhost:") + std::to_string(m_port);
 }
 
-void ContentHost::setPage(const std::string& path, Page page) {
+void ContentHost::setFormHandler(const std::string& path, FormHandler handler) {
     std::lock_guard guard(m_lock);
-    m_pages[path] = std::move(page);
+    m_formHandlers[path] = std::move(handler);
 }
 
 void ContentHost::setFaults(std::vector<HostFault> faults) {
@@ -161,13 +161,13 @@ asio::awaitable<void> ContentHost::handleRequest(NetStream& stream) {
 
 ContentHost::Reply ContentHost::replyTo(const std::string& path, const std::string* form) {
     if (form) {
-        Page page;
+        FormHandler handler;
         {
             std::lock_guard guard(m_lock);
-            if (const auto found = m_pages.find(path); found != m_pages.end()) page = found->second;
+            if (const auto found = m_formHandlers.find(path); found != m_formHandlers.end()) handler = found->second;
         }
-        if (!page) return {.status = 404};
-        auto text = page(*form);
+        if (!handler) return {.status = 404};
+        auto text = handler(*form);
         if (!text) return {.status = 400};
         return {.body = std::move(*text), .type = "text/plain"};
     }

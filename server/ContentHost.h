@@ -50,7 +50,7 @@ struct HostFault {
 class ContentHost {
 public:
     // Returns the answer to a posted form, or nothing to refuse the form.
-    using Page = std::function<std::optional<std::string>(std::string_view form)>;
+    using FormHandler = std::function<std::optional<std::string>(std::string_view form)>;
 
     // Port 0 picks a free one. Without a TLS context it speaks plain HTTP, without a folder it has no
     // files. It listens on loopback only.
@@ -60,7 +60,7 @@ public:
     std::function<void(const std::string& target)> onRequest;  // called for each request; to be set before the first
     int requestCount() const { return m_requestCount; }
 
-    void setPage(const std::string& path, Page page);
+    void setFormHandler(const std::string& path, FormHandler handler);
     void setFaults(std::vector<HostFault> faults);
 
 private:
@@ -83,7 +83,7 @@ private:
     engine::fs::path m_folder;
     std::atomic<int> m_requestCount{0};
     std::mutex m_lock;  // guards the two below
-    std::map<std::string, Page> m_pages;
+    std::map<std::string, FormHandler> m_formHandlers;
     std::vector<HostFault> m_faults;
 };
 

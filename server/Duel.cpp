@@ -26,11 +26,11 @@ static bool holds(const std::vector<int32_t>& list, int32_t item) {
     return std::find(list.begin(), list.end(), item) != list.end();
 }
 
-static Duel::Side& ownSide(Visit& visit) {
-    return visit.hunt->duel->sides[visit.hunt->side];
+static Duel::Side& ownSide(Context& context) {
+    return context.hunt->duel->sides[context.hunt->side];
 }
-static Duel::Side& otherSide(Visit& visit) {
-    return visit.hunt->duel->sides[1 - visit.hunt->side];
+static Duel::Side& otherSide(Context& context) {
+    return context.hunt->duel->sides[1 - context.hunt->side];
 }
 
 // ---- the result
@@ -43,7 +43,7 @@ int32_t Duel::scoreOf(size_t side) const {
 }
 
 EFieldResultType Duel::resultOf(size_t side) const {
-    const auto isGone = [&](size_t one) { return sides[one].isLeft || sides[one].isGiveUp; };
+    const auto isGone = [&](size_t one) { return sides[one].hasLeft || sides[one].hasGivenUp; };
     if (isGone(side)) return EFieldResultType::Lose;
     if (isGone(1 - side)) return EFieldResultType::Win;
     const int32_t lead = scoreOf(side) - scoreOf(1 - side);
@@ -55,8 +55,8 @@ static std::shared_ptr<CFieldResultInfo> makeResult(const Duel& duel, size_t sid
     const CFieldPlayerInfo& player = *duel.sides[side].hunters.at(duel.stageID);
     auto result = std::make_shared<CFieldResultInfo>();
     result->PID = player.PID;
-    result->IsLeft = duel.sides[side].isLeft;
-    result->IsGiveUp = duel.sides[side].isGiveUp;
+    result->IsLeft = duel.sides[side].hasLeft;
+    result->IsGiveUp = duel.sides[side].hasGivenUp;
     result->fieldResultType = duel.resultOf(side);
     result->Score = duel.scoreOf(side);
     if (result->fieldResultType == EFieldResultType::Win) result->RewardTrophy = TrophiesPerDuel;
@@ -67,21 +67,21 @@ static std::shared_ptr<CFieldResultInfo> makeResult(const Duel& duel, size_t sid
 }
 
 // Whether the player gets the tutorial's chest. Only once, as it is the client that reports the tutorial's progress.
-static bool isTutorialChestDue(const Visit& visit) {
-    return visit.account.State.Tutorial.TutorialStep < ETutorialStep::ChestOpen && !visit.account.HasLessonChest;
+static bool isTutorialChestDue(const Context& context) {
+    return context.account.State.Tutorial.TutorialStep < ETutorialStep::ChestOpen && !context.account.HasLessonChest;
 }
 
-static void giveVictoryChest(Visit& visit, CFieldResultInfo& result) {
-    Progress& state = visit.account.State;
+static void giveVictoryChest(Context& context, CFieldResultInfo& result) {
+    Progress& state = context.account.State;
     for (const auto& chest : state.VictoryChests.VictoryChestInfos) {
         if (chest->ChestID != 0) continue;
-        const CRefFTUEConfig* tutorial = visit.tables.FindRefFTUEConfig("ChestTutorial_ChestID");
-        if (tutorial && isTutorialChestDue(visit)) {
+        const CRefFTUEConfig* tutorial = context.tables.FindRefFTUEConfig("ChestTutorial_ChestID");
+        if (tutorial && isTutorialChestDue(context)) {
             result.VictoryChestID = configNumber(&tutorial->value, 0);
-            visit.account.HasLessonChest = true;
-        } else if (const auto* order = visit.tables.FindRefVictoryChestOrder(visit.hunt->stageID)) {
+            context.account.HasLessonChest = true;
+        } else if (const auto* order = context.tables.FindRefVictoryChestOrder(context.hunt->stageID)) {
             const auto* turn = (*order)[static_cast<size_t>(std::max(state.Duels.TotalWinCnt, 1) - 1) % order->size()];
-            for (const CRefChest& row : visit.tables.GetRefChests())
+            for (const CRefChest& row : context.tables.GetRefChests())
                 if (row.VictoryChestGrade == turn->VictoryChestGrade) result.VictoryChestID = row.ChestID;
         }
         chest->ChestID = result.VictoryChestID;
@@ -91,14 +91,14 @@ static void giveVictoryChest(Visit& visit, CFieldResultInfo& result) {
 }
 
 // Whether this is the tutorial's duel. Even a lost one brings a chest, as the tutorial continues with that.
-static bool isTutorialDuel(const Visit& visit) {
-    return visit.account.State.Tutorial.TutorialStep < ETutorialStep::DuelMode;
+static bool isTutorialDuel(const Context& context) {
+    return context.account.State.Tutorial.TutorialStep < ETutorialStep::DuelMode;
 }
 
-static void reward(Visit& visit, CFieldResultInfo& own) {
-    Account& account = visit.account;
+static void reward(Context& context, CFieldResultInfo& own) {
+    Account& account = context.account;
     CNotifyDuelMatchRecordInfo& career = account.State.Duels;
-    countForQuests(visit, EGeneralQuestConditionType::DuelPlay);
+    countForQuests(context, EGeneralQuestConditionType::DuelPlay);
     if (own.fieldResultType == EFieldResultType::Win) {
         ++career.TotalWinCnt;
         career.StreakCnt = std::max(career.StreakCnt, 0) + 1;
@@ -106,10 +106,10 @@ static void reward(Visit& visit, CFieldResultInfo& own) {
         CDuelChestInfo& chest = *account.State.DuelChest.DuelChestInfo;
         own.RewardDuelPoint = static_cast<uint8_t>(std::min<int>(DuelPointsPerWin, chest.TargetPoint - chest.Point));
         chest.Point = static_cast<uint8_t>(chest.Point + own.RewardDuelPoint);
-        own.DailyDuelWinCoinRewardInfo = payDailyCoins(visit, account.Today.PaidDuels, PaidDuelsPerDay, CoinsPerDuel);
-        if (SeasonRecord* season = enterSeason(account, visit.tables, visit.now))
-            changeRankingScore(visit, ERankingType::WinPoint, [&] { ++season->WinPoint; });
-        countForQuests(visit, EGeneralQuestConditionType::DuelWin);
+        own.DailyDuelWinCoinRewardInfo = payDailyCoins(context, account.Today.PaidDuels, PaidDuelsPerDay, CoinsPerDuel);
+        if (SeasonRecord* season = enterSeason(account, context.tables, context.now))
+            changeRankingScore(context, ERankingType::WinPoint, [&] { ++season->WinPoint; });
+        countForQuests(context, EGeneralQuestConditionType::DuelWin);
     } else if (own.fieldResultType == EFieldResultType::Lose) {
         ++career.TotalLoseCnt;
         career.StreakCnt = std::min(career.StreakCnt, 0) - 1;
@@ -117,21 +117,22 @@ static void reward(Visit& visit, CFieldResultInfo& own) {
         ++career.TotalDrawCnt;
     }
     const bool isWin = own.fieldResultType == EFieldResultType::Win;
-    if (isWin || (isTutorialDuel(visit) && isTutorialChestDue(visit) && !own.IsLeft)) giveVictoryChest(visit, own);
+    if (isWin || (isTutorialDuel(context) && isTutorialChestDue(context) && !own.IsLeft))
+        giveVictoryChest(context, own);
     career.Trophy = own.Trophy;
     career.BestTrophy = std::max(career.BestTrophy, career.Trophy);
     career.BestWinningStreakCnt = std::max(career.BestWinningStreakCnt, career.StreakCnt);
     career.BestLosingStreakCnt = std::max(career.BestLosingStreakCnt, -career.StreakCnt);
 }
 
-CNotifyFieldEndInfo settleDuel(Visit& visit) {
-    const std::shared_ptr<Duel> duel = visit.hunt->duel;
-    const size_t side = visit.hunt->side;
+CNotifyFieldEndInfo settleDuel(Context& context) {
+    const std::shared_ptr<Duel> duel = context.hunt->duel;
+    const size_t side = context.hunt->side;
     const auto own = makeResult(*duel, side);
-    reward(visit, *own);
-    leaveField(visit);
-    visit.account.DuelEnd = {EGameMode::Duel, duel->isTimeOut, {own, makeResult(*duel, 1 - side)}};
-    return *visit.account.DuelEnd;
+    reward(context, *own);
+    leaveField(context);
+    context.account.DuelEnd = {EGameMode::Duel, duel->isTimeOut, {own, makeResult(*duel, 1 - side)}};
+    return *context.account.DuelEnd;
 }
 
 // ---- bringing two together
@@ -139,13 +140,13 @@ CNotifyFieldEndInfo settleDuel(Visit& visit) {
 // Chooses the animals that the players can choose from: up to two lures of each player in turn, first those for this
 // stage, and of these first the ones that both have. If that makes fewer than two, the stage's own animals are added,
 // common ones first, as the others take a strong bow.
-static std::vector<int32_t> chooseCandidates(Visit& visit, int32_t stageID, std::vector<Duel::Side> sides) {
+static std::vector<int32_t> chooseCandidates(Context& context, int32_t stageID, std::vector<Duel::Side> sides) {
     std::vector<int32_t> local;
-    for (const CRefAnimal& animal : visit.tables.GetRefAnimals())
+    for (const CRefAnimal& animal : context.tables.GetRefAnimals())
         if (animal.IsDisplay && animal.LureStage == stageID) local.push_back(animal.AnimalID);
-    std::shuffle(local.begin(), local.end(), visit.random);
+    std::shuffle(local.begin(), local.end(), context.random);
     std::stable_sort(local.begin(), local.end(), [&](int32_t a, int32_t b) {
-        return visit.tables.FindRefAnimal(a)->Rarity < visit.tables.FindRefAnimal(b)->Rarity;
+        return context.tables.FindRefAnimal(a)->Rarity < context.tables.FindRefAnimal(b)->Rarity;
     });
     const auto rank = [&](int32_t animal) {
         return std::count_if(sides.begin(), sides.end(), [&](const auto& side) { return !holds(side.lures, animal); }) +
@@ -156,7 +157,7 @@ static std::vector<int32_t> chooseCandidates(Visit& visit, int32_t stageID, std:
         if (chosen.size() < Candidates && !holds(chosen, animal)) chosen.push_back(animal);
     };
     for (Duel::Side& side : sides) {
-        std::shuffle(side.lures.begin(), side.lures.end(), visit.random);
+        std::shuffle(side.lures.begin(), side.lures.end(), context.random);
         std::stable_sort(side.lures.begin(), side.lures.end(), [&](int32_t a, int32_t b) { return rank(a) < rank(b); });
     }
     for (size_t turn = 0; turn < 2; ++turn)
@@ -167,13 +168,13 @@ static std::vector<int32_t> chooseCandidates(Visit& visit, int32_t stageID, std:
     return chosen;
 }
 
-static void prepare(Visit& visit, Duel& duel, int32_t stageID) {
+static void prepare(Context& context, Duel& duel, int32_t stageID) {
     duel.phase = Duel::Phase::Preparing;
-    duel.phaseEnd = visit.now + PreparingLimit;
+    duel.phaseEnd = context.now + PreparingLimit;
     duel.stageID = stageID;
-    duel.fieldID = visit.now.ticks;
-    duel.randomValues = drawRandomValues(visit);
-    duel.targets = chooseCandidates(visit, stageID, duel.sides);
+    duel.fieldID = context.now.ticks;
+    duel.randomValues = drawRandomValues(context);
+    duel.targets = chooseCandidates(context, stageID, duel.sides);
 }
 
 // The highest stage where both may hunt; 0 when there is none.
@@ -183,22 +184,22 @@ static int32_t commonStage(const Duel::Side& one, const Duel::Side& other) {
     return 0;
 }
 
-void joinDuel(Visit& visit, int32_t stageID) {
+void joinDuel(Context& context, int32_t stageID) {
     Duel::Side self;
-    for (const auto& animal : visit.account.Owned.Animals.AnimalInfos)
-        if (findOwnLureLevel(visit, animal->AnimalID)) self.lures.push_back(animal->AnimalID);
-    require(chooseCandidates(visit, stageID, {self}).size() >= 2, EErrorCode::STAGE_NOT_ENOUGH_DUEL_TARGET_ANIMALS);
-    abandonHunt(visit);
+    for (const auto& animal : context.account.Owned.Animals.AnimalInfos)
+        if (findOwnLureLevel(context, animal->AnimalID)) self.lures.push_back(animal->AnimalID);
+    require(chooseCandidates(context, stageID, {self}).size() >= 2, EErrorCode::STAGE_NOT_ENOUGH_DUEL_TARGET_ANIMALS);
+    abandonHunt(context);
     for (int32_t stage = 1; stage <= stageID; ++stage)
-        if (auto hunter = makeHunter(visit, stage); hunter && findMode(visit, stage, EGameMode::Duel))
+        if (auto hunter = makeHunter(context, stage); hunter && findMode(context, stage, EGameMode::Duel))
             self.hunters[stage] = std::move(hunter);
 
     Hunt hunt;
     hunt.phase = Hunt::Phase::Searching;
     hunt.mode = EGameMode::Duel;
     hunt.stageID = stageID;
-    hunt.phaseEnd = visit.now + visit.matches.patience;
-    auto& waiting = visit.matches.waiting;
+    hunt.phaseEnd = context.now + context.matchQueue.maxWait;
+    auto& waiting = context.matchQueue.waiting;
     std::erase_if(waiting, [](const auto& known) {
         const auto duel = known.lock();
         return !duel || duel->phase != Duel::Phase::Waiting;
@@ -210,7 +211,7 @@ void joinDuel(Visit& visit, int32_t stageID) {
         hunt.duel = duel;
         hunt.side = 1;
         duel->sides.push_back(std::move(self));
-        prepare(visit, *duel, common);
+        prepare(context, *duel, common);
         break;
     }
     if (!hunt.duel) {
@@ -218,35 +219,35 @@ void joinDuel(Visit& visit, int32_t stageID) {
         hunt.duel->sides.push_back(std::move(self));
         waiting.push_back(hunt.duel);
     }
-    visit.hunt = std::move(hunt);
+    context.hunt = std::move(hunt);
 }
 
-static void openField(Visit& visit) {
-    Hunt& hunt = *visit.hunt;
+static void openField(Context& context) {
+    Hunt& hunt = *context.hunt;
     const Duel& duel = *hunt.duel;
     hunt.phase = Hunt::Phase::Preparing;
     hunt.stageID = duel.stageID;
-    hunt.self = ownSide(visit).hunters.at(duel.stageID);
+    hunt.self = ownSide(context).hunters.at(duel.stageID);
     CReadyToStartFieldReq ready{EGameMode::Duel, duel.stageID, duel.fieldID};
-    ready.FieldPlayerInfos = {hunt.self, otherSide(visit).hunters.at(duel.stageID)};
+    ready.FieldPlayerInfos = {hunt.self, otherSide(context).hunters.at(duel.stageID)};
     ready.RandomValues = duel.randomValues;
-    for (const int32_t animal : duel.targets) ready.DicTargetAnimalID[animal] = holds(ownSide(visit).lures, animal);
-    visit.sendLater(ready);
+    for (const int32_t animal : duel.targets) ready.DicTargetAnimalID[animal] = holds(ownSide(context).lures, animal);
+    context.sendLater(ready);
 }
 
 // ---- the field
 
 // A player who has not chosen one of their own lures gets the first of them.
-void chooseTarget(Visit& visit, int32_t animalID) {
-    Duel::Side& own = ownSide(visit);
-    const auto& offered = visit.hunt->duel->targets;
-    if (visit.hunt->phase != Hunt::Phase::Preparing || own.target != 0) return;
+void chooseTarget(Context& context, int32_t animalID) {
+    Duel::Side& own = ownSide(context);
+    const auto& offered = context.hunt->duel->targets;
+    if (context.hunt->phase != Hunt::Phase::Preparing || own.target != 0) return;
     const auto isOwn = [&](int32_t animal) { return holds(own.lures, animal); };
     const auto first = std::find_if(offered.begin(), offered.end(), isOwn);
     own.target = holds(offered, animalID) && isOwn(animalID) ? animalID : first != offered.end() ? *first : offered[0];
-    Duel& duel = *visit.hunt->duel;
-    if (duel.phase == Duel::Phase::Preparing) duel.phaseEnd = std::min(duel.phaseEnd, visit.now + WaitingLimit);
-    updateDuel(visit);
+    Duel& duel = *context.hunt->duel;
+    if (duel.phase == Duel::Phase::Preparing) duel.phaseEnd = std::min(duel.phaseEnd, context.now + WaitingLimit);
+    updateDuel(context);
 }
 
 // Two animals count, even when both have chosen the same one.
@@ -259,39 +260,40 @@ static void decideTargets(Duel& duel) {
     duel.targets = two;
 }
 
-static void runClock(Visit& visit, Duel& duel) {
-    duel.phaseEnd = visit.now + TimeSpan::milliseconds(findMode(visit, duel.stageID, EGameMode::Duel)->RoundDurationMS);
-    if (duel.rival) duel.rival->next = visit.now + TimeSpan::seconds(randomBetween(visit, 2, 6));
+static void runClock(Context& context, Duel& duel) {
+    duel.phaseEnd =
+        context.now + TimeSpan::milliseconds(findMode(context, duel.stageID, EGameMode::Duel)->RoundDurationMS);
+    if (duel.rival) duel.rival->next = context.now + TimeSpan::seconds(randomBetween(context, 2, 6));
 }
 
 // Whether the tutorial explains this duel: it does so in the first one, and when it introduces boosters.
-static bool isExplained(const Visit& visit) {
-    const CNotifyDuelMatchRecordInfo& duels = visit.account.State.Duels;
+static bool isExplained(const Context& context) {
+    const CNotifyDuelMatchRecordInfo& duels = context.account.State.Duels;
     const bool isFirst = duels.TotalWinCnt + duels.TotalLoseCnt + duels.TotalDrawCnt == 0;
-    return (isFirst && isTutorialDuel(visit)) ||
-           visit.account.State.Tutorial.TutorialStep == ETutorialStep::BoosterItem;
+    return (isFirst && isTutorialDuel(context)) ||
+           context.account.State.Tutorial.TutorialStep == ETutorialStep::BoosterItem;
 }
 
 // If the tutorial explains the duel, the time only starts with the player's first round; a human opponent never has to
 // wait for that. The client's clock stands as long as more than a duel's time is left.
-static void start(Visit& visit, Duel& duel) {
+static void start(Context& context, Duel& duel) {
     constexpr TimeSpan LongestLesson = TimeSpan::seconds(3'600);
     decideTargets(duel);
     duel.phase = Duel::Phase::Running;
-    runClock(visit, duel);
-    duel.isClockWaiting = duel.rival && isExplained(visit);
-    if (duel.isClockWaiting) duel.phaseEnd = duel.rival->next = visit.now + LongestLesson;
+    runClock(context, duel);
+    duel.isClockWaiting = duel.rival && isExplained(context);
+    if (duel.isClockWaiting) duel.phaseEnd = duel.rival->next = context.now + LongestLesson;
 }
 
-void startClock(Visit& visit) {
-    Duel& duel = *visit.hunt->duel;
+void startClock(Context& context) {
+    Duel& duel = *context.hunt->duel;
     if (!std::exchange(duel.isClockWaiting, false)) return;
-    runClock(visit, duel);
-    visit.sendLater(CNotifyFieldStartInfo{duel.phaseEnd, duel.targets});
+    runClock(context, duel);
+    context.sendLater(CNotifyFieldStartInfo{duel.phaseEnd, duel.targets});
 }
 
 void noteRoundStart(Duel& duel, size_t side) {
-    duel.sides[1 - side].news.push_back(
+    duel.sides[1 - side].pendingMessages.push_back(
         [](Session& session) { session.send(GS2CProtocol::NotifyOpponentHuntingRoundStartInfo); });
 }
 
@@ -299,58 +301,58 @@ void noteRoundEnd(Duel& duel, size_t side, CNotifyHuntingRoundEndInfo end) {
     int32_t& best = duel.sides[side].best[end.AnimalID];
     best = std::max(best, end.Score);
     end.DailyFieldCoinRewardInfo = nullptr;  // only for the player
-    duel.sides[1 - side].news.push_back([end = std::move(end)](Session& session) { session.send(end); });
+    duel.sides[1 - side].pendingMessages.push_back([end = std::move(end)](Session& session) { session.send(end); });
 }
 
-void leaveDuel(Visit& visit, bool isGiveUp) {
-    Duel& duel = *visit.hunt->duel;
+void leaveDuel(Context& context, bool isGiveUp) {
+    Duel& duel = *context.hunt->duel;
     if (duel.phase == Duel::Phase::Over) return;
-    (isGiveUp ? ownSide(visit).isGiveUp : ownSide(visit).isLeft) = true;
+    (isGiveUp ? ownSide(context).hasGivenUp : ownSide(context).hasLeft) = true;
     duel.phase = Duel::Phase::Over;
 }
 
 // Moves the duel on to its next phase when that is due. Called for both players.
-static void updatePhase(Visit& visit, Duel& duel) {
+static void updatePhase(Context& context, Duel& duel) {
     const auto isReady = [](const Duel::Side& side) { return side.target != 0; };
     if (duel.phase == Duel::Phase::Preparing) {
-        if (std::all_of(duel.sides.begin(), duel.sides.end(), isReady)) return start(visit, duel);
-        if (visit.now < duel.phaseEnd) return;
-        for (Duel::Side& side : duel.sides) side.isLeft = !isReady(side);
+        if (std::all_of(duel.sides.begin(), duel.sides.end(), isReady)) return start(context, duel);
+        if (context.now < duel.phaseEnd) return;
+        for (Duel::Side& side : duel.sides) side.hasLeft = !isReady(side);
         duel.phase = Duel::Phase::Over;
     } else if (duel.phase == Duel::Phase::Running) {
-        if (duel.rival) playRival(visit, duel);
-        if (visit.now < duel.phaseEnd + LateShots) return;
+        if (duel.rival) playRival(context, duel);
+        if (context.now < duel.phaseEnd + LateShots) return;
         duel.phase = Duel::Phase::Over;
         duel.isTimeOut = true;
     }
 }
 
-void updateDuel(Visit& visit) {
-    Hunt& hunt = *visit.hunt;
+void updateDuel(Context& context) {
+    Hunt& hunt = *context.hunt;
     Duel& duel = *hunt.duel;
     if (duel.phase == Duel::Phase::Waiting) {
-        if (visit.now < hunt.phaseEnd || ownSide(visit).isAway) return;
-        duel.sides.push_back(makeRival(visit, hunt.stageID));
+        if (context.now < hunt.phaseEnd || ownSide(context).isAway) return;
+        duel.sides.push_back(makeRival(context, hunt.stageID));
         duel.rival.emplace();
-        prepare(visit, duel, hunt.stageID);
+        prepare(context, duel, hunt.stageID);
         duel.sides[1].target =
-            duel.targets[static_cast<size_t>(randomBetween(visit, 0, static_cast<int32_t>(duel.targets.size()) - 1))];
+            duel.targets[static_cast<size_t>(randomBetween(context, 0, static_cast<int32_t>(duel.targets.size()) - 1))];
     }
-    if (hunt.phase == Hunt::Phase::Searching) openField(visit);
-    updatePhase(visit, duel);
+    if (hunt.phase == Hunt::Phase::Searching) openField(context);
+    updatePhase(context, duel);
     if (duel.phase == Duel::Phase::Preparing) return;
 
     // If the duel ended before it began, a player who was ready is told of the start, too, and then of the end.
-    Duel::Side& own = ownSide(visit);
-    const bool isGone = own.isLeft || own.isGiveUp;
+    Duel::Side& own = ownSide(context);
+    const bool isGone = own.hasLeft || own.hasGivenUp;
     if (hunt.phase == Hunt::Phase::Preparing && !isGone) {
-        if (own.target == 0 && visit.now < duel.phaseEnd) return;
+        if (own.target == 0 && context.now < duel.phaseEnd) return;
         decideTargets(duel);
         hunt.phase = Hunt::Phase::Running;
-        visit.sendLater(CNotifyFieldStartInfo{duel.phaseEnd, duel.targets});
+        context.sendLater(CNotifyFieldStartInfo{duel.phaseEnd, duel.targets});
     }
-    for (auto& item : std::exchange(own.news, {})) visit.later.push_back(std::move(item));
-    if (duel.phase == Duel::Phase::Over) visit.sendLater(settleDuel(visit));
+    for (auto& item : std::exchange(own.pendingMessages, {})) context.queuedMessages.push_back(std::move(item));
+    if (duel.phase == Duel::Phase::Over) context.sendLater(settleDuel(context));
 }
 
 }  // namespace archery

@@ -1,8 +1,8 @@
 #pragma once
 
-// One duel, shared by its two players. Their sessions do not know each other: what a player does is left here as news,
-// and sent to the other at their next update, up to a tenth of a second later. The result stands even for a player who
-// reconnects after the end.
+// One duel, shared by its two players. Their sessions do not know each other: what a player does is left here as
+// messages, and sent to the other at their next update, up to a tenth of a second later. The result stands even for a
+// player who reconnects after the end.
 
 #include <functional>
 #include <map>
@@ -15,7 +15,7 @@
 namespace archery {
 
 class Session;
-struct Visit;
+struct Context;
 
 // An opponent played by the server, when no other player is waiting.
 struct Rival {
@@ -33,10 +33,10 @@ struct Duel {
         std::vector<int32_t> lures;                                    // the animals that they can lure
         int32_t target = 0;                                            // the lure chosen; 0: not ready yet
         std::map<int32_t, int32_t> best;                               // best score of a single round, by animal
-        bool isLeft = false;
-        bool isGiveUp = false;
-        bool isAway = false;                              // disconnected: gets no opponent until they are back
-        std::vector<std::function<void(Session&)>> news;  // messages about the opponent, not sent yet
+        bool hasLeft = false;
+        bool hasGivenUp = false;
+        bool isAway = false;  // disconnected: gets no opponent until they are back
+        std::vector<std::function<void(Session&)>> pendingMessages;  // messages about the opponent, not sent yet
     };
 
     Phase phase = Phase::Waiting;
@@ -57,25 +57,25 @@ struct Duel {
 
 // The duels of players who are waiting for an opponent. When such a player leaves, the duel is deleted and its pointer
 // here expires.
-struct Matches {
-    TimeSpan patience = TimeSpan::seconds(6);  // waiting time; then the server plays the opponent
+struct MatchQueue {
+    TimeSpan maxWait = TimeSpan::seconds(6);  // waiting time; then the server plays the opponent
     std::vector<std::weak_ptr<Duel>> waiting;
 };
 
 // Joins a waiting player's duel, or else creates one and waits.
-void joinDuel(Visit& visit, int32_t stageID);
-void chooseTarget(Visit& visit, int32_t animalID);
-void startClock(Visit& visit);  // if it was waiting for the player's first round
+void joinDuel(Context& context, int32_t stageID);
+void chooseTarget(Context& context, int32_t animalID);
+void startClock(Context& context);  // if it was waiting for the player's first round
 void noteRoundStart(Duel& duel, size_t side);
 void noteRoundEnd(Duel& duel, size_t side, CNotifyHuntingRoundEndInfo end);
-void leaveDuel(Visit& visit, bool isGiveUp);  // only once an opponent has been found
+void leaveDuel(Context& context, bool isGiveUp);  // only once an opponent has been found
 // Moves the duel on and tells the player what has happened since the last call, including the end.
-void updateDuel(Visit& visit);
+void updateDuel(Context& context);
 // Rewards the player and ends the duel for them. Returns the result for the client.
-CNotifyFieldEndInfo settleDuel(Visit& visit);
+CNotifyFieldEndInfo settleDuel(Context& context);
 
 // Rival.cpp
-Duel::Side makeRival(Visit& visit, int32_t stageID);
-void playRival(Visit& visit, Duel& duel);
+Duel::Side makeRival(Context& context, int32_t stageID);
+void playRival(Context& context, Duel& duel);
 
 }  // namespace archery

@@ -22,8 +22,9 @@ using namespace std::chrono_literals;
 static constexpr auto GreetingLimit = 5s;
 
 GameServer::Client::Client(EPeerID peer, Bytes sharedKey, const ServerSettings& settings, PlayerStore& players,
-                           Matches& matches)
-    : session(peer, randomHex(16), std::move(sharedKey), settings.bulk), player(session, settings, players, matches) {}
+                           MatchQueue& matchQueue)
+    : session(peer, randomHex(16), std::move(sharedKey), settings.bulk),
+      player(session, settings, players, matchQueue) {}
 
 GameServer::GameServer(asio::io_context& io, asio::ssl::context* tls, const ServerSettings& settings)
     : m_settings(settings),
@@ -32,7 +33,7 @@ GameServer::GameServer(asio::io_context& io, asio::ssl::context* tls, const Serv
       m_acceptor(io, tcp::endpoint(asio::ip::address_v4::loopback(), static_cast<uint16_t>(settings.game_port))),
       m_port(m_acceptor.local_endpoint().port()),
       m_players(fs::path(settings.data_dir) / "players", static_cast<size_t>(settings.max_players)),
-      m_matches{TimeSpan::seconds(settings.duel_wait_seconds), {}} {
+      m_matchQueue{TimeSpan::seconds(settings.duel_wait_seconds), {}} {
     if (settings.dh_prime.empty() || settings.dh_generator.empty())
         throw std::runtime_error("the settings lack dh_prime or dh_generator");
     CCryptographicKey({settings.dh_prime, settings.dh_generator});  // throws now if the key group is invalid
@@ -65,7 +66,7 @@ asio::awaitable<void> GameServer::serve(tcp::socket socket) {
         auto link = co_await Link::open(std::move(socket), m_tls);
         if (link) co_await handleConnection(link);
     } catch (const std::exception& error) {
-        log::complain("A link has failed: ", error.what());
+        log::throttledWarning("A link has failed: ", error.what());
     }
     --m_connections;
 }
@@ -149,14 +150,14 @@ GameServer::ClientPtr GameServer::findSession(const C2SSystemProtocolData::CAuth
 GameServer::ClientPtr GameServer::openSession(const C2SSystemProtocolData::CAuthReq& request, Bytes& publicKey) {
     CCryptographicKey key({m_settings.dh_prime, m_settings.dh_generator});
     if (request.KeySize != key.KeySize()) {
-        log::complain("Refused a client with another key size");
+        log::throttledWarning("Refused a client with another key size");
         return nullptr;
     }
     key.DeriveSharedKey(request.MyPublicKey);
     publicKey = key.PublicKey();
     limitSessions();
     const EPeerID peer{++m_lastPeer};
-    auto client = std::make_shared<Client>(peer, key.SharedKey(), m_settings, m_players, m_matches);
+    auto client = std::make_shared<Client>(peer, key.SharedKey(), m_settings, m_players, m_matchQueue);
     client->session.onRequest = [this, weak = std::weak_ptr(client)](const CMessage& message) {
         if (const ClientPtr owner = weak.lock()) takeRequest(owner, message);
     };
@@ -180,7 +181,7 @@ void GameServer::forget(const ClientPtr& client) {
 }
 
 void GameServer::end(const ClientPtr& client, std::string_view reason) {
-    log::complain("Ended the session of peer ", static_cast<int>(client->session.peer()), ": ", reason);
+    log::throttledWarning("Ended the session of peer ", static_cast<int>(client->session.peer()), ": ", reason);
     client->session.end();
     forget(client);
 }
@@ -190,7 +191,7 @@ asio::awaitable<void> GameServer::update() {
     for (;;) {
         timer.expires_after(100ms);
         co_await timer.async_wait(use_awaitable);
-        m_players.saveSome();
+        m_players.savePending();
         const TimeSpan now = monotonicTime();
         for (const auto& [peer, client] : std::map(m_clients)) {  // a copy: ending a session changes m_clients
             const Session& session = client->session;

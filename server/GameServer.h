@@ -27,7 +27,8 @@ private:
         int requests = 0;
         bool isSilent = false;
 
-        Client(EPeerID peer, Bytes sharedKey, const ServerSettings& settings, PlayerStore& players, Matches& matches);
+        Client(EPeerID peer, Bytes sharedKey, const ServerSettings& settings, PlayerStore& players,
+               MatchQueue& matchQueue);
     };
     using ClientPtr = std::shared_ptr<Client>;
 
@@ -52,7 +53,7 @@ private:
     boost::asio::ip::tcp::acceptor m_acceptor;
     uint16_t m_port;
     PlayerStore m_players;
-    Matches m_matches;
+    MatchQueue m_matchQueue;
     std::map<EPeerID, ClientPtr> m_clients;
     int32_t m_lastPeer = 0;
     int m_connections = 0;

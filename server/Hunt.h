@@ -29,20 +29,20 @@ struct Hunt {
     std::shared_ptr<Duel> duel;
     size_t side = 0;
 
-    MovableClock::Steadily clock;
+    MovableClock::SteadyScope clock;
 };
 
 // The player as others see them on that stage; null without a bow for its country.
-std::shared_ptr<CFieldPlayerInfo> makeHunter(const Visit& visit, int32_t stageID);
-std::vector<int16_t> drawRandomValues(Visit& visit);
+std::shared_ptr<CFieldPlayerInfo> makeHunter(const Context& context, int32_t stageID);
+std::vector<int16_t> drawRandomValues(Context& context);
 // Pays the coins for a hunt or duel, up to a daily limit. `paid` counts today's payments.
-std::shared_ptr<CDailyFieldCoinRewardInfo> payDailyCoins(Visit& visit, uint8_t& paid, uint8_t limit, int32_t coins);
+std::shared_ptr<CDailyFieldCoinRewardInfo> payDailyCoins(Context& context, uint8_t& paid, uint8_t limit, int32_t coins);
 
 // Handles whatever is due by now: an opponent was found, the opponent has done something, the time is up.
-void updateHunt(Visit& visit);
+void updateHunt(Context& context);
 // Removes the player's hunt. Used-up boosters are switched off.
-void leaveField(Visit& visit);
+void leaveField(Context& context);
 // The player has left the hunt. If it is a duel, they lose it.
-void abandonHunt(Visit& visit);
+void abandonHunt(Context& context);
 
 }  // namespace archery

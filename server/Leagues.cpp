@@ -52,7 +52,7 @@ std::shared_ptr<CRankingRecordInfo> recordOf(const CReferenceManager& tables, co
     return record;
 }
 
-void giveRanks(RankingRecords& records) {
+void assignRanks(RankingRecords& records) {
     std::ranges::stable_sort(records, std::greater(), [](const auto& record) { return record->Score; });
     for (int32_t place = 1; const auto& record : records) record->Rank = record->Score > 0 ? place++ : 0;
 }
@@ -69,13 +69,13 @@ int32_t campaignPoints(const CReferenceManager& tables, const Campaign& campaign
 // ---- who is in a league
 
 // Nothing if the player is not ranked. For campaigns, players whose campaign ends in the same hour share a season.
-static std::optional<Place> placeOf(const Entry& entry) {
+static std::optional<Bracket> bracketOf(const RankingEntry& entry) {
     if (entry.campaign)
-        return Place{static_cast<int32_t>(entry.campaign->end().ticks / TimeSpan::seconds(3'600).ticks), 1};
+        return Bracket{static_cast<int32_t>(entry.campaign->end().ticks / TimeSpan::seconds(3'600).ticks), 1};
     const SeasonRecord& season = *entry.season;
-    if (entry.type == ERankingType::Championship) return Place{season.Number, season.ChampionshipDivision};
+    if (entry.type == ERankingType::Championship) return Bracket{season.Number, season.ChampionshipDivision};
     if (entry.type != ERankingType::WinPoint || season.WinPoint <= 0) return std::nullopt;
-    return Place{season.Number, season.WinPointDivision};
+    return Bracket{season.Number, season.WinPointDivision};
 }
 
 static int32_t memberCount(const CReferenceManager& tables, ERankingType type, uint8_t division) {
@@ -87,15 +87,15 @@ static int32_t memberCount(const CReferenceManager& tables, ERankingType type, u
 
 // ---- the championship's animals
 
-static std::vector<int32_t> championshipAnimals(const CReferenceManager& tables, Place place) {
-    const CRefChampionshipDivision* row = tables.FindRefChampionshipDivision(place.division);
+static std::vector<int32_t> championshipAnimals(const CReferenceManager& tables, Bracket bracket) {
+    const CRefChampionshipDivision* row = tables.FindRefChampionshipDivision(bracket.division);
     if (!row) return {};
-    std::mt19937 random(static_cast<uint32_t>(place.season) * 16 + place.division);
-    const auto* slots = draw(random, tables.FindRefAnimalSlotCountGroup(row->AnimalSlotCountGroupID));
+    std::mt19937 random(static_cast<uint32_t>(bracket.season) * 16 + bracket.division);
+    const auto* slots = pickWeighted(random, tables.FindRefAnimalSlotCountGroup(row->AnimalSlotCountGroupID));
     std::vector<int32_t> animals;
     for (int attempt = 0; slots && attempt < 100 && std::ssize(animals) < slots->AnimalSlotCount; ++attempt) {
-        const auto* stage = draw(random, tables.FindRefAnimalLureStageGroup(row->AnimalLureStageGroupID));
-        const auto* rarity = draw(random, tables.FindRefAnimalRarityGroup(row->AnimalRarityGroupID));
+        const auto* stage = pickWeighted(random, tables.FindRefAnimalLureStageGroup(row->AnimalLureStageGroupID));
+        const auto* rarity = pickWeighted(random, tables.FindRefAnimalRarityGroup(row->AnimalRarityGroupID));
         for (const CRefAnimal& animal : tables.GetRefAnimals())
             if (stage && rarity && animal.IsDisplay && animal.LureStage == stage->AnimalLureStage &&
                 animal.Rarity == rarity->AnimalRarity && std::ranges::find(animals, animal.AnimalID) == animals.end()) {
@@ -109,7 +109,7 @@ static std::vector<int32_t> championshipAnimals(const CReferenceManager& tables,
 
 // ---- a league's records
 
-static std::shared_ptr<CRankingRecordInfo> recordOf(const CReferenceManager& tables, const Entry& entry,
+static std::shared_ptr<CRankingRecordInfo> recordOf(const CReferenceManager& tables, const RankingEntry& entry,
                                                     const League& league) {
     auto record = recordOf(tables, *entry.player, league.type, 0);
     if (entry.campaign) record->Score = campaignPoints(tables, *entry.campaign);
@@ -146,8 +146,8 @@ static std::shared_ptr<CRankingRecordInfo> makeRival(const CReferenceManager& ta
 // ---- leagues
 
 // What this player has done in each season of the ranking.
-static std::vector<Entry> entriesOf(const Account& player, ERankingType type, int32_t campaignID) {
-    std::vector<Entry> entries;
+static std::vector<RankingEntry> entriesOf(const Account& player, ERankingType type, int32_t campaignID) {
+    std::vector<RankingEntry> entries;
     if (type == ERankingType::EventQuestCampaign) {
         for (const auto* campaigns : {&player.Campaigns, &player.Others.Campaigns})
             for (const Campaign& campaign : *campaigns)
@@ -160,32 +160,32 @@ static std::vector<Entry> entriesOf(const Account& player, ERankingType type, in
     return entries;
 }
 
-const std::vector<Entry>& Leagues::membersOf(const Entry& entry, Place place) {
-    const auto [found, isNew] = m_members.try_emplace({entry.type, entry.campaignID, place});
+const std::vector<RankingEntry>& Leagues::membersOf(const RankingEntry& entry, Bracket bracket) {
+    const auto [found, isNew] = m_members.try_emplace({entry.type, entry.campaignID, bracket});
     auto& members = found->second;
     if (!isNew) return members;
     for (const auto& [pid, account] : m_players.accounts()) {
         const auto entries = entriesOf(*account, entry.type, entry.campaignID);
-        const auto own = std::ranges::find(entries, place, placeOf);
+        const auto own = std::ranges::find(entries, bracket, bracketOf);
         if (own != entries.end()) members.push_back(*own);
     }
     return members;
 }
 
-const League& Leagues::of(const Entry& entry, DateTime time) {
-    const Place place = placeOf(entry).value_or(Place{entry.season->Number, entry.season->WinPointDivision});
-    const std::vector<Entry>& members = membersOf(entry, place);
+const League& Leagues::of(const RankingEntry& entry, DateTime time) {
+    const Bracket bracket = bracketOf(entry).value_or(Bracket{entry.season->Number, entry.season->WinPointDivision});
+    const std::vector<RankingEntry>& members = membersOf(entry, bracket);
     // A fifth of the places is left to the server's rivals.
-    const int32_t size = std::max(memberCount(m_tables, entry.type, place.division), 2);
+    const int32_t size = std::max(memberCount(m_tables, entry.type, bracket.division), 2);
     const int32_t most = std::max(size * 4 / 5, 1);
-    const auto own = std::ranges::find(members, entry.player, &Entry::player);
+    const auto own = std::ranges::find(members, entry.player, &RankingEntry::player);
     const int32_t number = 1 + (own == members.end() ? 0 : static_cast<int32_t>(own - members.begin()) / most);
 
-    const auto [found, isNew] = m_leagues.try_emplace({entry.type, entry.campaignID, place, number});
+    const auto [found, isNew] = m_leagues.try_emplace({entry.type, entry.campaignID, bracket, number});
     League& league = found->second;
     if (!isNew) return league;
-    league = {entry.type, entry.campaignID, place.division, number};
-    if (entry.type == ERankingType::Championship) league.animals = championshipAnimals(m_tables, place);
+    league = {entry.type, entry.campaignID, bracket.division, number};
+    if (entry.type == ERankingType::Championship) league.animals = championshipAnimals(m_tables, bracket);
     for (ptrdiff_t i = (number - 1) * most; i < std::min<ptrdiff_t>(number * most, std::ssize(members)); ++i)
         league.records.push_back(recordOf(m_tables, members[static_cast<size_t>(i)], league));
 
@@ -194,12 +194,12 @@ const League& Leagues::of(const Entry& entry, DateTime time) {
             .RankingSeasonInfo;
     const double passed = std::clamp(
         (time - season->StartTime).totalSeconds() / (season->EndTime - season->StartTime).totalSeconds(), 0.0, 1.0);
-    std::mt19937 random((static_cast<uint32_t>(place.season) * 16 + place.division) * 64 +
+    std::mt19937 random((static_cast<uint32_t>(bracket.season) * 16 + bracket.division) * 64 +
                         static_cast<uint32_t>(number));
     for (const CRefAIProfileDummy& profile : m_tables.GetRefAIProfileDummys())
         if (static_cast<int32_t>(league.records.size()) < size)
             league.records.push_back(makeRival(m_tables, profile, league, random, passed));
-    giveRanks(league.records);
+    assignRanks(league.records);
     return league;
 }
 

@@ -20,7 +20,7 @@ struct League {
 };
 
 // What a player has done in one season of a ranking.
-struct Entry {
+struct RankingEntry {
     const Account* player = nullptr;
     ERankingType type = ERankingType::None;
     const SeasonRecord* season = nullptr;
@@ -29,10 +29,10 @@ struct Entry {
 };
 
 // The season and division in which a player is ranked.
-struct Place {
+struct Bracket {
     int32_t season = 0;
     uint8_t division = 0;
-    auto operator<=>(const Place&) const = default;
+    auto operator<=>(const Bracket&) const = default;
 };
 
 // Works out each league once, when it is first asked for.
@@ -41,15 +41,15 @@ public:
     Leagues(const PlayerStore& players, const CReferenceManager& tables) : m_players(players), m_tables(tables) {}
 
     // The league as it stands at this time. A player who has not joined it yet is not in its records.
-    const League& of(const Entry& entry, DateTime time);
+    const League& of(const RankingEntry& entry, DateTime time);
 
 private:
-    const std::vector<Entry>& membersOf(const Entry& entry, Place place);
+    const std::vector<RankingEntry>& membersOf(const RankingEntry& entry, Bracket bracket);
 
     const PlayerStore& m_players;
     const CReferenceManager& m_tables;
-    std::map<std::tuple<ERankingType, int32_t, Place>, std::vector<Entry>> m_members;
-    std::map<std::tuple<ERankingType, int32_t, Place, int32_t>, League> m_leagues;
+    std::map<std::tuple<ERankingType, int32_t, Bracket>, std::vector<RankingEntry>> m_members;
+    std::map<std::tuple<ERankingType, int32_t, Bracket, int32_t>, League> m_leagues;
 };
 
 // The player's league in the current season.
@@ -64,6 +64,6 @@ std::string pictureOf(const CReferenceManager& tables, const CRefAIProfileDummy&
 inline std::string FacePictures;  // address of the folder with the faces of all costumes
 std::shared_ptr<CRankingRecordInfo> recordOf(const CReferenceManager& tables, const Account& account, ERankingType type,
                                              int32_t score);
-void giveRanks(RankingRecords& records);
+void assignRanks(RankingRecords& records);
 
 }  // namespace archery

@@ -24,11 +24,11 @@ public:
     static void runAhead(TimeSpan by) { s_ahead = by; }
 
     // A member of each hunt. While any exists, the clock is steady.
-    struct Steadily {
-        Steadily() { ++s_hunts; }
-        Steadily(const Steadily&) : Steadily() {}
-        Steadily& operator=(const Steadily&) { return *this; }
-        ~Steadily() { --s_hunts; }
+    struct SteadyScope {
+        SteadyScope() { ++s_hunts; }
+        SteadyScope(const SteadyScope&) : SteadyScope() {}
+        SteadyScope& operator=(const SteadyScope&) { return *this; }
+        ~SteadyScope() { --s_hunts; }
     };
 
 private:

@@ -12,8 +12,8 @@
 
 namespace archery {
 
-Player::Player(Session& session, const ServerSettings& settings, PlayerStore& players, Matches& matches)
-    : m_session(session), m_settings(settings), m_players(players), m_matches(matches) {}
+Player::Player(Session& session, const ServerSettings& settings, PlayerStore& players, MatchQueue& matchQueue)
+    : m_session(session), m_settings(settings), m_players(players), m_matchQueue(matchQueue) {}
 
 void Player::handle(const CMessage& message) {
     const auto read = [&]<class Record>(std::type_identity<Record>) {
@@ -22,7 +22,7 @@ void Player::handle(const CMessage& message) {
         return record;
     };
     if (!m_account && message.ProtocolID() != C2GSProtocol::LoginReq)
-        return log::complain("Refused a request before the login of peer ", static_cast<int>(m_session.peer()));
+        return log::throttledWarning("Refused a request before the login of peer ", static_cast<int>(m_session.peer()));
 
     switch (static_cast<int32_t>(message.ProtocolID())) {
 #define WITH_RECORD(id, name) \
@@ -30,7 +30,7 @@ void Player::handle(const CMessage& message) {
         return respond(*read(std::type_identity<C##name>{}));
 #define WITHOUT_RECORD(id, name) \
     case id:                     \
-        return respond(Bare<EProtocolID{id}>{});
+        return respond(EmptyRequest<EProtocolID{id}>{});
 #define NOT_ANSWERED(id, name)
         CLIENT_MESSAGES(WITH_RECORD, WITH_RECORD, WITHOUT_RECORD, NOT_ANSWERED)
 #undef WITH_RECORD
@@ -53,18 +53,18 @@ void Player::login(const CLoginReq& request) {
     if (info.PID == 0) {
         m_account = m_players.create();
         if (!m_account) return refuse(EErrorCode::INVALID);
-        accessKey = m_players.giveAccessKey(*m_account);
+        accessKey = m_players.addAccessKey(*m_account);
         m_account->CountryCode = m_settings.country_code;
         // IsUnder16 has a value if the client has just asked about privacy (GDPR). These players have yet to see the
         // terms of use; all others have accepted them.
         m_account->State.Tutorial.TutorialStep = info.IsUnder16 ? ETutorialStep::None : ETutorialStep::Terms;
-        Visit first = visit();
+        Context first = makeContext();
         fillNewAccount(first);
         if (m_settings.first_stage > 1) moveToStage(first, m_settings.first_stage);
     } else {
         m_account = m_players.findByKey(info.PID, info.AccessKey);
         if (!m_account) return refuse(EErrorCode::COMMON_NOT_EXIST_PLAYER_WITH_PID_AND_ACCESS_KEY);
-        Visit again = visit();
+        Context again = makeContext();
         refreshIfDue(again);
         switchOffUsedUp(again);  // left on if the server ended during a duel
     }
@@ -88,7 +88,7 @@ static constexpr EProtocolID numberOf(const Request&) {
     return protocolOption<Request>.ProtocolID;
 }
 template <EProtocolID Id>
-static constexpr EProtocolID numberOf(const Bare<Id>&) {
+static constexpr EProtocolID numberOf(const EmptyRequest<Id>&) {
     return Id;
 }
 
@@ -100,30 +100,30 @@ void Player::respond(const Request& request) {
         checkPlatform(request);
     } else if constexpr (std::is_same_v<Request, CInterlockPlatformReq>) {
         linkPlatform(request);
-    } else if constexpr (std::is_void_v<decltype(answer(std::declval<Visit&>(), request))>) {
-        Visit turn = visit();
-        refreshIfDue(turn);
-        answer(turn, request);
-        saveAndSend(turn);
+    } else if constexpr (std::is_void_v<decltype(answer(std::declval<Context&>(), request))>) {
+        Context context = makeContext();
+        refreshIfDue(context);
+        answer(context, request);
+        saveAndSend(context);
     } else {
-        decltype(answer(std::declval<Visit&>(), request)) result;
-        Visit turn = visit();
-        refreshIfDue(turn);
+        decltype(answer(std::declval<Context&>(), request)) result;
+        Context context = makeContext();
+        refreshIfDue(context);
         try {
             require(static_cast<int32_t>(numberOf(request)) != m_settings.refuse, EErrorCode::INVALID);
-            result = answer(turn, request);
+            result = answer(context, request);
         } catch (const Denied& denied) {
             result.ErrorCode = denied.code;
         }
-        turn.later.insert(turn.later.begin(), [&](Session& session) { session.send(result); });
-        saveAndSend(turn);
+        context.queuedMessages.insert(context.queuedMessages.begin(), [&](Session& session) { session.send(result); });
+        saveAndSend(context);
     }
 }
 
-void Player::saveAndSend(Visit& visit) {
+void Player::saveAndSend(Context& context) {
     save();
     sendAllChanges();
-    for (const auto& send : visit.later) send(m_session);
+    for (const auto& send : context.queuedMessages) send(m_session);
 }
 
 // The `part` for sendChange(): each ranking has notices of its own.
@@ -165,17 +165,17 @@ void Player::sendCampaignChanges(DateTime now) {
 
 void Player::leave() {
     if (!m_hunt) return;
-    Visit last = visit();
+    Context last = makeContext();
     abandonHunt(last);
     if (!m_players.save(*m_account)) log::warning("Player ", m_account->PID, " could not be saved after leaving");
 }
 
 // Updates the account when a day, season or campaign has begun or ended since the last call. True when that was so.
-bool Player::refreshIfDue(Visit& visit) {
-    if (m_lastRefresh <= visit.now && visit.now < nextChange(visit, m_lastRefresh)) return false;
-    m_lastRefresh = visit.now;
-    closeRankings(m_players, visit.tables, visit.now);
-    refreshAccount(visit);
+bool Player::refreshIfDue(Context& context) {
+    if (m_lastRefresh <= context.now && context.now < nextChange(context, m_lastRefresh)) return false;
+    m_lastRefresh = context.now;
+    closeRankings(m_players, context.tables, context.now);
+    refreshAccount(context);
     return true;
 }
 
@@ -185,16 +185,17 @@ void Player::update() {
         m_account->DuelEnd.reset();
         save();
     }
-    Visit turn = visit();
-    const bool hasTimeCome = refreshIfDue(turn);
-    const bool hasChestBegun = startReservedChest(turn);
+    Context context = makeContext();
+    const bool hasTimeCome = refreshIfDue(context);
+    const bool hasChestBegun = startReservedChest(context);
     if (m_hunt && m_hunt->duel) m_hunt->duel->sides[m_hunt->side].isAway = !m_session.isAttached();
-    if (m_hunt) updateHunt(turn);
-    if (hasTimeCome || hasChestBegun || !turn.later.empty()) saveAndSend(turn);
+    if (m_hunt) updateHunt(context);
+    if (hasTimeCome || hasChestBegun || !context.queuedMessages.empty()) saveAndSend(context);
 }
 
-Visit Player::visit() {
-    return {*m_account, m_hunt, m_players, CReferenceManager::Instance(), MovableClock::now(), m_random, m_matches, {}};
+Context Player::makeContext() {
+    return {*m_account,          m_hunt,   m_players,    CReferenceManager::Instance(),
+            MovableClock::now(), m_random, m_matchQueue, {}};
 }
 
 void Player::save() {
@@ -245,7 +246,7 @@ void Player::linkPlatform(const CInterlockPlatformReq& request) {
             CInterlockedPlatformInfo{request.PlatformType, request.PlatformID}));
     }
     // A new key is only needed to switch to another player's account.
-    const std::string accessKey = owner == &*m_account ? "" : m_players.giveAccessKey(*owner);
+    const std::string accessKey = owner == &*m_account ? "" : m_players.addAccessKey(*owner);
     if (!m_players.save(*owner)) throw std::runtime_error("the player could not be saved");
     sendChanges(m_account->State);
     m_session.send(

@@ -12,7 +12,7 @@ namespace archery {
 class Player {
 public:
     // All arguments must outlive the object.
-    Player(Session& session, const ServerSettings& settings, PlayerStore& players, Matches& matches);
+    Player(Session& session, const ServerSettings& settings, PlayerStore& players, MatchQueue& matchQueue);
 
     void handle(const CMessage& message);
     void update();              // several times a second
@@ -27,7 +27,7 @@ private:
     void checkPlatform(const CCheckInterlockedPlatformReq& request);
     void linkPlatform(const CInterlockPlatformReq& request);
 
-    void saveAndSend(Visit& visit);  // saves; sends the account's changes, then the answer and further messages
+    void saveAndSend(Context& context);  // saves; sends the account's changes, then the answer and further messages
 
     // Sends the notice if it differs from the one sent last. `part` tells apart notices of the same type that are about
     // different things, for instance campaigns.
@@ -35,16 +35,16 @@ private:
     void sendChange(const Notice& notice, int32_t part = 0);
     template <class Part>
     void sendChanges(const Part& part);  // each notice in this part of the account
-    Visit visit();
+    Context makeContext();
     void save();
-    bool refreshIfDue(Visit& visit);
+    bool refreshIfDue(Context& context);
     void sendAllChanges();
     void sendCampaignChanges(DateTime now);
 
     Session& m_session;
     const ServerSettings& m_settings;
     PlayerStore& m_players;
-    Matches& m_matches;
+    MatchQueue& m_matchQueue;
     Account* m_account = nullptr;
     std::optional<Hunt> m_hunt;
     std::map<std::pair<EProtocolID, int32_t>, Bytes> m_lastSent;  // what was sent last, by message and part

@@ -82,14 +82,14 @@ Account* PlayerStore::findByKey(int64_t pid, std::string_view accessKey) const {
     return nullptr;
 }
 
-std::string PlayerStore::giveAccessKey(Account& account) {
+std::string PlayerStore::addAccessKey(Account& account) {
     std::string key = randomHex(16);
     account.AccessKeyHashes.push_back(hashOf(key));
     if (account.AccessKeyHashes.size() > MaxKeys) account.AccessKeyHashes.erase(account.AccessKeyHashes.begin());
     return key;
 }
 
-void PlayerStore::saveSome() {
+void PlayerStore::savePending() {
     const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(20);
     while (!m_unsaved.empty() && std::chrono::steady_clock::now() < end) {
         const int64_t pid = *m_unsaved.begin();

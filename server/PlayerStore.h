@@ -23,12 +23,12 @@ public:
     Account* findByKey(int64_t pid, std::string_view accessKey) const;
     bool save(const Account& account);
     // For changes to many accounts at once that would simply be repeated if the server ended before they are saved.
-    // saveSome() writes the files bit by bit.
+    // savePending() writes the files bit by bit.
     void saveLater(const Account& account) { m_unsaved.insert(account.PID); }
-    void saveSome();
+    void savePending();
 
     // Adds an access key to the account and returns it. Only its hash is kept.
-    std::string giveAccessKey(Account& account);
+    std::string addAccessKey(Account& account);
 
     const auto& accounts() const { return m_accounts; }
 

@@ -8,11 +8,11 @@
 
 namespace archery {
 
-CChangeNickNameAck answer(Visit& visit, const CChangeNickNameReq& request) {
+CChangeNickNameAck answer(Context& context, const CChangeNickNameReq& request) {
     static constexpr TimeSpan BetweenChanges = TimeSpan::seconds(86'400);
-    CNotifyNickNameInfo& nickName = visit.account.State.NickName;
+    CNotifyNickNameInfo& nickName = context.account.State.NickName;
     const auto config = [&](std::string_view name, int32_t fallback) {
-        const CRefCommonConfig* row = visit.tables.FindRefCommonConfig(name);
+        const CRefCommonConfig* row = context.tables.FindRefCommonConfig(name);
         return configNumber(row ? &row->Value : nullptr, fallback);
     };
     const auto length = static_cast<int32_t>(utf8::utf16Length(request.NickName));
@@ -20,18 +20,18 @@ CChangeNickNameAck answer(Visit& visit, const CChangeNickNameReq& request) {
     require(length <= config("PlayerName_WordLimitMax", 12), EErrorCode::PROFILE_NICK_NAME_IS_TOO_LONG);
     require(utf8::isReadable(request.NickName), EErrorCode::INVALID);  // others have to tell players apart
     require(request.NickName != nickName.NickName, EErrorCode::PROFILE_NICK_NAME_IS_SAME);
-    require(!nickName.ChangeableTime || hasCome(*nickName.ChangeableTime, visit.now),
+    require(!nickName.ChangeableTime || hasPassed(*nickName.ChangeableTime, context.now),
             EErrorCode::PROFILE_REMAIN_NICK_NAME_CHANGEABLE_TIME);
     if (nickName.ChangedCnt > 0)  // the first one is free
-        pay(visit, ECostType::Cash,
+        pay(context, ECostType::Cash,
             config("PlayerName_Change_CostStart", 100) +
                 int64_t{config("PlayerName_Change_CostIncrement", 50)} * (nickName.ChangedCnt - 1));
-    nickName = {request.NickName, nickName.ChangedCnt + 1, visit.now + BetweenChanges};
+    nickName = {request.NickName, nickName.ChangedCnt + 1, context.now + BetweenChanges};
     return {EErrorCode::SUCCESS, request.NickName};
 }
 
-CChangePushConfigAck answer(Visit& visit, const CChangePushConfigReq& request) {
-    EPushConfigLevel& level = visit.account.State.Push.PushConfigLevel;
+CChangePushConfigAck answer(Context& context, const CChangePushConfigReq& request) {
+    EPushConfigLevel& level = context.account.State.Push.PushConfigLevel;
     if (request.PushConfigLevel > EPushConfigLevel::PushOff) return {EErrorCode::INVALID, level};
     level = request.PushConfigLevel;
     return {EErrorCode::SUCCESS, level};
@@ -39,12 +39,12 @@ CChangePushConfigAck answer(Visit& visit, const CChangePushConfigReq& request) {
 
 // Clients report step None when they log out: so the step never goes back. After the first hunt, the tutorial teaches
 // how to change lures, and gives the player a second one for that.
-void answer(Visit& visit, const CNotifyCompletedTutorialInfo& report) {
-    ETutorialStep& step = visit.account.State.Tutorial.TutorialStep;
+void answer(Context& context, const CNotifyCompletedTutorialInfo& report) {
+    ETutorialStep& step = context.account.State.Tutorial.TutorialStep;
     step = std::max(step, report.TutorialStep);
     if (step < ETutorialStep::SoloMode || step >= ETutorialStep::LureChange) return;
-    const CRefFTUEConfig* second = visit.tables.FindRefFTUEConfig("1stChampionship_Example2AnimalID");
-    giveLure(visit, configNumber(second ? &second->value : nullptr, 0));
+    const CRefFTUEConfig* second = context.tables.FindRefFTUEConfig("1stChampionship_Example2AnimalID");
+    giveLure(context, configNumber(second ? &second->value : nullptr, 0));
 }
 
 }  // namespace archery

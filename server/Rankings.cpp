@@ -12,12 +12,12 @@ namespace archery {
 
 static constexpr size_t PageSize = 100;
 
-static std::shared_ptr<CRankingRecordInfo> bestKill(const Visit& visit, const Account& account, int32_t animalID) {
+static std::shared_ptr<CRankingRecordInfo> bestKill(const Context& context, const Account& account, int32_t animalID) {
     const CAnimalInfo* animal = findRecord(account.Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animalID);
     if (!animal || animal->BestScore <= 0) return nullptr;
-    auto record = recordOf(visit.tables, account, ERankingType::Animal, animal->BestScore);
+    auto record = recordOf(context.tables, account, ERankingType::Animal, animal->BestScore);
     const CBowInfo* bow = findRecord(account.Owned.Bows.BowInfos, &CBowInfo::BowID, animal->BowID);
-    const CRefBow* row = visit.tables.FindRefBow(animal->BowID);
+    const CRefBow* row = context.tables.FindRefBow(animal->BowID);
     const CBowMasteryInfo* mastery =
         row ? findRecord(account.Owned.Bows.BowMasteryInfos, &CBowMasteryInfo::CountryID, row->CountryID) : nullptr;
     record->BowDetailInfo = std::make_shared<CRankingBowDetailInfo>(CRankingBowDetailInfo{
@@ -37,27 +37,27 @@ static void cutToPage(RankingRecords& records, int64_t ownPid) {
     records.resize(PageSize);
 }
 
-void countTopRanks(Visit& visit) {
-    CNotifyProfileRankingCareersInfo& careers = visit.account.State.Careers;
+void countTopRanks(Context& context) {
+    CNotifyProfileRankingCareersInfo& careers = context.account.State.Careers;
     careers.AnimalRankingTop1Cnt = careers.AnimalRankingTop100Cnt = 0;
-    for (const auto& animal : visit.account.Owned.Animals.AnimalInfos) {
+    for (const auto& animal : context.account.Owned.Animals.AnimalInfos) {
         if (animal->BestScore <= 0) continue;
-        const auto ahead = std::ranges::count_if(visit.players.accounts(), [&](const auto& entry) {
+        const auto ahead = std::ranges::count_if(context.players.accounts(), [&](const auto& entry) {
             const auto& [pid, account] = entry;
             const CAnimalInfo* kill =
                 findRecord(account->Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animal->AnimalID);
             // Of equal scores, that of the older account comes first.
-            return kill && std::pair(-kill->BestScore, pid) < std::pair(-animal->BestScore, visit.account.PID);
+            return kill && std::pair(-kill->BestScore, pid) < std::pair(-animal->BestScore, context.account.PID);
         });
         careers.AnimalRankingTop1Cnt += ahead < 1;
         careers.AnimalRankingTop100Cnt += ahead < 100;
     }
 }
 
-void changeRankingScore(Visit& visit, ERankingType type, const std::function<void()>& change) {
+void changeRankingScore(Context& context, ERankingType type, const std::function<void()>& change) {
     const auto place = [&] {
-        League league = leagueOf(visit.players, visit.tables, visit.account, type, 0, visit.now);
-        const auto own = std::ranges::find(league.records, visit.account.PID, &CRankingRecordInfo::PID);
+        League league = leagueOf(context.players, context.tables, context.account, type, 0, context.now);
+        const auto own = std::ranges::find(league.records, context.account.PID, &CRankingRecordInfo::PID);
         return std::pair(own == league.records.end() ? 0 : (*own)->Rank, std::move(league));
     };
     const int32_t before = place().first;
@@ -68,14 +68,14 @@ void changeRankingScore(Visit& visit, ERankingType type, const std::function<voi
                                           before > 0 ? std::optional(before) : std::nullopt};
     std::ranges::copy_if(league.records, std::back_inserter(rise.RankingRecordInfos),
                          [now = now](const auto& record) { return record->Rank == now || record->Rank == now + 1; });
-    visit.sendLater(rise);
+    context.sendLater(rise);
 }
 
-CSearchRankingRecordAck answer(Visit& visit, const CSearchRankingRecordReq& request) {
+CSearchRankingRecordAck answer(Context& context, const CSearchRankingRecordReq& request) {
     require(request.RankingRecordSearchConditionInfo != nullptr, EErrorCode::INVALID);
     const CRankingRecordSearchConditionInfo& condition = *request.RankingRecordSearchConditionInfo;
     auto page = std::make_shared<CRankingRecordSearchResultInfo>();
-    page->PID = visit.account.PID;
+    page->PID = context.account.PID;
     page->RankingType = condition.RankingType;
     page->DivisionID = 1;
     page->LeagueID = 1;
@@ -86,24 +86,24 @@ CSearchRankingRecordAck answer(Visit& visit, const CSearchRankingRecordReq& requ
     auto& records = page->RankingRecordInfos;
     switch (condition.RankingType) {
         case ERankingType::Duel:
-            for (const auto& [pid, account] : visit.players.accounts())
+            for (const auto& [pid, account] : context.players.accounts())
                 if (condition.CountryCode.empty() || condition.CountryCode == account->CountryCode)
                     records.push_back(
-                        recordOf(visit.tables, *account, condition.RankingType, account->State.Duels.Trophy));
+                        recordOf(context.tables, *account, condition.RankingType, account->State.Duels.Trophy));
             break;
         case ERankingType::Animal:
-            for (const auto& [pid, account] : visit.players.accounts())
-                if (auto record = bestKill(visit, *account, condition.AnimalID)) records.push_back(std::move(record));
+            for (const auto& [pid, account] : context.players.accounts())
+                if (auto record = bestKill(context, *account, condition.AnimalID)) records.push_back(std::move(record));
             break;
         case ERankingType::Championship:
         case ERankingType::WinPoint:
         case ERankingType::EventQuestCampaign: {
-            League league = leagueOf(visit.players, visit.tables, visit.account, condition.RankingType,
-                                     condition.EventQuestCampaignID, visit.now);
-            const SeasonRecord& season = visit.account.Season;  // empty for a player who began between two seasons
+            League league = leagueOf(context.players, context.tables, context.account, condition.RankingType,
+                                     condition.EventQuestCampaignID, context.now);
+            const SeasonRecord& season = context.account.Season;  // empty for a player who began between two seasons
             const bool isNext =
                 condition.RankingType == ERankingType::WinPoint && (season.IsClosed || season.Number == 0);
-            page->DivisionID = isNext ? visit.account.WinPointDivision : league.division;
+            page->DivisionID = isNext ? context.account.WinPointDivision : league.division;
             page->LeagueID = league.number;
             page->TargetAnimalIDs = std::move(league.animals);
             records = std::move(league.records);
@@ -113,22 +113,22 @@ CSearchRankingRecordAck answer(Visit& visit, const CSearchRankingRecordReq& requ
             break;
     }
     if (condition.RankingType == ERankingType::Duel || condition.RankingType == ERankingType::Animal)
-        giveRanks(records);
-    cutToPage(records, visit.account.PID);
+        assignRanks(records);
+    cutToPage(records, context.account.PID);
     return {EErrorCode::SUCCESS, page};
 }
 
-CSearchAnimalTopRankerAck answer(Visit& visit, const CSearchAnimalTopRankerReq& request) {
+CSearchAnimalTopRankerAck answer(Context& context, const CSearchAnimalTopRankerReq& request) {
     CSearchAnimalTopRankerAck ack{EErrorCode::SUCCESS, request.StageID};
-    for (const CRefAnimal& animal : visit.tables.GetRefAnimals()) {
+    for (const CRefAnimal& animal : context.tables.GetRefAnimals()) {
         if (animal.LureStage != request.StageID) continue;
         std::shared_ptr<CAnimalTopRankerInfo> best;
-        for (const auto& [pid, account] : visit.players.accounts()) {
+        for (const auto& [pid, account] : context.players.accounts()) {
             const CAnimalInfo* kill =
                 findRecord(account->Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animal.AnimalID);
             if (!kill || kill->BestScore <= (best ? best->Score : 0)) continue;
             best = std::make_shared<CAnimalTopRankerInfo>(
-                CAnimalTopRankerInfo{pid, profileOf(visit.tables, *account), animal.AnimalID, kill->BestScore});
+                CAnimalTopRankerInfo{pid, profileOf(context.tables, *account), animal.AnimalID, kill->BestScore});
         }
         if (best) ack.AnimalTopRankerInfos.push_back(std::move(best));
     }

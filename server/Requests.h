@@ -24,92 +24,92 @@ inline void require(bool condition, EErrorCode code) {
     if (!condition) throw Denied{code};
 }
 
-struct Visit {
+struct Context {
     Account& account;
     std::optional<Hunt>& hunt;
     const PlayerStore& players;
     const CReferenceManager& tables;
     DateTime now;
     std::mt19937& random;
-    Matches& matches;
+    MatchQueue& matchQueue;
 
     // Queues a message to be sent after the answer, in the order of the calls.
     template <class Message>
     void sendLater(Message message) {
-        later.push_back([message = std::move(message)](Session& session) { session.send(message); });
+        queuedMessages.push_back([message = std::move(message)](Session& session) { session.send(message); });
     }
-    std::vector<std::function<void(Session&)>> later;
+    std::vector<std::function<void(Session&)>> queuedMessages;
 };
 
 // A request without data: only its protocol id is sent.
 template <EProtocolID Id>
-struct Bare {};
+struct EmptyRequest {};
 
 // Equipment.cpp
-CAttachBowAck answer(Visit&, const CAttachBowReq&);
-CLevelUpBowAck answer(Visit&, const CLevelUpBowReq&);
-CRankUpBowAck answer(Visit&, const CRankUpBowReq&);
-CImmediatelyCompleteBowRankUpMissionAck answer(Visit&, const CImmediatelyCompleteBowRankUpMissionReq&);
-CAttachAnimalAck answer(Visit&, const CAttachAnimalReq&);
-CLevelUpLureAck answer(Visit&, const CLevelUpLureReq&);
-CAttachCharacterAck answer(Visit&, const CAttachCharacterReq&);
-CAttachCostumeAck answer(Visit&, const CAttachCostumeReq&);
-CPurchaseCharacterAck answer(Visit&, const CPurchaseCharacterReq&);
-CPurchaseCostumeAck answer(Visit&, const CPurchaseCostumeReq&);
-CToggleConsumableItemAck answer(Visit&, const CToggleConsumableItemReq&);
-CToggleConsumableItemsAck answer(Visit&, const CToggleConsumableItemsReq&);
+CAttachBowAck answer(Context&, const CAttachBowReq&);
+CLevelUpBowAck answer(Context&, const CLevelUpBowReq&);
+CRankUpBowAck answer(Context&, const CRankUpBowReq&);
+CImmediatelyCompleteBowRankUpMissionAck answer(Context&, const CImmediatelyCompleteBowRankUpMissionReq&);
+CAttachAnimalAck answer(Context&, const CAttachAnimalReq&);
+CLevelUpLureAck answer(Context&, const CLevelUpLureReq&);
+CAttachCharacterAck answer(Context&, const CAttachCharacterReq&);
+CAttachCostumeAck answer(Context&, const CAttachCostumeReq&);
+CPurchaseCharacterAck answer(Context&, const CPurchaseCharacterReq&);
+CPurchaseCostumeAck answer(Context&, const CPurchaseCostumeReq&);
+CToggleConsumableItemAck answer(Context&, const CToggleConsumableItemReq&);
+CToggleConsumableItemsAck answer(Context&, const CToggleConsumableItemsReq&);
 
 // Quests.cpp
-CChangeDailyQuestAck answer(Visit&, const CChangeDailyQuestReq&);
-CRewardDailyQuestAck answer(Visit&, const CRewardDailyQuestReq&);
-CRewardDailyGiftAck answer(Visit&, const CRewardDailyGiftReq&);
-CRewardQuestPassTierAck answer(Visit&, const CRewardQuestPassTierReq&);
-CRefreshDailyGiftAndDailyQuestAck answer(Visit&, const Bare<C2GSProtocol::RefreshDailyGiftAndDailyQuestReq>&);
+CChangeDailyQuestAck answer(Context&, const CChangeDailyQuestReq&);
+CRewardDailyQuestAck answer(Context&, const CRewardDailyQuestReq&);
+CRewardDailyGiftAck answer(Context&, const CRewardDailyGiftReq&);
+CRewardQuestPassTierAck answer(Context&, const CRewardQuestPassTierReq&);
+CRefreshDailyGiftAndDailyQuestAck answer(Context&, const EmptyRequest<C2GSProtocol::RefreshDailyGiftAndDailyQuestReq>&);
 
 // Campaigns.cpp
-CResetEventQuestCampaignAck answer(Visit&, const CResetEventQuestCampaignReq&);
-CRewardEventMilestoneTierAck answer(Visit&, const CRewardEventMilestoneTierReq&);
+CResetEventQuestCampaignAck answer(Context&, const CResetEventQuestCampaignReq&);
+CRewardEventMilestoneTierAck answer(Context&, const CRewardEventMilestoneTierReq&);
 
 // Chests.cpp
-CRecvGiftAck answer(Visit&, const CRecvGiftReq&);
-CUnlockVictoryChestAck answer(Visit&, const CUnlockVictoryChestReq&);
-CReserveUnlockVictoryChestAck answer(Visit&, const CReserveUnlockVictoryChestReq&);
-COpenVictoryChestAck answer(Visit&, const COpenVictoryChestReq&);
-COpenDuelChestAck answer(Visit&, const Bare<C2GSProtocol::OpenDuelChestReq>&);
-CRefillDuelChestAck answer(Visit&, const Bare<C2GSProtocol::RefillDuelChestReq>&);
+CRecvGiftAck answer(Context&, const CRecvGiftReq&);
+CUnlockVictoryChestAck answer(Context&, const CUnlockVictoryChestReq&);
+CReserveUnlockVictoryChestAck answer(Context&, const CReserveUnlockVictoryChestReq&);
+COpenVictoryChestAck answer(Context&, const COpenVictoryChestReq&);
+COpenDuelChestAck answer(Context&, const EmptyRequest<C2GSProtocol::OpenDuelChestReq>&);
+CRefillDuelChestAck answer(Context&, const EmptyRequest<C2GSProtocol::RefillDuelChestReq>&);
 
 // Shop.cpp
-CPurchaseProductAck answer(Visit&, const CPurchaseProductReq&);
-CResetCardCurationAck answer(Visit&, const Bare<C2GSProtocol::ResetCardCurationReq>&);
-CPurchaseCardCurationProductAck answer(Visit&, const CPurchaseCardCurationProductReq&);
+CPurchaseProductAck answer(Context&, const CPurchaseProductReq&);
+CResetCardCurationAck answer(Context&, const EmptyRequest<C2GSProtocol::ResetCardCurationReq>&);
+CPurchaseCardCurationProductAck answer(Context&, const CPurchaseCardCurationProductReq&);
 
 // Hunt.cpp
-CJoinStageAck answer(Visit&, const CJoinStageReq&);
-CCancelMatchingAck answer(Visit&, const Bare<C2GSProtocol::CancelMatchingReq>&);
-CStartHuntingRoundAck answer(Visit&, const CStartHuntingRoundReq&);
-void answer(Visit&, const CReadyToStartFieldAck&);
-void answer(Visit&, const CNotifyKilledAnimalInfo&);
-void answer(Visit&, const CNotifyLeaveFieldInfo&);
-void answer(Visit&, const CNotifyUsedConsumableItemInfo&);
+CJoinStageAck answer(Context&, const CJoinStageReq&);
+CCancelMatchingAck answer(Context&, const EmptyRequest<C2GSProtocol::CancelMatchingReq>&);
+CStartHuntingRoundAck answer(Context&, const CStartHuntingRoundReq&);
+void answer(Context&, const CReadyToStartFieldAck&);
+void answer(Context&, const CNotifyKilledAnimalInfo&);
+void answer(Context&, const CNotifyLeaveFieldInfo&);
+void answer(Context&, const CNotifyUsedConsumableItemInfo&);
 
 // Profile.cpp
-CChangeNickNameAck answer(Visit&, const CChangeNickNameReq&);
-CChangePushConfigAck answer(Visit&, const CChangePushConfigReq&);
-void answer(Visit&, const CNotifyCompletedTutorialInfo&);
+CChangeNickNameAck answer(Context&, const CChangeNickNameReq&);
+CChangePushConfigAck answer(Context&, const CChangePushConfigReq&);
+void answer(Context&, const CNotifyCompletedTutorialInfo&);
 
 // Rankings.cpp
-CSearchRankingRecordAck answer(Visit&, const CSearchRankingRecordReq&);
-CSearchAnimalTopRankerAck answer(Visit&, const CSearchAnimalTopRankerReq&);
+CSearchRankingRecordAck answer(Context&, const CSearchRankingRecordReq&);
+CSearchAnimalTopRankerAck answer(Context&, const CSearchAnimalTopRankerReq&);
 
 // The game never sends these requests; they are ignored.
-inline void answer(Visit&, const CAllowTargetedAdReq&) {}
-inline void answer(Visit&, const CChangeLicensePerkReq&) {}
-inline void answer(Visit&, const CDiscardChangedLicensePerkReq&) {}
-inline void answer(Visit&, const CNotifyCheatInfo&) {}
-inline void answer(Visit&, const CReduceVictoryChestOpenTimeReq&) {}
-inline void answer(Visit&, const CRewardEventChampionshipFirstKillReq&) {}
-inline void answer(Visit&, const CSaveChangedLicensePerkReq&) {}
-inline void answer(Visit&, const CSearchOpponentProfileReq&) {}
-inline void answer(Visit&, const CUnlockLicensePerkReq&) {}
+inline void answer(Context&, const CAllowTargetedAdReq&) {}
+inline void answer(Context&, const CChangeLicensePerkReq&) {}
+inline void answer(Context&, const CDiscardChangedLicensePerkReq&) {}
+inline void answer(Context&, const CNotifyCheatInfo&) {}
+inline void answer(Context&, const CReduceVictoryChestOpenTimeReq&) {}
+inline void answer(Context&, const CRewardEventChampionshipFirstKillReq&) {}
+inline void answer(Context&, const CSaveChangedLicensePerkReq&) {}
+inline void answer(Context&, const CSearchOpponentProfileReq&) {}
+inline void answer(Context&, const CUnlockLicensePerkReq&) {}
 
 }  // namespace archery

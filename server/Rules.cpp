@@ -47,9 +47,9 @@ const CRefAnimalLureLevelGroup* findLureLevel(const CReferenceManager& tables, c
 
 // ---- money and rewards
 
-void pay(Visit& visit, ECostType type, int64_t amount) {
+void pay(Context& context, ECostType type, int64_t amount) {
     if (amount <= 0) return;
-    CNotifyMoneyInfo& money = visit.account.State.Money;
+    CNotifyMoneyInfo& money = context.account.State.Money;
     const bool isCash = type == ECostType::Cash;
     int64_t& purse = isCash ? money.Cash : money.Coin;
     require(purse >= amount, isCash ? EErrorCode::COMMON_NOT_ENOUGH_CASH : EErrorCode::COMMON_NOT_ENOUGH_COIN);
@@ -65,36 +65,36 @@ static Record& recordOf(std::vector<std::shared_ptr<Record>>& list, Id Record::*
     return *list.back();
 }
 
-static void grantBowCards(Visit& visit, int32_t bowID, int32_t amount) {
-    auto& bows = visit.account.Owned.Bows.BowInfos;
+static void grantBowCards(Context& context, int32_t bowID, int32_t amount) {
+    auto& bows = context.account.Owned.Bows.BowInfos;
     CBowInfo* bow = findRecord(bows, &CBowInfo::BowID, bowID);
     if (!bow) {
-        bows.push_back(makeBow(visit.tables, bowID, 0));
+        bows.push_back(makeBow(context.tables, bowID, 0));
         bow = bows.back().get();
     }
     bow->CardAmount += amount;
-    countForQuests(visit, EGeneralQuestConditionType::BowCardGet, amount);
+    countForQuests(context, EGeneralQuestConditionType::BowCardGet, amount);
 }
 
-static void grantAnimalCards(Visit& visit, int32_t animalID, int32_t amount) {
-    CAnimalInfo& animal = recordOf(visit.account.Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animalID);
-    if (const CRefAnimal* row = visit.tables.FindRefAnimal(animalID)) animal.StageID = row->LureStage;
+static void grantAnimalCards(Context& context, int32_t animalID, int32_t amount) {
+    CAnimalInfo& animal = recordOf(context.account.Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animalID);
+    if (const CRefAnimal* row = context.tables.FindRefAnimal(animalID)) animal.StageID = row->LureStage;
     animal.CardAmount += amount;
-    countForQuests(visit, EGeneralQuestConditionType::AnimalCardGet, amount);
+    countForQuests(context, EGeneralQuestConditionType::AnimalCardGet, amount);
 }
 
-void giveLure(Visit& visit, int32_t animalID, int16_t level) {
-    const CRefAnimal* row = visit.tables.FindRefAnimal(animalID);
+void giveLure(Context& context, int32_t animalID, int16_t level) {
+    const CRefAnimal* row = context.tables.FindRefAnimal(animalID);
     if (!row) return;
-    CAnimalInfo& animal = recordOf(visit.account.Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animalID);
+    CAnimalInfo& animal = recordOf(context.account.Owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, animalID);
     animal.StageID = row->LureStage;
     animal.LureLevel = std::max(animal.LureLevel, level);
 }
 
-static void grantItem(Visit& visit, int32_t itemID, int32_t amount) {
+static void grantItem(Context& context, int32_t itemID, int32_t amount) {
     CConsumableItemInfo& item =
-        recordOf(visit.account.Owned.Items.ConsumableItemInfos, &CConsumableItemInfo::ItemID, itemID);
-    if (const CRefGameItem* row = visit.tables.FindRefGameItem(itemID)) item.EffectValue = row->EffectValue;
+        recordOf(context.account.Owned.Items.ConsumableItemInfos, &CConsumableItemInfo::ItemID, itemID);
+    if (const CRefGameItem* row = context.tables.FindRefGameItem(itemID)) item.EffectValue = row->EffectValue;
     item.ItemAmount += amount;
 }
 
@@ -107,43 +107,43 @@ static bool isOwned(const Account& account, EItemType type, int32_t id) {
 
 // What the player gets instead of a character or costume that they own: the table's first substitute that they do not
 // own either, else coins.
-static CRewardInfo substituteFor(const Visit& visit, EItemType type, int32_t id) {
-    for (const CRefQuestPassRewardSubstitute& row : visit.tables.GetRefQuestPassRewardSubstitutes()) {
+static CRewardInfo substituteFor(const Context& context, EItemType type, int32_t id) {
+    for (const CRefQuestPassRewardSubstitute& row : context.tables.GetRefQuestPassRewardSubstitutes()) {
         if (row.OriginalRewardType != static_cast<uint8_t>(type) || row.OriginalRewardKey != id) continue;
         const auto substitute = static_cast<EItemType>(row.SubstituteRewardType);
-        if (!isOwned(visit.account, substitute, row.SubstituteRewardKey))
+        if (!isOwned(context.account, substitute, row.SubstituteRewardKey))
             return {substitute, row.SubstituteRewardKey, row.SubstituteRewardAmount};
     }
-    const CRefQuestConfig* config = visit.tables.FindRefQuestConfig(
+    const CRefQuestConfig* config = context.tables.FindRefQuestConfig(
         type == EItemType::Character ? "QuestPass_DefaultSubstitute_Character_CoinAmount"
                                      : "QuestPass_DefaultSubstitute_Costume_CoinAmount");
     return {EItemType::Coin, 0, configNumber(config ? &config->value : nullptr, 0)};
 }
 
-void replaceOwnedRewards(Visit& visit) {
-    for (const auto& gift : visit.account.State.Gifts.GiftInfos)
+void replaceOwnedRewards(Context& context) {
+    for (const auto& gift : context.account.State.Gifts.GiftInfos)
         for (auto& reward : gift->RewardInfos)
-            if (isOwned(visit.account, reward->ItemType, reward->ItemID))
-                reward = std::make_shared<CRewardInfo>(substituteFor(visit, reward->ItemType, reward->ItemID));
+            if (isOwned(context.account, reward->ItemType, reward->ItemID))
+                reward = std::make_shared<CRewardInfo>(substituteFor(context, reward->ItemType, reward->ItemID));
 }
 
-static void grantCharacter(Visit& visit, int32_t id) {
+static void grantCharacter(Context& context, int32_t id) {
     auto character = std::make_shared<CCharacterInfo>(CCharacterInfo{id});
-    auto& costumes = visit.account.Owned.Costumes.CostumeInfos;
-    for (const CRefCostume& row : visit.tables.GetRefCostumes()) {
+    auto& costumes = context.account.Owned.Costumes.CostumeInfos;
+    for (const CRefCostume& row : context.tables.GetRefCostumes()) {
         if (row.CompatibleCharacterID != id || !row.IsDefaultCostume) continue;
         recordOf(costumes, &CCostumeInfo::CostumeID, row.CostumeID).IsAttached = true;
         character->AttachedCostumeID = row.CostumeID;
         break;
     }
-    visit.account.Owned.Characters.CharacterInfos.push_back(std::move(character));
+    context.account.Owned.Characters.CharacterInfos.push_back(std::move(character));
 }
 
-std::shared_ptr<CRewardInfo> grant(Visit& visit, EItemType type, int32_t id, int32_t amount) {
-    Account& account = visit.account;
+std::shared_ptr<CRewardInfo> grant(Context& context, EItemType type, int32_t id, int32_t amount) {
+    Account& account = context.account;
     if (isOwned(account, type, id)) {
-        const CRewardInfo instead = substituteFor(visit, type, id);
-        return grant(visit, instead.ItemType, instead.ItemID, instead.ItemAmount);
+        const CRewardInfo instead = substituteFor(context, type, id);
+        return grant(context, instead.ItemType, instead.ItemID, instead.ItemAmount);
     }
     auto reward = std::make_shared<CRewardInfo>(CRewardInfo{type, id, amount});
     switch (type) {
@@ -157,35 +157,35 @@ std::shared_ptr<CRewardInfo> grant(Visit& visit, EItemType type, int32_t id, int
             account.State.Money.LicenseToken += amount;
             break;
         case EItemType::BowCard:
-            grantBowCards(visit, id, amount);
+            grantBowCards(context, id, amount);
             break;
         case EItemType::AnimalCard:
-            grantAnimalCards(visit, id, amount);
+            grantAnimalCards(context, id, amount);
             break;
         case EItemType::ConsumableItem:
-            grantItem(visit, id, amount);
+            grantItem(context, id, amount);
             break;
         case EItemType::ProPass:
             account.State.QuestPass.IsHaveProPass = true;
             applyProPass(account.State);
             break;
         case EItemType::Chest:
-            reward->ChestRewardInfo = openChest(visit, id, 0, EChestType::System);
-            visit.sendLater(CNotifyOpenedChestRewardInfo{reward->ChestRewardInfo});
+            reward->ChestRewardInfo = openChest(context, id, 0, EChestType::System);
+            context.sendLater(CNotifyOpenedChestRewardInfo{reward->ChestRewardInfo});
             break;
         case EItemType::Package:
-            if (const auto* rows = visit.tables.FindRefShopPackageItem(id))
+            if (const auto* rows = context.tables.FindRefShopPackageItem(id))
                 for (const CRefShopPackageItem* row : *rows)
                     if (const auto kind = static_cast<EItemType>(row->ItemType); kind != EItemType::Package)
-                        reward->PackageRewardInfos.push_back(grant(visit, kind, row->ItemID, row->ItemAmount));
+                        reward->PackageRewardInfos.push_back(grant(context, kind, row->ItemID, row->ItemAmount));
             break;
         case EItemType::Character:
-            grantCharacter(visit, id);
-            replaceOwnedRewards(visit);
+            grantCharacter(context, id);
+            replaceOwnedRewards(context);
             break;
         case EItemType::Costume:
             account.Owned.Costumes.CostumeInfos.push_back(std::make_shared<CCostumeInfo>(CCostumeInfo{id}));
-            replaceOwnedRewards(visit);
+            replaceOwnedRewards(context);
             break;
         case EItemType::None:
             break;
@@ -204,8 +204,9 @@ static const Item* pick(std::mt19937& random, const std::vector<const Item*>& it
 // Deals `total` cards over the rarities. Each rarity gets a random number between MinAmount and MaxAmount, the most
 // common one the rest. `bonus` raises all of these numbers by so many percent.
 template <class AmountRow, class Candidates>
-static void dealCards(Visit& visit, std::vector<std::shared_ptr<CRewardInfo>>& contents, EItemType type, int32_t total,
-                      int32_t bonus, const std::vector<const AmountRow*>* amounts, Candidates candidates) {
+static void dealCards(Context& context, std::vector<std::shared_ptr<CRewardInfo>>& contents, EItemType type,
+                      int32_t total, int32_t bonus, const std::vector<const AmountRow*>* amounts,
+                      Candidates candidates) {
     if (!amounts) return;
     const auto grown = [bonus](int32_t amount) {
         return amount + static_cast<int32_t>(std::lround(amount * bonus / 100.0));
@@ -216,11 +217,11 @@ static void dealCards(Visit& visit, std::vector<std::shared_ptr<CRewardInfo>>& c
     for (const AmountRow* row : rows) {
         const int32_t id = candidates(row->Rarity);
         const int32_t most = std::max(row->MinAmount, row->MaxAmount);
-        int32_t amount = std::uniform_int_distribution<int32_t>(grown(row->MinAmount), grown(most))(visit.random);
+        int32_t amount = std::uniform_int_distribution<int32_t>(grown(row->MinAmount), grown(most))(context.random);
         amount = row == rows.back() ? total : std::min(amount, total);
         if (id == 0 || amount <= 0) continue;
         total -= amount;
-        contents.push_back(grant(visit, type, id, amount));
+        contents.push_back(grant(context, type, id, amount));
     }
 }
 
@@ -246,30 +247,30 @@ static const CRefVariationPerStageGroup* contentsOf(const CReferenceManager& tab
     return last;
 }
 
-std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32_t stageID, EChestType type) {
-    const CReferenceManager& tables = visit.tables;
+std::shared_ptr<CChestRewardInfo> openChest(Context& context, int32_t chestID, int32_t stageID, EChestType type) {
+    const CReferenceManager& tables = context.tables;
     auto opened = std::make_shared<CChestRewardInfo>(CChestRewardInfo{chestID, type});
     const CRefChest* chest = tables.FindRefChest(chestID);
     const CRefVariationPerStageGroup* variation = chest ? contentsOf(tables, *chest, stageID) : nullptr;
     if (!variation) return opened;
 
     auto& contents = opened->RewardInfos;
-    if (const auto* coins = draw(visit.random, tables.FindRefCoinGroup(variation->CoinGroupID)))
-        contents.push_back(grant(visit, EItemType::Coin, 0, coins->CoinAmount));
-    if (const auto* cash = draw(visit.random, tables.FindRefCashGroup(variation->CashGroupID)))
-        contents.push_back(grant(visit, EItemType::Cash, 0, cash->CashAmount));
+    if (const auto* coins = pickWeighted(context.random, tables.FindRefCoinGroup(variation->CoinGroupID)))
+        contents.push_back(grant(context, EItemType::Coin, 0, coins->CoinAmount));
+    if (const auto* cash = pickWeighted(context.random, tables.FindRefCashGroup(variation->CashGroupID)))
+        contents.push_back(grant(context, EItemType::Cash, 0, cash->CashAmount));
 
-    const int32_t lastStage = std::max(visit.account.State.Level.MaxUnlockStageID, 1);
-    const CRefWinPointDivision* division = tables.FindRefWinPointDivision(visit.account.WinPointDivision);
+    const int32_t lastStage = std::max(context.account.State.Level.MaxUnlockStageID, 1);
+    const CRefWinPointDivision* division = tables.FindRefWinPointDivision(context.account.WinPointDivision);
     const int32_t bonus = division ? std::max(division->DivisionBonusValue, 0) : 0;
-    dealCards(visit, contents, EItemType::AnimalCard, variation->LureCardTotalAmount,
+    dealCards(context, contents, EItemType::AnimalCard, variation->LureCardTotalAmount,
               chest->IsDivisionBonusAppliedToLureCard ? bonus : 0,
               tables.FindRefLureCardAmountGroup(variation->LureCardAmountGroupID), [&](int32_t rarity) {
                   std::vector<const CRefAnimal*> animals;
                   for (const CRefAnimal& animal : tables.GetRefAnimals())
                       if (animal.IsDisplay && animal.Rarity == rarity) animals.push_back(&animal);
                   keepWithinReach(animals, lastStage, [](const CRefAnimal& animal) { return animal.LureStage; });
-                  const CRefAnimal* animal = pick(visit.random, animals);
+                  const CRefAnimal* animal = pick(context.random, animals);
                   return animal ? animal->AnimalID : 0;
               });
     const auto firstStage = [&](const CRefBow& bow) {  // where the bow can be used
@@ -278,51 +279,51 @@ std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32
             if (stage.CountryID == bow.CountryID) first = std::min<int32_t>(first, stage.StageID);
         return first;
     };
-    dealCards(visit, contents, EItemType::BowCard, variation->BowCardTotalAmount,
+    dealCards(context, contents, EItemType::BowCard, variation->BowCardTotalAmount,
               chest->IsDivisionBonusAppliedToBowCard ? bonus : 0,
               tables.FindRefBowCardAmountGroup(variation->BowCardAmountGroupID), [&](int32_t rarity) {
                   std::vector<const CRefBow*> bows;
                   for (const CRefBow& bow : tables.GetRefBows())
                       if (bow.Rarity == rarity) bows.push_back(&bow);
                   keepWithinReach(bows, lastStage, firstStage);
-                  const CRefBow* bow = pick(visit.random, bows);
+                  const CRefBow* bow = pick(context.random, bows);
                   return bow ? bow->BowID : 0;
               });
     for (int32_t i = 0; i < variation->ItemAmount; ++i)
-        if (const auto* item = draw(visit.random, tables.FindRefItemGroup(variation->ItemGroupID)))
-            contents.push_back(grant(visit, EItemType::ConsumableItem, item->ItemID, 1));
+        if (const auto* item = pickWeighted(context.random, tables.FindRefItemGroup(variation->ItemGroupID)))
+            contents.push_back(grant(context, EItemType::ConsumableItem, item->ItemID, 1));
     return opened;
 }
 
 // ---- growth
 
-int32_t sumOfPerks(const Visit& visit, ECharacterEffectType perk) {
+int32_t sumOfPerks(const Context& context, ECharacterEffectType perk) {
     int32_t sum = 0;
-    for (const auto& character : visit.account.Owned.Characters.CharacterInfos)
-        if (const CRefCharacter* row = visit.tables.FindRefCharacter(character->CharID);
+    for (const auto& character : context.account.Owned.Characters.CharacterInfos)
+        if (const CRefCharacter* row = context.tables.FindRefCharacter(character->CharID);
             row && row->EffectType == static_cast<uint8_t>(perk))
             sum += row->EffectValue;
     return sum;
 }
 
-int32_t withPerks(const Visit& visit, ECharacterEffectType perk, int32_t amount) {
-    return static_cast<int32_t>(std::lround(amount * (1 + sumOfPerks(visit, perk) / 100.0)));
+int32_t withPerks(const Context& context, ECharacterEffectType perk, int32_t amount) {
+    return static_cast<int32_t>(std::lround(amount * (1 + sumOfPerks(context, perk) / 100.0)));
 }
 
-void unlockStages(Visit& visit) {
-    CNotifyExpInfo& level = visit.account.State.Level;
-    for (const CRefStage& stage : visit.tables.GetRefStages()) {
+void unlockStages(Context& context) {
+    CNotifyExpInfo& level = context.account.State.Level;
+    for (const CRefStage& stage : context.tables.GetRefStages()) {
         if (stage.StageID <= level.MaxUnlockStageID || stage.UserLevelToUnlockStage > level.Level) continue;
         level.MaxUnlockStageID = stage.StageID;
-        const auto* firstAnimals = visit.tables.FindRefDefaultAnimalGroup(stage.DefaultAnimalGroupID);
+        const auto* firstAnimals = context.tables.FindRefDefaultAnimalGroup(stage.DefaultAnimalGroupID);
         if (!firstAnimals) continue;
-        for (const CRefDefaultAnimalGroup* row : *firstAnimals) giveLure(visit, row->AnimalID);
+        for (const CRefDefaultAnimalGroup* row : *firstAnimals) giveLure(context, row->AnimalID);
     }
 }
 
-void addExperience(Visit& visit, int32_t amount) {
-    CNotifyExpInfo& level = visit.account.State.Level;
-    const CReferenceManager& tables = visit.tables;
+void addExperience(Context& context, int32_t amount) {
+    CNotifyExpInfo& level = context.account.State.Level;
+    const CReferenceManager& tables = context.tables;
     level.Exp += std::max(amount, 0);
     level.LevelUpRewardInfos.clear();
     for (;;) {
@@ -334,10 +335,10 @@ void addExperience(Visit& visit, int32_t amount) {
         if (const auto* rewards = tables.FindRefUserLevelUpRewardGroup(next->UserLevelUpRewardGroup))
             for (const CRefUserLevelUpRewardGroup* row : *rewards)
                 level.LevelUpRewardInfos.push_back(
-                    grant(visit, static_cast<EItemType>(row->RewardType), row->RewardKey, row->RewardAmount));
+                    grant(context, static_cast<EItemType>(row->RewardType), row->RewardKey, row->RewardAmount));
     }
-    unlockStages(visit);
-    refreshCampaigns(visit);  // some campaigns begin at a certain level
+    unlockStages(context);
+    refreshCampaigns(context);  // some campaigns begin at a certain level
 }
 
 static const CRefBowMasteryGroup* findMasteryLevel(const CReferenceManager& tables, int32_t countryID, int32_t level) {
@@ -346,18 +347,18 @@ static const CRefBowMasteryGroup* findMasteryLevel(const CReferenceManager& tabl
                    : nullptr;
 }
 
-void addMastery(Visit& visit, int32_t countryID, int32_t amount) {
+void addMastery(Context& context, int32_t countryID, int32_t amount) {
     CBowMasteryInfo& mastery =
-        recordOf(visit.account.Owned.Bows.BowMasteryInfos, &CBowMasteryInfo::CountryID, countryID);
+        recordOf(context.account.Owned.Bows.BowMasteryInfos, &CBowMasteryInfo::CountryID, countryID);
     mastery.Level = std::max<int16_t>(mastery.Level, 1);
     mastery.Exp += std::max(amount, 0);
-    const CRefBowMasteryGroup* current = findMasteryLevel(visit.tables, countryID, mastery.Level);
-    const CRefBowMasteryGroup* next = findMasteryLevel(visit.tables, countryID, mastery.Level + 1);
+    const CRefBowMasteryGroup* current = findMasteryLevel(context.tables, countryID, mastery.Level);
+    const CRefBowMasteryGroup* next = findMasteryLevel(context.tables, countryID, mastery.Level + 1);
     while (current && next && mastery.Exp >= next->BowMasteryEXPRequired - current->BowMasteryEXPRequired) {
         mastery.Exp -= next->BowMasteryEXPRequired - current->BowMasteryEXPRequired;
         ++mastery.Level;
         current = next;
-        next = findMasteryLevel(visit.tables, countryID, mastery.Level + 1);
+        next = findMasteryLevel(context.tables, countryID, mastery.Level + 1);
     }
     if (current) mastery.DamageMultiplierBowMastery = current->DamageMultiplierBowMastery / Scale;
 }

@@ -14,14 +14,14 @@ namespace archery {
 struct Kill;
 
 // Raises Denied when the player cannot afford it.
-void pay(Visit& visit, ECostType type, int64_t amount);
+void pay(Context& context, ECostType type, int64_t amount);
 
 // Adds a reward to the account and returns its description for the client. Instead of a character or costume that the
 // player owns already, something else is granted, mostly coins.
-std::shared_ptr<CRewardInfo> grant(Visit& visit, EItemType type, int32_t id, int32_t amount);
+std::shared_ptr<CRewardInfo> grant(Context& context, EItemType type, int32_t id, int32_t amount);
 
 // Gives the player this animal's lure, ready to use. If they have it at a higher level, the level stays.
-void giveLure(Visit& visit, int32_t animalID, int16_t level = 1);
+void giveLure(Context& context, int32_t animalID, int16_t level = 1);
 
 // The rewards that rows of the design tables name.
 template <class Row>
@@ -39,16 +39,16 @@ std::vector<std::shared_ptr<CRewardInfo>> asRewards(const std::vector<const Row*
 
 // Draws a chest's contents, adds them to the account and returns them. `stageID` is the highest stage that was unlocked
 // when the player won the chest; 0 if it was not won.
-std::shared_ptr<CChestRewardInfo> openChest(Visit& visit, int32_t chestID, int32_t stageID, EChestType type);
+std::shared_ptr<CChestRewardInfo> openChest(Context& context, int32_t chestID, int32_t stageID, EChestType type);
 
 // Characters' perks. All characters that the player owns count, not only the selected one: sumOfPerks() adds up one
 // perk, and withPerks() raises an amount by that sum in percent.
-int32_t sumOfPerks(const Visit& visit, ECharacterEffectType perk);
-int32_t withPerks(const Visit& visit, ECharacterEffectType perk, int32_t amount);
+int32_t sumOfPerks(const Context& context, ECharacterEffectType perk);
+int32_t withPerks(const Context& context, ECharacterEffectType perk, int32_t amount);
 
-void addExperience(Visit& visit, int32_t amount);
-void addMastery(Visit& visit, int32_t countryID, int32_t amount);
-void unlockStages(Visit& visit);
+void addExperience(Context& context, int32_t amount);
+void addMastery(Context& context, int32_t countryID, int32_t amount);
+void unlockStages(Context& context);
 
 // A condition that the server can count for quests; others do not compile.
 struct CountedCondition {
@@ -58,53 +58,53 @@ struct CountedCondition {
     }
 };
 // Adds to the progress of all quests with this condition.
-void countForQuests(Visit& visit, CountedCondition condition, int32_t times = 1);
-void addQuestPoints(Visit& visit, int32_t points);
+void countForQuests(Context& context, CountedCondition condition, int32_t times = 1);
+void addQuestPoints(Context& context, int32_t points);
 // The rewards that the player has taken from this tier of the quest pass; a new record if there is none.
-CQuestPassTierInfo& tierOf(CNotifyQuestPassTierInfos& pass, uint8_t id);
+CQuestPassTierInfo& findOrAddTier(CNotifyQuestPassTierInfos& pass, uint8_t id);
 void applyProPass(Progress& state);  // to today's quests and gifts
 inline constexpr TimeSpan BetweenGifts = TimeSpan::seconds(3'600);
-void countForCampaign(Visit& visit, CountedCondition condition, int32_t times);
-void countKillForCampaign(Visit& visit, const Kill& kill);
+void countForCampaign(Context& context, CountedCondition condition, int32_t times);
+void countKillForCampaign(Context& context, const Kill& kill);
 
 // Whether `time` has come. Only for times that are set at most a day ahead: one further away was set while the clock
 // ran ahead, and counts as come.
-bool hasCome(DateTime time, DateTime now);
+bool hasPassed(DateTime time, DateTime now);
 
 // Calls `change`, which changes the player's score, and tells the client if their place in the season's ranking has
 // improved.
-void changeRankingScore(Visit& visit, ERankingType type, const std::function<void()>& change);
+void changeRankingScore(Context& context, ERankingType type, const std::function<void()>& change);
 
 // Counts in how many animals' rankings the player is first, and in how many among the first 100.
-void countTopRanks(Visit& visit);
+void countTopRanks(Context& context);
 
 // Brings everything that depends on the day, the season or the tables up to date.
-void refreshAccount(Visit& visit);
-void refreshSeasons(Visit& visit);
-void refreshDay(Visit& visit);
+void refreshAccount(Context& context);
+void refreshSeasons(Context& context);
+void refreshDay(Context& context);
 // The next time after this one at which a day, a season or one of the player's campaigns begins or ends.
-DateTime nextChange(const Visit& visit, DateTime time);
-bool startReservedChest(Visit& visit);  // true: a chest has begun to unlock
-void refreshCampaigns(Visit& visit);
-DateTime endOfRewards(const Visit& visit, const Campaign& campaign);  // until then its milestones can be claimed
-void drawDailyQuest(Visit& visit, CDailyQuestInfo& quest);
-void drawCardOffers(Visit& visit);
+DateTime nextChange(const Context& context, DateTime time);
+bool startReservedChest(Context& context);  // true: a chest has begun to unlock
+void refreshCampaigns(Context& context);
+DateTime endOfRewards(const Context& context, const Campaign& campaign);  // until then its milestones can be claimed
+void drawDailyQuest(Context& context, CDailyQuestInfo& quest);
+void drawCardOffers(Context& context);
 
 // Adds a gift for the player to collect. Returns its id, or 0 when there are no rewards: then there is no gift.
 int64_t sendGift(Account& account, EGiftType type, std::vector<std::shared_ptr<CRewardInfo>> rewards,
                  const std::string& comment = {});
 // Replaces characters and costumes in waiting gifts that the player owns by now, so that gifts show what they will
 // really give.
-void replaceOwnedRewards(Visit& visit);
+void replaceOwnedRewards(Context& context);
 
 void refreshBow(const CReferenceManager& tables, CBowInfo& bow);  // calculates its stats anew
 void setRankUpMissions(const CReferenceManager& tables, CBowInfo& bow);
 std::shared_ptr<CBowInfo> makeBow(const CReferenceManager& tables, int32_t bowID, int16_t level);
 
 // The state of a player who logs in for the first time.
-void fillNewAccount(Visit& visit);
+void fillNewAccount(Context& context);
 // Raises the player's level until this stage is unlocked, and gives them what players usually own by then.
-void moveToStage(Visit& visit, int32_t stageID);
+void moveToStage(Context& context, int32_t stageID);
 
 const CRefBowLevelGroup* findBowLevel(const CReferenceManager& tables, const CRefBow& bow, int32_t level);
 const CRefBowRankGroup* findBowRank(const CReferenceManager& tables, const CRefBow& bow, int32_t rank);
@@ -120,7 +120,7 @@ Number configNumber(const TableText* value, Number fallback) {
 
 // A random row, weighted by Probability; null without rows.
 template <class Row>
-const Row* draw(std::mt19937& random, const std::vector<const Row*>* rows) {
+const Row* pickWeighted(std::mt19937& random, const std::vector<const Row*>* rows) {
     if (!rows || rows->empty()) return nullptr;
     int64_t sum = 0;
     for (const Row* row : *rows) sum += std::max<int64_t>(row->Probability, 0);

@@ -226,7 +226,7 @@ private:
         return isDue;
     }
 
-    void addOutcome(Account& player, const Entry& entry, DateTime end, int64_t& gift) {
+    void addOutcome(Account& player, const RankingEntry& entry, DateTime end, int64_t& gift) {
         const League& league = m_leagues.of(entry, end);
         const auto own = std::ranges::find(league.records, player.PID, &CRankingRecordInfo::PID);
         if (own != league.records.end() && (*own)->Rank > 0) m_outcomes.push_back({player, league, (*own)->Rank, gift});

@@ -95,20 +95,20 @@ static int run(const ServerSettings& settings) {
     FacePictures = host.address() + "/faces/";
     host.setFaults(settings.host_faults);
     const auto maintenanceEnd = DateTime::utcNow() + TimeSpan::seconds(settings.maintenance_seconds);
-    host.setPage(page->target, ResourceCheck(settings.exchange_key, [&] {
-                     CResultResourceServer answer = newestContent(settings.content_dir, host.address());
-                     answer.ErrorCode = static_cast<EResourceErrorCode>(settings.check_error);
-                     answer.ServerURL = server.address();
-                     answer.MarketURL = settings.market_url;
-                     answer.IsRecommendUpdate = settings.recommend_update;
-                     answer.MaintenanceURL = settings.maintenance_url;
-                     const int64_t secondsLeft = (maintenanceEnd - DateTime::utcNow()).wholeSeconds();
-                     if (secondsLeft > 0) {
-                         answer.ErrorCode = EResourceErrorCode::MAINTENANCE_TIME;
-                         answer.RemainMaintenanceSec = static_cast<int32_t>(secondsLeft);
-                     }
-                     return answer;
-                 }));
+    host.setFormHandler(page->target, ResourceCheck(settings.exchange_key, [&] {
+                            CResultResourceServer answer = newestContent(settings.content_dir, host.address());
+                            answer.ErrorCode = static_cast<EResourceErrorCode>(settings.check_error);
+                            answer.ServerURL = server.address();
+                            answer.MarketURL = settings.market_url;
+                            answer.IsRecommendUpdate = settings.recommend_update;
+                            answer.MaintenanceURL = settings.maintenance_url;
+                            const int64_t secondsLeft = (maintenanceEnd - DateTime::utcNow()).wholeSeconds();
+                            if (secondsLeft > 0) {
+                                answer.ErrorCode = EResourceErrorCode::MAINTENANCE_TIME;
+                                answer.RemainMaintenanceSec = static_cast<int32_t>(secondsLeft);
+                            }
+                            return answer;
+                        }));
     asio::signal_set stop(io, SIGTERM, SIGINT);
     stop.async_wait([&](boost::system::error_code, int) { io.stop(); });
     std::cout << "ready " << server.address() << " " << host.address() << std::endl;

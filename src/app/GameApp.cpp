@@ -41,7 +41,7 @@ GameApp::GameApp(const Options& options) {
     if (!options.settings.ca_file.empty()) HttpService::Instance().setAuthorityFile(options.settings.ca_file);
     CNetworkManager::Settings = options.settings;
     CrossPromotionUtility::ScramblerKey = options.settings.scrambler_key;
-    PlatformServices::use(simulatedSignIn(options.settings.simulated_accounts));
+    PlatformServices::setCurrent(simulatedSignIn(options.settings.simulated_accounts));
     DataManager::Instance().SetArchive(&ResourceManager::GetCacheData, options.settings.table_password);
 
     setScreen(options.size);

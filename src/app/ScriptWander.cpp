@@ -169,7 +169,7 @@ std::string ScriptWander::nextPlanned() {
 }
 
 std::string ScriptWander::next() {
-    m_watch.look();
+    m_watch.check();
     const std::vector<Aim> aims = touchable();
     lookForHome(aims);
     if (m_plan.empty()) makePlans(aims);

@@ -65,7 +65,7 @@ void ScriptWatch::reportFault(const std::string& fault) {
 }
 
 // The checks of the drawing are rarer: they take most of the time, and faults there stay for a while.
-void ScriptWatch::look() {
+void ScriptWatch::check() {
     ++m_looks;
     lookForErrors();
     lookForMemory();
@@ -115,7 +115,7 @@ void ScriptWatch::lookForStaleDrawing() {
     if (!UIRoot::current()) return;
     m_app.picture(GameApp::Shown::Interface);
     const Image kept = m_app.picture(GameApp::Shown::Interface);
-    GlyphAtlas::Instance().startAgain();
+    GlyphAtlas::Instance().clear();
     const Image fresh = m_app.picture(GameApp::Shown::Interface);
     size_t others = 0;
     for (size_t i = 0; i < std::min(kept.pixels.size(), fresh.pixels.size()); i += 4)

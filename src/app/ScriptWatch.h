@@ -43,7 +43,7 @@ public:
     ~ScriptWatch();
     ScriptWatch(const ScriptWatch&) = delete;
 
-    void look();
+    void check();
     void rememberHome();  // saves the texts of the home page
     void compareHome();   // a fault if they have changed after the page was opened again
     void reportFault(const std::string& fault);
@@ -73,7 +73,7 @@ private:
     bool m_isMemoryTold = false;
 
     std::mutex m_lock;
-    std::vector<std::string> m_errors;  // logged since the last look, by any thread
+    std::vector<std::string> m_errors;  // logged since the last check(), by any thread
     std::set<std::string> m_reported;   // faults already reported
     log::Listener m_formerListener;
     log::ExceptionListener m_formerExceptions;

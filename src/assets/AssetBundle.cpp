@@ -90,7 +90,7 @@ AssetBundle::Content AssetBundle::open(std::string_view archive, const std::stri
         room -= bytes.size();
         try {
             if (file.ends_with(".obj.json")) objects.check(parseJson(bytes));
-            if (auto ready = prepare(file, bytes))
+            if (auto ready = preload(file, bytes))
                 content.ready.push_back(std::move(*ready));
             else
                 content.files[file] = std::move(bytes);
@@ -103,7 +103,7 @@ AssetBundle::Content AssetBundle::open(std::string_view archive, const std::stri
 
 AssetBundle::AssetBundle(std::string name, Content content)
     : AssetStore(std::move(name)), m_content(std::move(content)) {
-    for (Ready& ready : m_content.ready) take(std::move(ready));
+    for (LoadedAsset& ready : m_content.ready) addToCache(std::move(ready));
     m_content.ready.clear();
 }
 

@@ -21,7 +21,7 @@ public:
     struct Content {
         std::string scene;
         std::map<std::string, std::string> files;
-        std::vector<Ready> ready;
+        std::vector<LoadedAsset> ready;
     };
     // Thread-safe. Throws std::runtime_error for everything that cannot be trusted.
     static Content open(std::string_view archive, const std::string& name);

@@ -301,7 +301,7 @@ std::string AssetManager::GetBundleAddress(const AssetVersionData& record) const
 
 bool AssetManager::IsPreCached(const std::string& name) const {
     const std::string bundle = GetBundleFileName(name);
-    return bundleCache::holds(bundle, GetAssetHash(bundle));
+    return bundleCache::contains(bundle, GetAssetHash(bundle));
 }
 
 bool AssetManager::IsLoadFromLocal(const std::string& name) const {

@@ -93,7 +93,7 @@ void BaseVersionManager::SetNextDownload(bool isSuccess) {
 
 Routine BaseVersionManager::ProcessWWW() {
     const DownloadData data = m_activatedDownload;
-    HttpAnswer answer;
+    HttpResponse answer;
     if (data.target_version == 0) {
         co_await nextFrame();
         answer = ReadAttached(data);
@@ -101,9 +101,9 @@ Routine BaseVersionManager::ProcessWWW() {
         bool isDone = false;
         const HttpRequest request{
             .address = data.target_url,
-            .keepAs = GetVersionFilePath() / (std::to_string(data.target_version) + DataOf(data.type).extension),
+            .cacheFile = GetVersionFilePath() / (std::to_string(data.target_version) + DataOf(data.type).extension),
             .isValid = data.type == VersionType::Resource ? isTableArchive : isBundleList};
-        const HttpJob job = HttpService::Instance().start(request, [&](HttpAnswer given) {
+        const HttpJob job = HttpService::Instance().start(request, [&](HttpResponse given) {
             answer = std::move(given);
             isDone = true;
         });
@@ -112,13 +112,13 @@ Routine BaseVersionManager::ProcessWWW() {
             co_await nextFrame();
         }
         // The next start reads the tables from the cache, so a file that could not be stored there counts as failed.
-        if (data.type == VersionType::Resource && !answer.isKept) answer.error = "the file could not be stored";
+        if (data.type == VersionType::Resource && !answer.isSaved) answer.error = "the file could not be stored";
     }
     if (answer.succeeded()) UpdateProcessing(data.type, 1);
     OnCallbackDownload(answer);
 }
 
-HttpAnswer BaseVersionManager::ReadAttached(const DownloadData& data) const {
+HttpResponse BaseVersionManager::ReadAttached(const DownloadData& data) const {
     const bool isCommon = data.type == VersionType::Resource;
     const fs::path file =
         AssetManager::GetStreamingAssetResourceFolder(isCommon) / DataOf(data.type).GetAttachedFileName();
@@ -128,7 +128,7 @@ HttpAnswer BaseVersionManager::ReadAttached(const DownloadData& data) const {
     return {.error = "missing"};
 }
 
-void BaseVersionManager::OnCallbackDownload(const HttpAnswer& answer) {
+void BaseVersionManager::OnCallbackDownload(const HttpResponse& answer) {
     if (!answer.succeeded()) {
         if (++m_activatedDownload.try_count < TRY_MAX_COUNT) return m_wwwEnum.play(this, ProcessWWW());
         m_activatedDownload = {};

@@ -63,8 +63,8 @@ private:
     void CheckDownloadData(VersionType type, const std::string& url, int revision, int target_version);
     void SetNextDownload(bool isSuccess);
     engine::Routine ProcessWWW();
-    engine::HttpAnswer ReadAttached(const DownloadData& data) const;
-    void OnCallbackDownload(const engine::HttpAnswer& answer);
+    engine::HttpResponse ReadAttached(const DownloadData& data) const;
+    void OnCallbackDownload(const engine::HttpResponse& answer);
     void UpdateProcessing(VersionType type, float rate) const;
     VersionData& DataOf(VersionType type) { return type == VersionType::Resource ? m_RefsData : m_AssetData; }
     const VersionData& DataOf(VersionType type) const {

@@ -19,7 +19,7 @@ fs::path fileOf(const std::string& bundle, const std::string& hash) {
     return isHash && isSafeFileName(bundle) ? folder() / bundle / (hash + AssetBundle::Extension) : fs::path();
 }
 
-bool holds(const std::string& bundle, const std::string& hash) {
+bool contains(const std::string& bundle, const std::string& hash) {
     std::error_code ignored;
     const fs::path file = fileOf(bundle, hash);
     return !file.empty() && fs::exists(file, ignored);

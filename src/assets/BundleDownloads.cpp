@@ -159,7 +159,7 @@ bool BundleDownloads::IsWorthRetrying(BundleFetch::Outcome outcome) const {
     const DownloadData& data = *m_activatedDownloadData;
     if (outcome == BundleFetch::Outcome::Refused) return data.failures < MostRefusals;
     const bool isPatient =
-        !data.isAwaited() || !data.progressTime || gameClock().realTime - *data.progressTime < s_patience;
+        !data.isAwaited() || !data.progressTime || gameClock().realTime - *data.progressTime < s_stallTimeout;
     return outcome == BundleFetch::Outcome::Unreachable && isPatient;
 }
 
@@ -180,7 +180,7 @@ void BundleDownloads::Finish(BundleFetch::Outcome outcome) {
 
 void BundleDownloads::Retry() {
     DownloadData data = *std::exchange(m_activatedDownloadData, std::nullopt);
-    data.retryTime = gameClock().realTime + std::min(LongestPause, s_firstPause * std::exp2(data.failures - 1));
+    data.retryTime = gameClock().realTime + std::min(LongestPause, s_firstRetryDelay * std::exp2(data.failures - 1));
     (data.load_immediately ? m_listBundlesToDownloadFirst : m_listBundlesToDownload).push_back(std::move(data));
 }
 

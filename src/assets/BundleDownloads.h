@@ -39,11 +39,11 @@ struct DownloadData {
 class BundleDownloads {
 public:
     // Seconds until the next try after a failure. The pause doubles with each further failure.
-    inline static double s_firstPause = 0.5;
+    inline static double s_firstRetryDelay = 0.5;
     static constexpr double LongestPause = 30;
     static constexpr int MostRefusals = 3;  // tries before giving up when the host does not have the bundle
     // Seconds without progress after which the requests for a bundle are answered without it.
-    inline static double s_patience = 30;
+    inline static double s_stallTimeout = 30;
 
     explicit BundleDownloads(AssetManager& manager) : m_manager(manager) {}
 

@@ -41,12 +41,12 @@ void BundleFetch::startDownload() {
         return opened->content.has_value();  // false: the cache drops the file
     };
     m_job = HttpService::Instance().start(
-        {.address = m_order.address, .keepAs = file, .isValid = check}, [this](const HttpAnswer& answer) {
+        {.address = m_order.address, .cacheFile = file, .isValid = check}, [this](const HttpResponse& answer) {
             if (answer.succeeded() || !m_opened->error.empty()) {
                 finish(std::move(*m_opened));
             } else {
                 m_error = answer.error;
-                m_outcome = answer.isRefused ? Outcome::Refused : Outcome::Unreachable;
+                m_outcome = answer.isPermanentError ? Outcome::Refused : Outcome::Unreachable;
             }
         });
 }

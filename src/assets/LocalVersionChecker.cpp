@@ -55,11 +55,11 @@ void LocalVersionChecker::DownloadLocalFile(const std::string& fileURL) {
     // The random number prevents caches on the way from returning an old copy.
     const auto number = std::random_device()() & 0x7fffffff;
     const HttpRequest request{.address = secureAddress(fileURL) + "?t=" + std::to_string(number),
-                              .keepAs = cacheFile(fileURL),
+                              .cacheFile = cacheFile(fileURL),
                               .isValid = [](std::string_view bytes) { return !unzipSheet(bytes).empty(); }};
-    m_download = HttpService::Instance().start(request, [this, fileURL](const HttpAnswer& answer) {
+    m_download = HttpService::Instance().start(request, [this, fileURL](const HttpResponse& answer) {
         if (answer.succeeded()) {
-            if (answer.isKept) ClientVersion::CurrLocalizationVersion = GetLocalVersion(fileURL);
+            if (answer.isSaved) ClientVersion::CurrLocalizationVersion = GetLocalVersion(fileURL);
             StartRead(answer.body);
         }
         Close();

@@ -54,7 +54,7 @@ void WWWManager::startNext() {
             return true;
         };
     }
-    m_job = HttpService::Instance().start(std::move(request), [this, picture](HttpAnswer answer) {
+    m_job = HttpService::Instance().start(std::move(request), [this, picture](HttpResponse answer) {
         m_loading.www = std::move(answer);
         m_loading.Texture = std::move(*picture);
         m_qCallback.push_back(std::move(m_loading));

@@ -22,7 +22,7 @@ public:
         std::string wwwPath;
         std::string privateKey;
         std::function<void(const WWWObject&)> onCallback;
-        engine::HttpAnswer www;
+        engine::HttpResponse www;
         engine::TexturePointer Texture;  // null for other types and for broken pictures
     };
     using CallbackLoadComplete = std::function<void(const WWWObject&)>;

@@ -98,7 +98,7 @@ private:
 
         bool isPlaying() const { return src && src->isPlaying(); }
         AudioSource* play(const Clip& newClip, bool isLoop, float channelVolume, float newVolume, float pitch);
-        void stop(double seconds = AudioSource::NoClick);
+        void stop(double seconds = AudioSource::MinFadeOut);
     };
     struct Channel {
         std::vector<AudioSourceClip> sources;  // never grows after awake(); fades point into it

@@ -13,11 +13,11 @@ static constexpr int DotSize = 32;
 
 void UIParticle::awake() {
     m_emitter = object().getComponent<ParticleEmitter>();
-    if (m_emitter) m_emitter->takeOver();
+    if (m_emitter) m_emitter->takeOverDrawing();
 }
 
 // Moving particles look different in every frame.
-uint64_t UIParticle::looks() const {
+uint64_t UIParticle::appearanceHash() const {
     return m_emitter && m_emitter->count() > 0 ? world().clock().frame : 0;
 }
 
@@ -39,7 +39,7 @@ TexturePointer UIParticle::picture() const {
 void UIParticle::fill(UICanvas& canvas) {
     if (!m_emitter) return;
     const float scale = object().lossyScale().x;
-    for (const ParticleEmitter::Particle& particle : m_emitter->takeOver()) {
+    for (const ParticleEmitter::Particle& particle : m_emitter->takeOverDrawing()) {
         const Vec3 middle = object().inverseTransformPoint(particle.position);
         const float half = particle.size / scale;
         canvas.addRect({middle.x - half, middle.y - half, half * 2, half * 2}, {0, 0, DotSize, DotSize},

@@ -13,7 +13,7 @@ public:
     FIELDS_DERIVED(UIParticle, UIWidget)
 
 protected:
-    uint64_t looks() const override;
+    uint64_t appearanceHash() const override;
     void fill(engine::UICanvas& canvas) override;
     engine::TexturePointer picture() const override;
 

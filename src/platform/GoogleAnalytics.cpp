@@ -141,7 +141,7 @@ void GoogleAnalytics::Dispatch() {
     address.pop_back();
     requestQueue.pop_front();
     m_request = HttpService::Instance().start({.address = address, .timeLimit = std::chrono::seconds(15)},
-                                              [this](const HttpAnswer&) { Dispatch(); });
+                                              [this](const HttpResponse&) { Dispatch(); });
 }
 
 }  // namespace archery

@@ -55,7 +55,7 @@ PlatformServices& PlatformServices::current() {
     return services;
 }
 
-void PlatformServices::use(PlatformServices services) {
+void PlatformServices::setCurrent(PlatformServices services) {
     current() = std::move(services);
 }
 
@@ -73,7 +73,7 @@ public:
 
 }  // namespace
 
-DoneCallback answeredWithin(float seconds, DoneCallback callback) {
+DoneCallback withTimeout(float seconds, DoneCallback callback) {
     const auto call = std::make_shared<PendingCall<bool>>(std::move(callback));
     if (ServicePatience* patience = ServicePatience::Instance())
         patience->startRoutine(ServicePatience::giveUp(seconds, call));

@@ -2,7 +2,7 @@
 
 // Services that phones offer to games, such as sign-ins. Each base class below stands for a missing service: it reports
 // that it is not available, and answers every call in a later frame. To offer a service, derive from its class and
-// install it with use(). A service may take any time to answer, so callers limit their wait with answeredWithin().
+// install it with setCurrent(). A service may take any time to answer, so callers limit their wait with withTimeout().
 
 #include <functional>
 #include <map>
@@ -110,11 +110,11 @@ struct PlatformServices {
     std::unique_ptr<Permissions> permissions = std::make_unique<Permissions>();
 
     static PlatformServices& current();
-    static void use(PlatformServices services);
+    static void setCurrent(PlatformServices services);
 };
 
 // Returns a callback that calls the given one only once: with the answer, or with false if none has come after so many
 // real seconds.
-DoneCallback answeredWithin(float seconds, DoneCallback callback);
+DoneCallback withTimeout(float seconds, DoneCallback callback);
 
 }  // namespace archery

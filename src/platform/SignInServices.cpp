@@ -21,7 +21,7 @@ void GooglePlayGameManager::Init() {
 void GooglePlayGameManager::SignIn(DoneCallback callback) {
     if (!callback) callback = [](bool) {};
     if (IsSignIn()) return callback(true);
-    games().signIn(answeredWithin(PersonSeconds, std::move(callback)));
+    games().signIn(withTimeout(PersonSeconds, std::move(callback)));
 }
 
 void GooglePlayGameManager::SignOut() {
@@ -56,7 +56,7 @@ void FacebookManager::Init(DoneCallback callback) {
         if (callback) callback(true);
         return;
     }
-    m_initResultCallback = answeredWithin(MachineSeconds, std::move(callback));
+    m_initResultCallback = withTimeout(MachineSeconds, std::move(callback));
     network().start([] {
         const bool isReady = network().isReady();
         if (isReady) network().activate();
@@ -65,7 +65,7 @@ void FacebookManager::Init(DoneCallback callback) {
 }
 
 void FacebookManager::Login(DoneCallback callback) {
-    m_loginResultCallback = answeredWithin(PersonSeconds, std::move(callback));
+    m_loginResultCallback = withTimeout(PersonSeconds, std::move(callback));
     if (!IsInitialized()) return onLogin(false);
     const auto token = network().token();
     const auto whenDone = [](bool isDone) { Instance().onLogin(isDone); };
@@ -100,7 +100,7 @@ static std::string textOf(const json::object& object, const char* key) {
 }
 
 void FacebookManager::GetUserDefaultData(DoneCallback callback) {
-    m_getUserDefaultDataCallback = answeredWithin(MachineSeconds, std::move(callback));
+    m_getUserDefaultDataCallback = withTimeout(MachineSeconds, std::move(callback));
     if (!network().token()) return m_getUserDefaultDataCallback.invoke(false);
     network().get("me/?fields=first_name,middle_name,last_name",
                   [](const SocialNetwork::Answer& answer) { Instance().onNames(answer); });
@@ -167,7 +167,7 @@ bool SignInWithAppleManager::IsSupport() const {
 }
 
 void SignInWithAppleManager::Login(DoneCallback onEndLogin) {
-    m_onEndLogin = answeredWithin(PersonSeconds, std::move(onEndLogin));
+    m_onEndLogin = withTimeout(PersonSeconds, std::move(onEndLogin));
     apple().login([](const AppleSignIn::Identity& identity) {
         if (identity.token.empty() || identity.nonce.empty()) return Instance().onLogin(std::nullopt);
         apple().authenticate(identity, [](const std::optional<PlatformUser>& user) { Instance().onLogin(user); });

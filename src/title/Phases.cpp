@@ -48,7 +48,7 @@ static Routine enterTitle() {
 
 void PhaseInitialize::SetQuality(int systemMemory) {
     constexpr int EnoughMemory = 4096;
-    SceneRenderer::s_isSimple = systemMemory < EnoughMemory;
+    SceneRenderer::s_useSmallShadowMap = systemMemory < EnoughMemory;
 }
 
 void PhaseInitialize::OnInit() {
@@ -74,14 +74,14 @@ void PhaseMain::Prepare() {
 }
 
 void PhaseMain::OnEnter() {
-    tellMissedDuel();
-    EventManager::SetEvent_GameEnd(&tellMissedDuel, true);  // the duel's end may arrive later
+    showMissedDuel();
+    EventManager::SetEvent_GameEnd(&showMissedDuel, true);  // the duel's end may arrive later
     AccountManager::Instance().GameClear();
     UIPopupPanelManager::Play(PrefabManager::panel<PanelMainLobby>(), homeBars());
 }
 
 void PhaseMain::OnLeave() {
-    EventManager::SetEvent_GameEnd(&tellMissedDuel, false);
+    EventManager::SetEvent_GameEnd(&showMissedDuel, false);
 }
 
 bool HasPlayerArrived() {

@@ -48,7 +48,7 @@ static void createManagers() {
 
 void QORNetworkManager::OnAwake() {
     CNetworkManager& front = CNetworkManager::Instance();
-    front.ExceptionHandler = [](const std::exception& error) { log::complain("game server: ", error.what()); };
+    front.ExceptionHandler = [](const std::exception& error) { log::throttledWarning("game server: ", error.what()); };
     front.JoinServerHandler = [this] { OnJoinServerComplete(); };
     front.LeaveServerHandler = [this] { OnLeaveServer(); };
     front.RejectServerHandler = [this] { OnRejectServer(); };
@@ -218,7 +218,7 @@ void QORNetworkManager::SendLogin() {
     m_login.play(this, awaitLogin());
     if (!triesPlatform || account.PID() != 0) return CNetworkManager::Instance().Login(std::move(info));
     constexpr float Patience = 10;  // seconds: enough to recognise a player who has signed in before
-    GooglePlayGameManager::Instance().SignIn(answeredWithin(Patience, [info](bool isSignedIn) mutable {
+    GooglePlayGameManager::Instance().SignIn(withTimeout(Patience, [info](bool isSignedIn) mutable {
         if (isSignedIn) {
             info.PlatformType = EPlatformType::GooglePlayGames;
             info.PlatformID = GooglePlayGameManager::Instance().PlatformID();

@@ -57,7 +57,7 @@ TEST(Signal, ListenersMayBeAddedAndRemovedDuringACall) {
 TEST(Log, WarningsThatPeersCauseAreLimited) {
     int lines = 0;
     const auto former = log::setListener([&](log::Level, std::string_view) { ++lines; });
-    for (int i = 0; i < 1'000; ++i) log::complain("a stranger at the door");
+    for (int i = 0; i < 1'000; ++i) log::throttledWarning("a stranger at the door");
     log::setListener(former);
     EXPECT_EQ(lines, 20);
 }

@@ -41,7 +41,7 @@ static void photograph(char** arguments) {
     ModelView& figures = show(arguments[1], false);
     for (size_t i = 0; i < figures.pose().size(); ++i)
         if (figures.model->nodes[i].layer == "Player") figures.pose()[i].rotation = archer->rotation();
-    figures.poseChanged();
+    figures.applyPose();
 
     auto* eye = SceneObject::create("eye", archer);
     eye->setLocalPosition({0.4f, 1.8f, -1.8f});

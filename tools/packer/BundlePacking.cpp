@@ -79,9 +79,9 @@ static void writeChanged(const fs::path& file, const std::string& bytes) {
 }
 
 int packBundles(const Arguments& arguments) {
-    const fs::path target = arguments.plain[1];
+    const fs::path target = arguments.positional[1];
     std::map<std::string, std::future<PackedBundle>> underway;
-    for (const auto& entry : fs::directory_iterator(fs::path(arguments.plain[0]) / "bundles"))
+    for (const auto& entry : fs::directory_iterator(fs::path(arguments.positional[0]) / "bundles"))
         if (entry.is_directory())
             underway[entry.path().filename()] = std::async(std::launch::async, packBundle, entry.path());
 

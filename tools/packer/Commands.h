@@ -13,7 +13,7 @@ namespace archery {
 using namespace engine;
 
 struct Arguments {
-    std::vector<std::string> plain;
+    std::vector<std::string> positional;
     fs::path settings;  // empty when none was given
 };
 

@@ -45,10 +45,10 @@ int main(int count, char** words) {
         if (std::string_view(words[i]) == "--settings" && i + 1 < count)
             arguments.settings = words[++i];
         else
-            arguments.plain.emplace_back(words[i]);
+            arguments.positional.emplace_back(words[i]);
     }
     for (const Command& command : Commands) {
-        if (count < 2 || command.name != words[1] || command.argumentCount != arguments.plain.size()) continue;
+        if (count < 2 || command.name != words[1] || command.argumentCount != arguments.positional.size()) continue;
         try {
             return command.run(arguments);
         } catch (const std::exception& error) {

@@ -113,7 +113,7 @@ void checkTexts(const std::set<std::string>& documents) {
             for (const ObjectDocument::Root& root : document->buildRoots()) {
                 root.object->eachInTree([&](const SceneObject& object) {
                     const auto* label = object.getComponent<UILabel>();
-                    if (label && !label->term.empty() && !label->layout().isWhole)
+                    if (label && !label->term.empty() && !label->layout().fits)
                         log::error(path, ", ", placeOf(object), ": no room in ", language, " for \"", label->text,
                                    "\"");
                 });
@@ -170,11 +170,11 @@ void checkPanelClasses(const PanelPlaces& panels) {
 }
 
 void checkDesignTables(const fs::path& content) {
-    Complaints complaints;
-    const TableContent tables = readTableContent(content / "tables", complaints);
-    if (complaints.empty()) checkTables(tables, readTerms(content / "terms"), complaints);
-    checkAssets(tables, content, complaints);
-    for (const std::string& complaint : complaints) log::error(complaint);
+    Errors errors;
+    const TableContent tables = readTableContent(content / "tables", errors);
+    if (errors.empty()) checkTables(tables, readTerms(content / "terms"), errors);
+    checkAssets(tables, content, errors);
+    for (const std::string& error : errors) log::error(error);
 }
 
 // --- skeleton ---
@@ -303,16 +303,16 @@ std::string asTemplate(const json::value& value, size_t column = 0) {
 }  // namespace
 
 int checkContent(const Arguments& arguments) {
-    const fs::path folder = fs::path(arguments.plain[0]) / "resources";
+    const fs::path folder = fs::path(arguments.positional[0]) / "resources";
     ErrorCounter errors;
-    GameApp app(withoutWindow(arguments.plain[0]));
+    GameApp app(withoutWindow(arguments.positional[0]));
     PanelPlaces panels;
     const std::set<std::string> documents = documentsBelow(folder);
     for (const std::string& path : documents) checkDocument(resources(), path, panels);
     checkTexts(documents);
-    const size_t inBundles = checkBundles(fs::path(arguments.plain[0]) / "bundles", panels);
+    const size_t inBundles = checkBundles(fs::path(arguments.positional[0]) / "bundles", panels);
     checkPanelClasses(panels);
-    checkDesignTables(arguments.plain[0]);
+    checkDesignTables(arguments.positional[0]);
     std::cout << documents.size() + inBundles << " object documents and the design tables checked, " << errors.count()
               << " mistakes\n";
     return errors.count() > 0;
@@ -320,9 +320,9 @@ int checkContent(const Arguments& arguments) {
 
 int writeSkeleton(const Arguments& arguments) {
     GameApp app(withoutWindow({}));
-    const ComponentType* type = componentRegistry().find(std::string_view(arguments.plain[0]));
+    const ComponentType* type = componentRegistry().find(std::string_view(arguments.positional[0]));
     if (!type || !dynamic_cast<UIPopupPanel*>(type->create().get()))
-        throw std::runtime_error("there is no panel class \"" + arguments.plain[0] +
+        throw std::runtime_error("there is no panel class \"" + arguments.positional[0] +
                                  "\"; a new one is known once the packer is built again");
     std::cout << asTemplate(Skeleton(*type).document()) << '\n';
     return 0;

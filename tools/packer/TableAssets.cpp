@@ -57,8 +57,8 @@ std::string_view folderOfGoods(EItemType type) {
 
 class AssetCheck {
 public:
-    AssetCheck(const fs::path& content, Complaints& complaints)
-        : m_resources(content / "resources"), m_bundles(content / "bundles"), m_complaints(complaints) {}
+    AssetCheck(const fs::path& content, Errors& errors)
+        : m_resources(content / "resources"), m_bundles(content / "bundles"), m_errors(errors) {}
 
     void checkRow(std::string_view table, const ContentRow& row) {
         for (const PictureColumn& column : Columns)
@@ -84,7 +84,7 @@ private:
             const std::string path = log::join(picture.folder, '/', name, ending);
             if (!name.empty() && !fs::exists(m_resources / (path + ".png")) &&
                 !fs::exists(m_resources / (path + ".jpg")))
-                complain(m_complaints, row, column, "there is no picture " + path);
+                addError(m_errors, row, column, "there is no picture " + path);
         }
     }
 
@@ -93,17 +93,17 @@ private:
                        const std::string& number = "") {
         const fs::path document = fs::path(lowerCase(name)) / (name + number + ".obj.json");
         if (!fs::exists(m_bundles / document))
-            complain(m_complaints, row, column, "there is no bundles/" + document.string());
+            addError(m_errors, row, column, "there is no bundles/" + document.string());
     }
 
     const fs::path m_resources, m_bundles;
-    Complaints& m_complaints;
+    Errors& m_errors;
 };
 
 }  // namespace
 
-void checkAssets(const TableContent& tables, const fs::path& content, Complaints& complaints) {
-    AssetCheck check(content, complaints);
+void checkAssets(const TableContent& tables, const fs::path& content, Errors& errors) {
+    AssetCheck check(content, errors);
     for (const auto& [name, table] : tables)
         for (const ContentRow& row : table.rows) check.checkRow(name, row);
 }

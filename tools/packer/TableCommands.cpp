@@ -26,11 +26,11 @@ std::string tablePassword(const Arguments& arguments) {
 }
 
 int pack(const fs::path& content, const fs::path& archive, const std::string& password) {
-    Complaints complaints;
-    const TableContent tables = readTableContent(content / "tables", complaints);
-    if (complaints.empty()) checkTables(tables, readTerms(content / "terms"), complaints);
-    for (const std::string& complaint : complaints) std::cerr << complaint << '\n';
-    if (!complaints.empty()) return 1;
+    Errors errors;
+    const TableContent tables = readTableContent(content / "tables", errors);
+    if (errors.empty()) checkTables(tables, readTerms(content / "terms"), errors);
+    for (const std::string& error : errors) std::cerr << error << '\n';
+    if (!errors.empty()) return 1;
 
     ZipWriter zip(password);
     for (const auto& [name, table] : tables) zip.add(name, table.text());
@@ -42,19 +42,19 @@ int pack(const fs::path& content, const fs::path& archive, const std::string& pa
 }  // namespace
 
 int packTables(const Arguments& arguments) {
-    return pack(arguments.plain[0], arguments.plain[1], tablePassword(arguments));
+    return pack(arguments.positional[0], arguments.positional[1], tablePassword(arguments));
 }
 
 int packShippedTables(const Arguments& arguments) {
-    return pack(arguments.plain[0], arguments.plain[1], {});
+    return pack(arguments.positional[0], arguments.positional[1], {});
 }
 
 int dumpTable(const Arguments& arguments) {
-    const std::string& name = arguments.plain[0];
+    const std::string& name = arguments.positional[0];
     const TableSchema* schema = findTableSchema(name);
     if (!schema) throw std::runtime_error(name + " is no table");
-    const auto archive = readFile(arguments.plain[1]);
-    if (!archive) throw std::runtime_error("cannot read " + arguments.plain[1]);
+    const auto archive = readFile(arguments.positional[1]);
+    if (!archive) throw std::runtime_error("cannot read " + arguments.positional[1]);
     TableTexts texts;
     if (!CFileCompressor::ExtractToDataStrings(*archive, tablePassword(arguments), texts)) return 1;
 
@@ -66,7 +66,7 @@ int dumpTable(const Arguments& arguments) {
         std::cout << '\n';
         return 0;
     }
-    throw std::runtime_error(arguments.plain[1] + " has no " + name);
+    throw std::runtime_error(arguments.positional[1] + " has no " + name);
 }
 
 }  // namespace archery

@@ -55,8 +55,8 @@ std::string joined(const std::vector<std::string>& cells) {
 
 class TableFile {
 public:
-    TableFile(const TableSchema& schema, const fs::path& file, Complaints& complaints)
-        : m_schema(schema), m_file(file.string()), m_complaints(complaints) {}
+    TableFile(const TableSchema& schema, const fs::path& file, Errors& errors)
+        : m_schema(schema), m_file(file.string()), m_errors(errors) {}
 
     ContentTable read(std::string_view text) {
         ContentTable table;
@@ -79,7 +79,7 @@ private:
             const std::string name = trimmed(*piece);
             m_columns.push_back(columnIndex(m_schema, name));
             if (m_columns.back() == m_schema.columns.size())
-                m_complaints.push_back(log::join(place, ": ", m_schema.name, " has no column \"", name, '"'));
+                m_errors.push_back(log::join(place, ": ", m_schema.name, " has no column \"", name, '"'));
         }
     }
 
@@ -92,23 +92,23 @@ private:
             if (count < m_columns.size() && m_columns[count] < row.cells.size())
                 row.cells[m_columns[count]] = trimmed(*cell);
         if (count != m_columns.size()) {
-            m_complaints.push_back(log::join(place, ": ", count, " cells under ", m_columns.size(), " column names"));
+            m_errors.push_back(log::join(place, ": ", count, " cells under ", m_columns.size(), " column names"));
             return std::nullopt;
         }
 
         const std::string record = joined(row.cells);
         if (record.find("##") != record.npos || record.ends_with('#')) {
-            m_complaints.push_back(place + ": \"##\" and a \"#\" at the end of a row would divide it");
+            m_errors.push_back(place + ": \"##\" and a \"#\" at the end of a row would divide it");
             return std::nullopt;
         }
         try {
             m_schema.check(record);
         } catch (const TableError& error) {
-            complain(m_complaints, row, error.column, error.reason);
+            addError(m_errors, row, error.column, error.reason);
             return std::nullopt;
         }
         if (m_schema.isUnique && !m_keys.insert(key(row)).second)
-            complain(m_complaints, row, m_schema.columns[0].name, row.cells[0] + " stands in an earlier row already");
+            addError(m_errors, row, m_schema.columns[0].name, row.cells[0] + " stands in an earlier row already");
         return row;
     }
 
@@ -120,7 +120,7 @@ private:
 
     const TableSchema& m_schema;
     const std::string m_file;
-    Complaints& m_complaints;
+    Errors& m_errors;
     std::vector<size_t> m_columns;  // indices of the schema's columns, in the file's order
     std::set<std::string> m_keys;
 };
@@ -156,14 +156,14 @@ std::string ContentTable::text() const {
     return text;
 }
 
-void complain(Complaints& complaints, const ContentRow& row, std::string_view column, std::string_view reason) {
-    complaints.push_back(log::join(row.place, ": column ", column, ": ", reason));
+void addError(Errors& errors, const ContentRow& row, std::string_view column, std::string_view reason) {
+    errors.push_back(log::join(row.place, ": column ", column, ": ", reason));
 }
 
-TableContent readTableContent(const fs::path& folder, Complaints& complaints) {
+TableContent readTableContent(const fs::path& folder, Errors& errors) {
     for (const fs::directory_entry& entry : fs::directory_iterator(folder))
         if (entry.path().extension() != ".txt" || !findTableSchema(entry.path().stem().string()))
-            complaints.push_back(entry.path().string() + ": there is no such table");
+            errors.push_back(entry.path().string() + ": there is no such table");
 
     TableContent tables;
     for (const TableSchema& schema : tableSchemas()) {
@@ -171,11 +171,11 @@ TableContent readTableContent(const fs::path& folder, Complaints& complaints) {
         if (!fs::exists(file)) continue;
         const auto text = readFile(file);
         if (!text) {
-            complaints.push_back(file.string() + ": cannot be read");
+            errors.push_back(file.string() + ": cannot be read");
             continue;
         }
         // The game could not read a table without rows, so it is left out.
-        ContentTable table = TableFile(schema, file, complaints).read(*text);
+        ContentTable table = TableFile(schema, file, errors).read(*text);
         if (!table.rows.empty()) tables.emplace_back(schema.name, std::move(table));
     }
     return tables;

@@ -47,9 +47,9 @@ struct ContentTable {
 using TableContent = std::vector<std::pair<std::string, ContentTable>>;  // in the order of the schemas
 
 // What is wrong with the content, one line each with its place.
-using Complaints = std::vector<std::string>;
-void complain(Complaints& complaints, const ContentRow& row, std::string_view column, std::string_view reason);
+using Errors = std::vector<std::string>;
+void addError(Errors& errors, const ContentRow& row, std::string_view column, std::string_view reason);
 
-TableContent readTableContent(const fs::path& folder, Complaints& complaints);
+TableContent readTableContent(const fs::path& folder, Errors& errors);
 
 }  // namespace archery

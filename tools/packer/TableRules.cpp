@@ -215,8 +215,8 @@ constexpr TableColumnName Divisors[] = {
 
 class Checker {
 public:
-    Checker(const TableContent& tables, const TermKeys& terms, Complaints& complaints)
-        : m_tables(tables), m_terms(terms), m_complaints(complaints) {}
+    Checker(const TableContent& tables, const TermKeys& terms, Errors& errors)
+        : m_tables(tables), m_terms(terms), m_errors(errors) {}
 
     void checkReferences() {
         for (const Reference& reference : References)
@@ -243,22 +243,22 @@ public:
     void checkDivisors() {
         for (const auto& [table, column] : Divisors)
             for (const ContentRow& row : rows(table))
-                if (row.number(column) <= 0) complain(row, column, "must be above 0");
+                if (row.number(column) <= 0) addError(row, column, "must be above 0");
     }
 
     void checkStagesAndAnimals() {
         for (const ContentRow& stage : rows("RefStage")) {
             for (const EGameMode mode : {EGameMode::Solo, EGameMode::Duel})
                 if (!find("RefMode", {{"StageID", stage.number("StageID")}, {"ModeID", int(mode)}}))
-                    complain(stage, "StageID", log::join("RefMode has no row for ", enumName(mode)));
+                    addError(stage, "StageID", log::join("RefMode has no row for ", enumName(mode)));
             if (!find("RefAnimal", {{"LureStage", stage.number("StageID")}}))
-                complain(stage, "StageID", "no animal lives here");
+                addError(stage, "StageID", "no animal lives here");
         }
         for (const ContentRow& animal : rows("RefAnimal"))
             if (!find("RefAnimalSpawnGroup", {{"AnimalID", animal.number("AnimalID")}}))
-                complain(animal, "AnimalID", "it is never met: RefAnimalSpawnGroup has no row for it");
+                addError(animal, "AnimalID", "it is never met: RefAnimalSpawnGroup has no row for it");
         if (rows("RefVariationPerStageGroup").empty())
-            m_complaints.push_back("RefVariationPerStageGroup must have rows, or no chest's contents are sorted");
+            m_errors.push_back("RefVariationPerStageGroup must have rows, or no chest's contents are sorted");
     }
 
     // What a chest is said to contain must exist on the stages for which it says so.
@@ -282,19 +282,19 @@ public:
         for (const ContentRow& row : rows("RefEventQuestGroup"))
             if (find("RefEventQuestGroup", {{"GroupID", row.number("GroupID")}, {"QuestID", row.number("QuestID")}}) !=
                 &row)
-                complain(row, "QuestID", "another quest of this event has the same number");
+                addError(row, "QuestID", "another quest of this event has the same number");
     }
 
     void checkSupportedKinds() {
         for (const ContentRow& quest : rows("RefGeneralQuest")) {
             const int condition = quest.number("Condition");
             if (std::ranges::none_of(CountedConditions, [&](const auto counted) { return int(counted) == condition; }))
-                complain(quest, "Condition", log::join("the server does not count ", condition));
+                addError(quest, "Condition", log::join("the server does not count ", condition));
         }
         for (const ContentRow& item : rows("RefGameItem")) {
             const int effect = item.number("EffectType");
             if (effect < 1 || effect >= std::ssize(enumMembersOf<EConsumableItemEffectType>()))
-                complain(item, "EffectType", log::join("there is no kind ", effect));
+                addError(item, "EffectType", log::join("there is no kind ", effect));
         }
     }
 
@@ -310,7 +310,7 @@ public:
             int expected = 0;
             for (const ContentRow& row : rows(table))
                 if (row.number(row.schema->columns[0].name) != ++expected)
-                    return complain(row, row.schema->columns[0].name,
+                    return addError(row, row.schema->columns[0].name,
                                     log::join("must be ", expected, ": 1, 2, 3 without gaps"));
         }
         checkAscending("RefAnimalScoreStarRatingGroup", "ScoreMin");
@@ -334,8 +334,8 @@ private:
         return nullptr;
     }
 
-    void complain(const ContentRow& row, std::string_view column, std::string_view reason) {
-        archery::complain(m_complaints, row, column, reason);
+    void addError(const ContentRow& row, std::string_view column, std::string_view reason) {
+        archery::addError(m_errors, row, column, reason);
     }
 
     void expectKey(const ContentRow& row, std::string_view column, std::string_view target, std::string_view key,
@@ -344,11 +344,11 @@ private:
         try {
             readField(key, number);
         } catch (const FieldError& error) {
-            return complain(row, column, error.what());
+            return addError(row, column, error.what());
         }
         if (number == 0 && need == OrZero) return;
         if (!find(target, {{findTableSchema(target)->columns[0].name, number}}))
-            complain(row, column, log::join(target, " has no ", number));
+            addError(row, column, log::join(target, " has no ", number));
     }
 
     void checkList(const ContentRow& row, const Reference& reference) {
@@ -364,13 +364,13 @@ private:
         const auto found = std::find_if(reference.targets.begin(), reference.targets.end(),
                                         [&](const KindTarget& target) { return target.kind == kind; });
         if (found == reference.targets.end())
-            return complain(row, reference.kindColumn, log::join("there is no kind ", kind));
+            return addError(row, reference.kindColumn, log::join("there is no kind ", kind));
         if (!found->target.empty())
             expectKey(row, reference.keyColumn, found->target, row.text(reference.keyColumn), Always);
     }
 
     void expectTerm(const ContentRow& row, std::string_view column, const std::string& key) {
-        if (!m_terms.contains(key)) complain(row, column, "no term sheet has the key \"" + key + '"');
+        if (!m_terms.contains(key)) addError(row, column, "no term sheet has the key \"" + key + '"');
     }
 
     template <class IsFound>
@@ -382,7 +382,7 @@ private:
                 std::ranges::none_of(rows(things), [&](const ContentRow& thing) {
                     return thing.number("Rarity") == rarity && isFound(thing);
                 }))
-                complain(contents, column,
+                addError(contents, column,
                          log::join("promises rarity ", rarity, ", which no row of ", things, " has there yet"));
         }
     }
@@ -394,9 +394,9 @@ private:
         int step = 0;
         for (const ContentRow& row : rows(table))
             if (row.number("GroupID") == group && row.number(stepColumn) != ++step)
-                return complain(row, stepColumn, log::join("must be ", step, ": 1, 2, 3 without gaps"));
+                return addError(row, stepColumn, log::join("must be ", step, ": 1, 2, 3 without gaps"));
         if (step != owner.number(highest))
-            complain(owner, highest, log::join("group ", group, " of ", table, " ends at ", step));
+            addError(owner, highest, log::join("group ", group, " of ", table, " ends at ", step));
     }
 
     // Ranks shorten the times of the levels, but never to nothing.
@@ -407,7 +407,7 @@ private:
                     if (level.number("GroupID") == bow.number("LevelGroupID") &&
                         rank.number("GroupID") == bow.number("RankGroupID") &&
                         level.number(column) + rank.number("Added" + column) <= 0)
-                        return complain(rank, "Added" + column, "leaves no time at level " + level.text("Level"));
+                        return addError(rank, "Added" + column, "leaves no time at level " + level.text("Level"));
         }
     }
 
@@ -417,14 +417,14 @@ private:
         for (const ContentRow& row : rows(table)) {
             const bool isSameGroup = before && (row.schema->isUnique || row.cells[0] == before->cells[0]);
             if (isSameGroup && row.number(column) <= before->number(column))
-                complain(row, column, "must be above the row before");
+                addError(row, column, "must be above the row before");
             before = &row;
         }
     }
 
     const TableContent& m_tables;
     const TermKeys& m_terms;
-    Complaints& m_complaints;
+    Errors& m_errors;
 };
 
 }  // namespace
@@ -443,8 +443,8 @@ TermKeys readTerms(const fs::path& folder) {
     return keys;
 }
 
-void checkTables(const TableContent& tables, const TermKeys& terms, Complaints& complaints) {
-    Checker checker(tables, terms, complaints);
+void checkTables(const TableContent& tables, const TermKeys& terms, Errors& errors) {
+    Checker checker(tables, terms, errors);
     checker.checkReferences();
     checker.checkTerms();
     checker.checkDivisors();

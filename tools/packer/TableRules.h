@@ -11,6 +11,6 @@ TermKeys readTerms(const fs::path& folder);  // the keys of all sheets; raises a
 
 // Checks what the game relies on across tables: every row that is referred to exists, names have a text, levels have no
 // gaps, and nothing divides by 0.
-void checkTables(const TableContent& tables, const TermKeys& terms, Complaints& complaints);
+void checkTables(const TableContent& tables, const TermKeys& terms, Errors& errors);
 
 }  // namespace archery

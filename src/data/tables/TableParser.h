@@ -67,7 +67,7 @@ size_t countRecords(std::string_view text);
 void readRecords(std::string_view table, std::string_view text, const std::vector<TableColumn>& columns, void* rows,
                  size_t rowSize);
 
-template <Described Row>
+template <HasFields Row>
 const std::vector<TableColumn>& columnsOf() {
     static const std::vector<TableColumn> columns = [] {
         std::vector<TableColumn> list;
@@ -85,7 +85,7 @@ const std::vector<TableColumn>& columnsOf() {
 
 // Columns beyond the last field keep their initial values, fields beyond the last column are ignored.
 // Raises TableError.
-template <Described Row>
+template <HasFields Row>
 std::vector<Row> readRows(std::string_view table, std::string_view text) {
     std::vector<Row> rows(countRecords(text));
     readRecords(table, text, columnsOf<Row>(), rows.data(), sizeof(Row));

@@ -85,7 +85,7 @@ void AnimationBinding::pose(const AnimationClip& clip, float time) {
         Component* component = target.component.get();
         const bool isLastOfComponent = i + 1 == m_targets.size() || m_targets[i + 1].component != component;
         if (component && isLastOfComponent)
-            contained(component, "onFieldsChanged", [component] { component->onFieldsChanged(); });
+            tryCall(component, "onFieldsChanged", [component] { component->onFieldsChanged(); });
     }
 }
 

@@ -139,7 +139,7 @@ void Animator::showPose() {
     auto* const view = object().getComponent<ModelView>();
     if (!run || !view || view->pose().empty()) return;
     view->pose() = run->pose();
-    view->poseChanged();
+    view->applyPose();
 }
 
 void Animator::deliverReports() {

@@ -47,7 +47,7 @@ public:
     template <class T>
     static std::unique_ptr<StateMachineBehaviour> make(const Settings& settings) {
         auto made = std::make_unique<T>();
-        if constexpr (Described<T>)
+        if constexpr (HasFields<T>)
             forEachField(*made, [&](std::string_view name, auto& field) {
                 const auto set = settings.find(std::string(name));
                 if (set != settings.end()) setNumber(field, "", set->second);

@@ -237,11 +237,11 @@ const AnimatorTransition* AnimatorRun::chooseNext(Layer& layer) {
 
 // --- poses ---
 
-static void blend(std::vector<Place>& from, const std::vector<Place>& to, float part,
+static void blend(std::vector<NodeTransform>& from, const std::vector<NodeTransform>& to, float part,
                   const std::vector<bool>& mask = {}) {
     for (size_t i = 0; i < from.size(); ++i) {
         if (!mask.empty() && !mask[i]) continue;
-        Place& place = from[i];
+        NodeTransform& place = from[i];
         const Quat turn = glm::dot(place.rotation, to[i].rotation) < 0 ? -to[i].rotation : to[i].rotation;
         place.position = glm::mix(place.position, to[i].position, part);
         place.rotation = glm::normalize(place.rotation * (1 - part) + turn * part);
@@ -249,8 +249,8 @@ static void blend(std::vector<Place>& from, const std::vector<Place>& to, float 
     }
 }
 
-void AnimatorRun::poseState(const Playhead& head, std::vector<Place>& places) {
-    const auto pose = [&](const ModelClip& clip, std::vector<Place>& out) {
+void AnimatorRun::poseState(const Playhead& head, std::vector<NodeTransform>& places) {
+    const auto pose = [&](const ModelClip& clip, std::vector<NodeTransform>& out) {
         const float moment = clip.loop ? head.moment - std::floor(head.moment) : std::clamp(head.moment, 0.0f, 1.0f);
         out = m_rest;
         clip.pose(moment * clip.length, out);
@@ -278,7 +278,7 @@ float AnimatorRun::poseLayer(Layer& layer) {
     return isShown ? 1 : 1 - part;
 }
 
-const std::vector<Place>& AnimatorRun::pose() {
+const std::vector<NodeTransform>& AnimatorRun::pose() {
     m_pose = m_rest;
     for (Layer& layer : m_layers)
         if (const float part = poseLayer(layer); part > 0) blend(m_pose, layer.pose, part, layer.mask);

@@ -31,7 +31,7 @@ public:
     const std::vector<std::unique_ptr<StateMachineBehaviour>>& behaviours() const { return m_behaviours; }
 
     void advance(float seconds, float speed);
-    const std::vector<Place>& pose();
+    const std::vector<NodeTransform>& pose();
 
     struct Report {
         enum class Kind : uint8_t { Enter, Exit, Event } kind;
@@ -64,7 +64,7 @@ private:
         Playhead now, before;
         float fade = 0, faded = 0;  // seconds: length of the fade, and how much of it is over
         bool isFrozen = false;      // an interrupted fade: the new one starts from `frozen`
-        std::vector<Place> pose, frozen;
+        std::vector<NodeTransform> pose, frozen;
 
         bool isFading() const { return faded < fade; }
     };
@@ -92,7 +92,7 @@ private:
     const AnimatorTransition* chooseFromAny(Layer& layer);
     const AnimatorTransition* chooseNext(Layer& layer);
 
-    void poseState(const Playhead& head, std::vector<Place>& places);
+    void poseState(const Playhead& head, std::vector<NodeTransform>& places);
     float poseLayer(Layer& layer);
 
     std::shared_ptr<AnimatorController> m_controller;
@@ -102,7 +102,7 @@ private:
     std::vector<std::unique_ptr<StateMachineBehaviour>> m_behaviours;
     std::vector<std::string> m_behaviourNames;
     std::vector<Layer> m_layers;
-    std::vector<Place> m_rest, m_pose, m_scratch, m_other;
+    std::vector<NodeTransform> m_rest, m_pose, m_scratch, m_other;
 };
 
 }  // namespace engine

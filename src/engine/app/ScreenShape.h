@@ -8,9 +8,9 @@
 namespace engine {
 
 // The largest part of the frame that has one of these shapes, on whole pixels.
-Rect screenWithin(Vec2 frame);
+Rect fitScreen(Vec2 frame);
 
 // The wanted size, scaled down if necessary to fit into the room, with the same aspect ratio.
-Vec2 sizeWithin(Vec2 wanted, Vec2 room);
+Vec2 fitSize(Vec2 wanted, Vec2 room);
 
 }  // namespace engine

@@ -55,7 +55,7 @@ SDL_Rect placeOnDesktop(glm::ivec2 wanted) {
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(0, &room) != 0)
         return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wanted.x, wanted.y};
-    const glm::ivec2 size = sizeWithin(wanted, {room.w, room.h - 2 * TitleBar});
+    const glm::ivec2 size = fitSize(wanted, {room.w, room.h - 2 * TitleBar});
     return {room.x + (room.w - size.x) / 2, room.y + (room.h - size.y) / 2, size.x, size.y};
 }
 
@@ -222,7 +222,7 @@ void Window::resize(glm::ivec2 size) {
 }
 
 Rect Window::screen() const {
-    return screenWithin(frameSize());
+    return fitScreen(frameSize());
 }
 
 Vec2 Window::toScreen(float x, float y) const {

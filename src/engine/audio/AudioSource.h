@@ -22,9 +22,9 @@ public:
 
     FIELDS(AudioSource, clip, isLoop, is3D, playOnStart, volume, pitch, minDistance, maxDistance)
 
-    void play();                             // from the beginning
-    static constexpr double NoClick = 0.05;  // seconds; a shorter fade-out would click
-    void stop() { fadeOut(NoClick); }
+    void play();                                // from the beginning
+    static constexpr double MinFadeOut = 0.05;  // seconds; a shorter fade-out would click
+    void stop() { fadeOut(MinFadeOut); }
     void fadeOut(double seconds);  // still audible for this time, but isPlaying() is false at once
     bool isPlaying() const { return m_playing != nullptr; }
 

@@ -44,17 +44,17 @@
 namespace engine {
 
 template <class T>
-concept Described = requires {
+concept HasFields = requires {
     T::eachField([](std::string_view, auto) {});
 };
 
 // Calls visit(name, reference to the field) for every field of one object.
-template <Described T, class Visit>
+template <HasFields T, class Visit>
 constexpr void forEachField(T& object, Visit&& visit) {
     std::remove_const_t<T>::eachField([&](std::string_view name, auto member) { visit(name, object.*member); });
 }
 
-template <Described T>
+template <HasFields T>
 constexpr int fieldCount() {
     int count = 0;
     T::eachField([&](std::string_view, auto) { ++count; });

@@ -67,7 +67,7 @@ json::value toJson(const T& value) {
         json::object object;
         for (const auto& [key, item] : value) object.emplace(key, toJson(item));
         return object;
-    } else if constexpr (Described<T>) {
+    } else if constexpr (HasFields<T>) {
         json::object object;
         forEachField(value, [&](std::string_view name, const auto& field) { object.emplace(name, toJson(field)); });
         return object;
@@ -120,13 +120,13 @@ void fromJson(const json::value& value, T& out) {
         if (!value.is_array()) detail::failJson("a list", value);
         out.clear();
         for (const json::value& item : value.get_array())
-            if (!item.is_null() || !(isSharedRecord<typename T::value_type> || Described<typename T::value_type>))
+            if (!item.is_null() || !(isSharedRecord<typename T::value_type> || HasFields<typename T::value_type>))
                 fromJson(item, out.emplace_back());
     } else if constexpr (isTextMap<T>) {
         if (!value.is_object()) detail::failJson("an object", value);
         out.clear();
         for (const auto& [key, item] : value.get_object()) fromJson(item, out[std::string(key)]);
-    } else if constexpr (Described<T>) {
+    } else if constexpr (HasFields<T>) {
         if (!value.is_object()) detail::failJson("an object", value);
         const json::object& object = value.get_object();
         forEachField(out, [&](std::string_view name, auto& field) {

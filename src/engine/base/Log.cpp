@@ -39,7 +39,7 @@ void exception(std::string_view where, std::string_view what) {
     if (listener) listener(where, what);
 }
 
-bool mayComplain() {
+bool allowThrottledWarning() {
     constexpr int MostEachMinute = 20;
     static std::chrono::steady_clock::time_point minuteEnd;
     static int written = 0;

@@ -48,10 +48,10 @@ void error(const Parts&... parts) {
 }
 
 // A warning that the other side of a connection can cause as often as it likes: only a few are written each minute.
-bool mayComplain();
+bool allowThrottledWarning();
 template <class... Parts>
-void complain(const Parts&... parts) {
-    if (mayComplain()) warning(parts...);
+void throttledWarning(const Parts&... parts) {
+    if (allowThrottledWarning()) warning(parts...);
 }
 
 }  // namespace engine::log

@@ -31,7 +31,7 @@ public:
 
 protected:
     // Makes every Ref to this object null, although its memory stays valid a little longer.
-    void endLife() { m_life->alive = false; }
+    void invalidateRefs() { m_life->alive = false; }
 
 private:
     template <class T>

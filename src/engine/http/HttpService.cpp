@@ -33,7 +33,7 @@ struct Refusal : std::runtime_error {
 // The part of a job that the main thread and the background thread share. Only the main thread touches the callback: it
 // takes it out when the answer arrives or the job is cancelled.
 struct HttpJob::Ticket {
-    std::function<void(HttpAnswer)> whenDone;
+    std::function<void(HttpResponse)> whenDone;
     std::atomic<float> progress{0};
     std::weak_ptr<Exchange> exchange;
 };
@@ -45,7 +45,7 @@ public:
         : m_io(io), m_tls(std::move(tls)), m_request(std::move(request)), m_ticket(std::move(ticket)), m_timer(io) {}
 
     static asio::awaitable<void> run(std::shared_ptr<Exchange> self) {
-        HttpAnswer answer;
+        HttpResponse answer;
         try {
             if (!self->answerFromFile(answer)) {
                 self->startTimeout();
@@ -56,7 +56,7 @@ public:
             answer.error = error.code().message();
         } catch (const Refusal& error) {
             answer.error = error.what();
-            answer.isRefused = true;
+            answer.isPermanentError = true;
         } catch (const std::exception& error) {
             answer.error = error.what();
         }
@@ -75,22 +75,23 @@ public:
 private:
     using Answer = http::response<http::string_body>;
 
-    bool answerFromFile(HttpAnswer& answer) {
-        if (m_request.keepAs.empty()) return false;
-        auto bytes = readFile(m_request.keepAs, m_request.sizeLimit);
+    bool answerFromFile(HttpResponse& answer) {
+        if (m_request.cacheFile.empty()) return false;
+        auto bytes = readFile(m_request.cacheFile, m_request.sizeLimit);
         if (bytes && isValid(*bytes)) {
             answer.body = std::move(*bytes);
-            answer.isKept = true;
+            answer.isSaved = true;
             return true;
         }
         std::error_code ignored;
-        if (fs::remove(m_request.keepAs, ignored)) log::warning("removed the damaged file ", m_request.keepAs.string());
+        if (fs::remove(m_request.cacheFile, ignored))
+            log::warning("removed the damaged file ", m_request.cacheFile.string());
         return false;
     }
 
-    void checkAndKeep(HttpAnswer& answer) {
+    void checkAndKeep(HttpResponse& answer) {
         if (!isValid(answer.body)) throw Refusal("the host sent something else than was asked for");
-        if (!m_request.keepAs.empty() && !m_isFinished) answer.isKept = writeFile(m_request.keepAs, answer.body);
+        if (!m_request.cacheFile.empty() && !m_isFinished) answer.isSaved = writeFile(m_request.cacheFile, answer.body);
     }
 
     bool isValid(std::string_view body) const { return !m_request.isValid || m_request.isValid(body); }
@@ -138,7 +139,7 @@ private:
         boost::beast::flat_buffer buffer(ReadBufferSize);
         http::response_parser<http::string_body> parser;
         parser.body_limit(m_request.sizeLimit);
-        const size_t activityBytes = MinBytesPerSecond * static_cast<size_t>(m_request.silenceLimit.count()) / 1'000;
+        const size_t activityBytes = MinBytesPerSecond * static_cast<size_t>(m_request.idleTimeout.count()) / 1'000;
         size_t received = 0;
         while (!parser.is_done()) {
             const bool isAnswering = parser.is_header_done();
@@ -156,18 +157,18 @@ private:
     // Ends the job when its host falls silent or takes too long. The error is reported at once, even while a DNS
     // look-up, which cannot be interrupted, is still running.
     void startTimeout() {
-        m_timer.expires_at(std::min(m_lastActivity + m_request.silenceLimit, m_start + m_request.timeLimit));
+        m_timer.expires_at(std::min(m_lastActivity + m_request.idleTimeout, m_start + m_request.timeLimit));
         m_timer.async_wait([self = shared_from_this()](boost::system::error_code) {
             if (self->m_isFinished) return;
             const auto now = Clock::now();
-            if (now < self->m_lastActivity + self->m_request.silenceLimit &&
+            if (now < self->m_lastActivity + self->m_request.idleTimeout &&
                 now < self->m_start + self->m_request.timeLimit)
                 return self->startTimeout();
             self->finish({.error = "no answer in time"});
         });
     }
 
-    void finish(HttpAnswer answer) {
+    void finish(HttpResponse answer) {
         if (m_isFinished) return;
         stop();
         if (!answer.succeeded()) {
@@ -229,7 +230,7 @@ HttpService::~HttpService() {
     m_thread.join();
 }
 
-HttpJob HttpService::start(HttpRequest request, std::function<void(HttpAnswer)> whenDone) {
+HttpJob HttpService::start(HttpRequest request, std::function<void(HttpResponse)> whenDone) {
     if (!m_tls) m_tls = tlsContext();
     HttpJob job;
     job.m_ticket = std::make_shared<HttpJob::Ticket>();

@@ -4,8 +4,8 @@
 // never during start(). If an HttpJob no longer exists, its answer is dropped, so that the callback may safely refer to
 // the owner of the job.
 //
-// A request with `keepAs` uses that file as its cache: a valid copy is returned without asking the host, a damaged one
-// is removed. A fetched body replaces the file atomically, and only when it is complete and valid.
+// A request with `cacheFile` uses that file as its cache: a valid copy is returned without asking the host, a damaged
+// one is removed. A fetched body replaces the file atomically, and only when it is complete and valid.
 
 #include <atomic>
 #include <chrono>
@@ -25,22 +25,22 @@ class io_context;
 namespace engine {
 
 struct HttpRequest {
-    inline static std::chrono::milliseconds s_silenceLimit{15'000};  // shorter in tests
+    inline static std::chrono::milliseconds s_idleTimeout{15'000};  // shorter in tests
 
     std::string address;  // https, or http within this machine
     std::string form;     // sent by POST when not empty
-    fs::path keepAs;
-    std::function<bool(std::string_view body)> isValid;       // called on the background thread
-    std::chrono::milliseconds silenceLimit = s_silenceLimit;  // less than half a KB a second counts as silence too
-    std::chrono::milliseconds timeLimit{600'000};             // for the whole request
+    fs::path cacheFile;
+    std::function<bool(std::string_view body)> isValid;     // called on the background thread
+    std::chrono::milliseconds idleTimeout = s_idleTimeout;  // less than half a KB a second counts as idle, too
+    std::chrono::milliseconds timeLimit{600'000};           // for the whole request
     size_t sizeLimit = 64u << 20;
 };
 
-struct HttpAnswer {
+struct HttpResponse {
     std::string error;  // for the log; empty when the body is complete and valid
     std::string body;
-    bool isKept = false;     // the body lies in the file `keepAs`
-    bool isRefused = false;  // retrying is useless: the host does not have it, or the address is not allowed
+    bool isSaved = false;           // the body lies in the file `cacheFile`
+    bool isPermanentError = false;  // retrying is useless: the host does not have it, or the address is not allowed
 
     bool succeeded() const { return error.empty(); }
 };
@@ -71,7 +71,7 @@ public:
     // Trusts the certificate authorities in this file, too, in jobs that start from now on.
     void setAuthorityFile(const fs::path& file) { m_tls = tlsContext(file); }
 
-    [[nodiscard]] HttpJob start(HttpRequest request, std::function<void(HttpAnswer)> whenDone);
+    [[nodiscard]] HttpJob start(HttpRequest request, std::function<void(HttpResponse)> whenDone);
 
 private:
     TlsContext m_tls;  // created for the first job unless setAuthorityFile() was called before

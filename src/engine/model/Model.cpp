@@ -215,14 +215,14 @@ private:
 
         // Converts a number from 0 to 1 to a whole number from 0 to `whole`. Clamps invalid input, NaN becomes 0.
         const auto share = [](float part, float whole) { return std::max(0.0f, std::min(part, 1.0f)) * whole + 0.5f; };
-        mesh.corners.resize(order.count() / 3 * 3);
-        for (size_t i = 0; i < mesh.corners.size(); ++i) {
+        mesh.vertices.resize(order.count() / 3 * 3);
+        for (size_t i = 0; i < mesh.vertices.size(); ++i) {
             // Mirroring turns faces inside out. Swapping two corners makes them look outwards again.
             const size_t from = order.index(i % 3 == 0 ? i : i % 3 == 1 ? i + 1 : i - 1);
             need(from < places.count() && (!colors || from < colors->count()) &&
                      (!joints || (from < joints->count() && from < weights->count())),
                  "a face with a corner that does not exist");
-            ModelCorner& corner = mesh.corners[i];
+            ModelVertex& corner = mesh.vertices[i];
             corner.position = mirrored(places.vector(from)) * size;
             need(glm::all(glm::lessThan(glm::abs(corner.position), Vec3(Farthest))),
                  "a corner out of all range");  // also refuses NaN
@@ -238,8 +238,8 @@ private:
 
     static void computeNormalsAndBounds(ModelMesh& mesh) {
         Vec3 low(1e9f), high(-1e9f);
-        for (size_t i = 0; i < mesh.corners.size(); i += 3) {
-            ModelCorner* const face = &mesh.corners[i];
+        for (size_t i = 0; i < mesh.vertices.size(); i += 3) {
+            ModelVertex* const face = &mesh.vertices[i];
             const Vec3 across = glm::cross(face[1].position - face[0].position, face[2].position - face[0].position);
             const Vec3 normal = glm::round(across / (glm::length(across) + 1e-12f) * 127.0f);
             for (int k = 0; k < 3; ++k) {
@@ -249,7 +249,7 @@ private:
                 high = glm::max(high, face[k].position);
             }
         }
-        if (mesh.corners.empty()) return;
+        if (mesh.vertices.empty()) return;
         mesh.center = (low + high) * 0.5f;
         mesh.radius = glm::length(high - low) * 0.5f;
     }
@@ -335,18 +335,18 @@ std::pair<size_t, float> keyAt(const std::vector<float>& times, float time) {
 
 }  // namespace
 
-Mat4 Place::matrix() const {
+Mat4 NodeTransform::matrix() const {
     Mat4 m = glm::mat4_cast(rotation);
     for (int axis = 0; axis < 3; ++axis) m[axis] *= scale[axis];
     m[3] = Vec4(position, 1);
     return m;
 }
 
-void ModelClip::pose(float time, std::vector<Place>& places) const {
+void ModelClip::pose(float time, std::vector<NodeTransform>& places) const {
     for (const ModelTrack& track : tracks) {
         const auto [key, part] = keyAt(track.times, time);
         const size_t next = std::min(key + 1, track.times.size() - 1);
-        Place& place = places[static_cast<size_t>(track.node)];
+        NodeTransform& place = places[static_cast<size_t>(track.node)];
         if (track.rotations.empty()) {
             place.position = glm::mix(track.positions[key], track.positions[next], part);
         } else {

@@ -20,7 +20,7 @@
 namespace engine {
 
 // Position, rotation and scale relative to the parent.
-struct Place {
+struct NodeTransform {
     Vec3 position{0};
     Quat rotation{1, 0, 0, 0};
     Vec3 scale{1};
@@ -32,7 +32,7 @@ struct ModelNode {
     std::string name;
     int parent = -1;       // index, -1: none; parents come before their children
     bool isInner = false;  // has a child node without a mesh
-    Place rest;
+    NodeTransform rest;
     int mesh = -1;
     std::string layer, tag, area;
     bool isHidden = false;  // not drawn: its mesh is only a collision shape
@@ -40,7 +40,7 @@ struct ModelNode {
 };
 
 // A vertex, laid out as it is sent to the graphics card.
-struct ModelCorner {
+struct ModelVertex {
     Vec3 position;
     int8_t normal[4];
     uint16_t color[4];
@@ -49,16 +49,16 @@ struct ModelCorner {
 };
 
 struct ModelMesh {
-    std::string material;              // "lit", "unlit", "water" or "glow"; empty for collision shapes
-    std::vector<ModelCorner> corners;  // three for each face
-    bool isSkinned = false;            // its corners are in the model's space, not in the node's
+    std::string material;               // "lit", "unlit", "water" or "glow"; empty for collision shapes
+    std::vector<ModelVertex> vertices;  // three for each face
+    bool isSkinned = false;             // its corners are in the model's space, not in the node's
     Vec3 center{0};
     float radius = 0;
 };
 
 struct ModelJoint {
     int node;
-    Mat4 fromRest;  // inverse bind matrix: from the skin at rest to the joint's own space
+    Mat4 inverseBindMatrix;  // from the skin at rest to the joint's own space
 };
 
 struct ModelTrack {
@@ -84,7 +84,7 @@ struct ModelClip {
 
     // Sets `places`, one for each node of the model, to the clip's pose at `time`. Nodes that the clip does not move
     // keep their place.
-    void pose(float time, std::vector<Place>& places) const;
+    void pose(float time, std::vector<NodeTransform>& places) const;
 };
 
 class Model : public Asset {
@@ -96,7 +96,7 @@ public:
 
     std::vector<ModelNode> nodes;
     std::vector<ModelMesh> meshes;
-    std::vector<ModelJoint> joints;  // ModelCorner::joints are indices into this list
+    std::vector<ModelJoint> joints;  // ModelVertex::joints are indices into this list
     std::vector<ModelClip> clips;
     std::map<std::string, Vec3> air;  // the scene's light and haze values by name; a single number is stored in x
 

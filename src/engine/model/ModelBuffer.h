@@ -15,12 +15,12 @@ class ModelBuffer {
 public:
     static constexpr unsigned FirstRow = 3;  // first of three vertex attributes: the rows of an instance's matrix
 
-    void bind(const Model& model);                                       // needs an OpenGL context
-    int firstCorner(size_t mesh) const { return m_firstCorners[mesh]; }  // index in the buffer; valid after bind()
+    void bind(const Model& model);                                        // needs an OpenGL context
+    int firstVertex(size_t mesh) const { return m_firstVertices[mesh]; }  // index in the buffer; valid after bind()
 
 private:
     GpuObject m_corners, m_layout;
-    std::vector<int> m_firstCorners;
+    std::vector<int> m_firstVertices;
 };
 
 }  // namespace engine

@@ -19,9 +19,9 @@ const std::vector<ModelView*>& ModelView::shown() {
 void ModelView::awake() {
     if (!model) return;
     for (const ModelNode& node : model->nodes) m_pose.push_back(node.rest);
-    m_nodePlaces.resize(m_pose.size());
+    m_nodeMatrices.resize(m_pose.size());
     makeNodeObjects();
-    poseChanged();
+    applyPose();
 }
 
 void ModelView::onEnable() {
@@ -51,16 +51,16 @@ void ModelView::makeNodeObjects() {
     }
 }
 
-void ModelView::poseChanged() {
+void ModelView::applyPose() {
     for (size_t i = 0; i < m_pose.size(); ++i) {
         const int parent = model->nodes[i].parent;
-        m_nodePlaces[i] =
-            parent < 0 ? m_pose[i].matrix() : m_nodePlaces[static_cast<size_t>(parent)] * m_pose[i].matrix();
+        m_nodeMatrices[i] =
+            parent < 0 ? m_pose[i].matrix() : m_nodeMatrices[static_cast<size_t>(parent)] * m_pose[i].matrix();
     }
     for (const NodeObject& moved : m_nodeObjects) {
         SceneObject* const at = moved.object.get();
         if (!at) continue;
-        const Mat4& place = m_nodePlaces[static_cast<size_t>(moved.node)];
+        const Mat4& place = m_nodeMatrices[static_cast<size_t>(moved.node)];
         const Vec3 scale(glm::length(Vec3(place[0])), glm::length(Vec3(place[1])), glm::length(Vec3(place[2])));
         at->setLocalPosition(Vec3(place[3]));
         at->setLocalRotation(
@@ -95,10 +95,10 @@ ModelView::Sphere ModelView::bounds() const {
         const ModelMesh& mesh = model->meshes[static_cast<size_t>(node.mesh)];
         if (mesh.material.empty()) continue;
         // The sphere of a skinned mesh follows its first joint; no pose reaches much further than the resting one.
-        const Mat4 place =
-            mesh.isSkinned && !model->joints.empty()
-                ? world * m_nodePlaces[static_cast<size_t>(model->joints[0].node)] * model->joints[0].fromRest
-                : world * m_nodePlaces[i];
+        const Mat4 place = mesh.isSkinned && !model->joints.empty()
+                               ? world * m_nodeMatrices[static_cast<size_t>(model->joints[0].node)] *
+                                     model->joints[0].inverseBindMatrix
+                               : world * m_nodeMatrices[i];
         const float reach = mesh.radius * glm::length(Vec3(place[0])) * (mesh.isSkinned ? 1.3f : 1.0f);
         const Vec3 center(place * Vec4(mesh.center, 1));
         low = glm::min(low, center - reach);
@@ -108,7 +108,7 @@ ModelView::Sphere ModelView::bounds() const {
     return {(low + high) * 0.5f, glm::length(high - low) * 0.5f};
 }
 
-std::optional<Vec3> ModelView::meet(Vec3 from, Vec3 way, std::string_view material) const {
+std::optional<Vec3> ModelView::raycast(Vec3 from, Vec3 way, std::string_view material) const {
     const Mat4& world = object().worldMatrix();
     float nearest = std::numeric_limits<float>::max();
     for (size_t i = 0; model && i < model->nodes.size(); ++i) {
@@ -116,23 +116,23 @@ std::optional<Vec3> ModelView::meet(Vec3 from, Vec3 way, std::string_view materi
         if (node.mesh < 0 || node.isHidden) continue;
         const ModelMesh& mesh = model->meshes[static_cast<size_t>(node.mesh)];
         if (mesh.material != material) continue;
-        const auto place = [&](const ModelCorner& corner) {
+        const auto place = [&](const ModelVertex& corner) {
             const Vec4 rest(corner.position, 1);
-            if (!mesh.isSkinned) return Vec3(world * m_nodePlaces[i] * rest);
+            if (!mesh.isSkinned) return Vec3(world * m_nodeMatrices[i] * rest);
             Vec4 sum(0);
             for (int k = 0; k < 4; ++k) {
                 const ModelJoint& joint = model->joints[corner.joints[k]];
                 if (corner.weights[k] > 0)
-                    sum += m_nodePlaces[static_cast<size_t>(joint.node)] * (joint.fromRest * rest) *
+                    sum += m_nodeMatrices[static_cast<size_t>(joint.node)] * (joint.inverseBindMatrix * rest) *
                            static_cast<float>(corner.weights[k]);
             }
             return Vec3(world * (sum / sum.w));
         };
-        for (size_t k = 0; k + 2 < mesh.corners.size(); k += 3) {
+        for (size_t k = 0; k + 2 < mesh.vertices.size(); k += 3) {
             Vec2 inFace;
             float distance;
-            if (glm::intersectRayTriangle(from, way, place(mesh.corners[k]), place(mesh.corners[k + 1]),
-                                          place(mesh.corners[k + 2]), inFace, distance) &&
+            if (glm::intersectRayTriangle(from, way, place(mesh.vertices[k]), place(mesh.vertices[k + 1]),
+                                          place(mesh.vertices[k + 2]), inFace, distance) &&
                 distance >= 0)
                 nearest = std::min(nearest, distance);
         }

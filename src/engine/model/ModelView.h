@@ -1,7 +1,7 @@
 #pragma once
 
 // Shows a model at its object, in a pose. To move the model's bones, as an Animator, a ragdoll or the leg solver does,
-// write their places into pose() and call poseChanged().
+// write their places into pose() and call applyPose().
 //
 // Some nodes get an object of their own below this one, which moves with the bones, so that other objects can hang on
 // it or hit it: every node with a tag, and the ends of a skinned model's bones ("Bone_arrow", "foreleg_left").
@@ -32,9 +32,9 @@ public:
     void onDisable() override;
 
     // --- pose: one place for each node of the model, relative to its parent node ---
-    std::vector<Place>& pose() { return m_pose; }
-    void poseChanged();
-    const std::vector<Mat4>& nodePlaces() const { return m_nodePlaces; }  // relative to this object
+    std::vector<NodeTransform>& pose() { return m_pose; }
+    void applyPose();
+    const std::vector<Mat4>& nodeMatrices() const { return m_nodeMatrices; }  // relative to this object
 
     // The object that was made for a node, or null.
     SceneObject* nodeObject(int node) const;
@@ -50,7 +50,7 @@ public:
 
     // The first point in world space where a ray hits a visible mesh of that material, in the current pose; nullopt if
     // it misses. Slow, because it tests every face.
-    std::optional<Vec3> meet(Vec3 from, Vec3 way, std::string_view material) const;
+    std::optional<Vec3> raycast(Vec3 from, Vec3 way, std::string_view material) const;
 
     // All enabled ModelViews, in no particular order.
     static const std::vector<ModelView*>& shown();
@@ -60,8 +60,8 @@ public:
 private:
     void makeNodeObjects();
 
-    std::vector<Place> m_pose;
-    std::vector<Mat4> m_nodePlaces;
+    std::vector<NodeTransform> m_pose;
+    std::vector<Mat4> m_nodeMatrices;
     struct NodeObject {
         int node;
         Ref<SceneObject> object;

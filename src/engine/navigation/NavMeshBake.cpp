@@ -36,7 +36,7 @@ void addLand(const Model& model, NavMeshData& land) {
         places.push_back(node.parent < 0 ? node.rest.matrix()
                                          : places[static_cast<size_t>(node.parent)] * node.rest.matrix());
         if (node.area.empty() || node.mesh < 0) continue;
-        const auto& corners = model.meshes[static_cast<size_t>(node.mesh)].corners;
+        const auto& corners = model.meshes[static_cast<size_t>(node.mesh)].vertices;
         for (size_t i = 0; i + 2 < corners.size(); i += 3) {
             NavMeshData::Face face;
             for (size_t k = 0; k < 3; ++k) {

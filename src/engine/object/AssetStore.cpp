@@ -62,7 +62,7 @@ std::shared_ptr<Asset> AssetStore::find(std::type_index type, const std::string&
         } catch (const std::exception& error) {
             log::error(fullName(name), extension, ": ", error.what());
         }
-        take({type, name, asset});  // also if null, so that a broken file is read and logged only once
+        addToCache({type, name, asset});  // also if null, so that a broken file is read and logged only once
         return asset;
     }
     return nullptr;
@@ -76,13 +76,13 @@ std::shared_ptr<Asset> AssetStore::findOrStandIn(std::type_index type, const std
     return kind == kinds().end() || !kind->second.standIn ? nullptr : kind->second.standIn();
 }
 
-std::optional<AssetStore::Ready> AssetStore::prepare(const std::string& file, const std::string& bytes) {
+std::optional<AssetStore::LoadedAsset> AssetStore::preload(const std::string& file, const std::string& bytes) {
     for (const auto& [type, kind] : kinds()) {
         if (!kind.isPlainData) continue;
         for (const std::string& extension : kind.extensions) {
             if (!file.ends_with(extension)) continue;
             const std::string name = file.substr(0, file.size() - extension.size());
-            Ready ready{type, name, kind.load(bytes, name)};
+            LoadedAsset ready{type, name, kind.load(bytes, name)};
             if (ready.asset) ready.asset->name = name;
             return ready;
         }

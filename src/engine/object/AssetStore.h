@@ -94,14 +94,14 @@ protected:
     virtual std::optional<std::string> read(const std::string& file) = 0;
 
     // An asset that was loaded in advance.
-    struct Ready {
+    struct LoadedAsset {
         std::type_index type;
         std::string name;
         std::shared_ptr<Asset> asset;
     };
     // Loads a file in advance if its type is plain data. May be called on any thread. Throws what the loader throws.
-    static std::optional<Ready> prepare(const std::string& file, const std::string& bytes);
-    void take(Ready ready) { m_loaded[{ready.type, std::move(ready.name)}] = std::move(ready.asset); }
+    static std::optional<LoadedAsset> preload(const std::string& file, const std::string& bytes);
+    void addToCache(LoadedAsset ready) { m_loaded[{ready.type, std::move(ready.name)}] = std::move(ready.asset); }
 
 private:
     template <class T>

@@ -24,11 +24,11 @@ void Component::setEnabled(bool isEnabled) {
 void Component::enable() {
     if (!m_isAwake) {
         m_isAwake = true;
-        contained(this, "awake", [this] { awake(); });
+        tryCall(this, "awake", [this] { awake(); });
     }
     if (m_isActive || !isAlive() || !isActiveAndEnabled()) return;
     m_isActive = true;
-    contained(this, "onEnable", [this] { onEnable(); });
+    tryCall(this, "onEnable", [this] { onEnable(); });
     if (!m_isActive) return;
     if (m_isStarted)
         world().addToStages(*this);
@@ -40,7 +40,7 @@ void Component::disable() {
     if (!m_isActive) return;
     m_isActive = false;
     world().removeFromStages(*this);
-    contained(this, "onDisable", [this] { onDisable(); });
+    tryCall(this, "onDisable", [this] { onDisable(); });
 }
 
 void Component::startRoutine(Routine routine) {
@@ -67,7 +67,7 @@ bool Component::isInvoking(std::string_view name) const {
     return false;
 }
 
-bool contained(const Component* component, const char* callback, const std::function<void()>& call) {
+bool tryCall(const Component* component, const char* callback, const std::function<void()>& call) {
     try {
         call();
         return true;

@@ -86,7 +86,7 @@ private:
 };
 
 // Runs a callback. If it throws, logs the exception with the component's name and returns false.
-bool contained(const Component* component, const char* callback, const std::function<void()>& call);
+bool tryCall(const Component* component, const char* callback, const std::function<void()>& call);
 void reportFailure(const Component* component, const char* callback);  // call it inside a catch block
 
 // The per-frame callbacks that a class overrides, a bit for each. A callback is overridden if the type of its member

@@ -83,7 +83,7 @@ void readField(const json::value& value, T& out, const FieldContext& context) {
         readPlainField(value, out, context);
     } else {
         std::vector<std::string_view> members;
-        if constexpr (Described<T>) T::eachField([&](std::string_view name, auto) { members.push_back(name); });
+        if constexpr (HasFields<T>) T::eachField([&](std::string_view name, auto) { members.push_back(name); });
         readPlainField(context.dialect->plain(value, members), out, context);
     }
 }
@@ -106,7 +106,7 @@ void readPlainField(const json::value& value, T& out, const FieldContext& contex
         if (!value.is_array()) detail::failJson("a list", value);
         out.clear();
         for (const json::value& item : value.get_array()) readField(item, out.emplace_back(), context);
-    } else if constexpr (Described<T>) {
+    } else if constexpr (HasFields<T>) {
         if (!value.is_object()) detail::failJson("an object", value);
         size_t known = 0;
         forEachField(out, [&](std::string_view name, auto& field) {
@@ -132,7 +132,7 @@ void remapField(T& field, const Remap& remap) {
     } else if constexpr (isVector<T>) {
         if constexpr (!std::is_arithmetic_v<typename T::value_type>)
             for (auto& item : field) remapField(item, remap);
-    } else if constexpr (Described<T>) {
+    } else if constexpr (HasFields<T>) {
         forEachField(field, [&](std::string_view, auto& member) { remapField(member, remap); });
     }
 }
@@ -158,7 +158,7 @@ bool setNumber(T& field, std::string_view part, float value) {
         if (part.size() != 1 || channel == std::string_view::npos) return false;
         *channels[channel] = value;
         return true;
-    } else if constexpr (Described<T>) {
+    } else if constexpr (HasFields<T>) {
         const auto dot = part.find('.');
         bool isSet = false;
         forEachField(field, [&](std::string_view name, auto& member) {

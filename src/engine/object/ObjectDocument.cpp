@@ -21,7 +21,7 @@ int ObjectDocument::problemCount() {
 
 // The documents that are being built, from the outermost to the innermost.
 static std::vector<std::string> s_underway;
-bool ObjectDocument::isUnderway(const std::string& path) {
+bool ObjectDocument::isBeingBuilt(const std::string& path) {
     return std::ranges::find(s_underway, path) != s_underway.end();
 }
 
@@ -44,7 +44,7 @@ public:
         for (const Assignment& assignment : m_assignments) assign(assignment);
         root->eachInTree([](SceneObject& object) {
             for (const auto& component : object.components())
-                contained(component.get(), "onFieldsChanged", [&] { component->onFieldsChanged(); });
+                tryCall(component.get(), "onFieldsChanged", [&] { component->onFieldsChanged(); });
         });
         root->m_activeSelf = false;
         m_isRootActive = isActive;
@@ -95,7 +95,7 @@ private:
         if (const json::value* use = node.if_contains("use")) {
             const std::string path = use->is_string() ? std::string(use->get_string()) : std::string();
             const auto [store, name] = AssetStore::resolve(path);
-            if (isUnderway(store ? store->fullName(name) : path)) {
+            if (isBeingBuilt(store ? store->fullName(name) : path)) {
                 problem(file, object, "the template \"", path, "\" contains itself");
             } else if (const auto used = store ? store->load<ObjectDocument>(name) : nullptr) {
                 const Underway inner(used->m_path);

@@ -39,7 +39,7 @@ public:
     std::vector<Root> buildRoots() const;
 
     // Whether the document is being built right now. If so, a request for it means that it contains itself.
-    static bool isUnderway(const std::string& path);
+    static bool isBeingBuilt(const std::string& path);
 
     // Number of errors logged while building, since the start; for checks.
     static int problemCount();

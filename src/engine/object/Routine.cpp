@@ -45,7 +45,7 @@ void RoutineRun::step() {
     m_innermost.resume();
     m_isStepping = false;
     if (!m_routine.m_handle.done()) return;
-    endLife();
+    invalidateRefs();
     if (m_routine.m_handle.promise().failure) std::rethrow_exception(m_routine.m_handle.promise().failure);
 }
 
@@ -75,7 +75,7 @@ void RoutineScheduler::stopAll(const Component* owner) {
 }
 
 void RoutineScheduler::step(RoutineRun& run) {
-    contained(run.m_owner, "routine", [&] { run.step(); });
+    tryCall(run.m_owner, "routine", [&] { run.step(); });
     run.m_waitFrame = m_clock.frame;
     run.m_waitPass = m_pass;
     if (run.m_wait.kind == Wait::Kind::Seconds) run.m_due = m_clock.time + run.m_wait.seconds;
@@ -110,7 +110,7 @@ void RoutineScheduler::run(Stage stage) {
         if (!run.isAlive() || !isDue(run, stage)) continue;
         if (run.m_wait.kind == Wait::Kind::Predicate) {
             bool isReady = false;
-            if (!contained(run.m_owner, "routine", [&] { isReady = run.m_wait.predicate(); })) run.stop();
+            if (!tryCall(run.m_owner, "routine", [&] { isReady = run.m_wait.predicate(); })) run.stop();
             if (!isReady) continue;
         }
         step(run);

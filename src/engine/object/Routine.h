@@ -115,7 +115,7 @@ public:
     RoutineRun(Component* owner, Routine routine);
 
     Component* owner() const { return m_owner; }
-    void stop() { endLife(); }
+    void stop() { invalidateRefs(); }
     void step();  // runs to the next wait; the scheduler calls it for the routines that it started
 
 private:

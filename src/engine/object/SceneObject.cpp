@@ -64,7 +64,7 @@ void SceneObject::setParent(SceneObject* parent, bool keepWorldPlace) {
     eachInTree([](SceneObject& object) {
         for (size_t i = 0; i < object.m_components.size(); ++i) {
             Component* component = object.m_components[i].get();
-            if (component->m_isActive) contained(component, "onParentChanged", [&] { component->onParentChanged(); });
+            if (component->m_isActive) tryCall(component, "onParentChanged", [&] { component->onParentChanged(); });
         }
     });
 }
@@ -138,18 +138,18 @@ void SceneObject::destroyNow() {
     eachInTree([](SceneObject& object) {
         for (size_t i = 0; i < object.m_components.size(); ++i) {
             Component* component = object.m_components[i].get();
-            if (component->m_isAwake) contained(component, "onDestroy", [&] { component->onDestroy(); });
+            if (component->m_isAwake) tryCall(component, "onDestroy", [&] { component->onDestroy(); });
         }
     });
     if (!isAlive()) return;  // a callback has already destroyed it
-    endLifeBelow();
+    invalidateRefsBelow();
     if (auto self = detach()) world().m_destroyed.push_back(std::move(self));
 }
 
-void SceneObject::endLifeBelow() {
+void SceneObject::invalidateRefsBelow() {
     eachInTree([](SceneObject& object) {
-        object.endLife();
-        for (const auto& component : object.m_components) component->endLife();
+        object.invalidateRefs();
+        for (const auto& component : object.m_components) component->invalidateRefs();
     });
 }
 
@@ -237,8 +237,8 @@ void SceneObject::destroyComponent(Component* component) {
     if (found == m_components.end() || !component->isAlive()) return;
     component->stopRoutines();
     component->disable();
-    if (component->m_isAwake) contained(component, "onDestroy", [&] { component->onDestroy(); });
-    component->endLife();
+    if (component->m_isAwake) tryCall(component, "onDestroy", [&] { component->onDestroy(); });
+    component->invalidateRefs();
     world().m_destroyedComponents.push_back(component);
 }
 
@@ -250,7 +250,7 @@ int SceneObject::sendMessage(std::string_view operation, double argument) {
         if (const auto* call = component->type()->operation(operation)) {
             ++receivers;
             const auto tell = [&] { (*call)(*component, argument); };
-            contained(component, "message", std::ref(tell));  // std::ref avoids a memory allocation
+            tryCall(component, "message", std::ref(tell));  // std::ref avoids a memory allocation
         }
     }
     return receivers;
@@ -304,7 +304,7 @@ SceneObject* SceneObject::instantiate(const SceneObject& original, SceneObject* 
     SceneObject* placed = attach(std::move(copy), parent);
     placed->eachInTree([](SceneObject& object) {
         for (const auto& component : object.m_components)
-            contained(component.get(), "onFieldsChanged", [&] { component->onFieldsChanged(); });
+            tryCall(component.get(), "onFieldsChanged", [&] { component->onFieldsChanged(); });
     });
     placed->refreshActive();
     return placed;

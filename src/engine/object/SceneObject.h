@@ -130,7 +130,7 @@ private:
     }
     void refreshActive();  // after this object or one above it was activated or deactivated
     void invalidateWorldMatrix();
-    void endLifeBelow();
+    void invalidateRefsBelow();
     std::unique_ptr<SceneObject> detach();
     static SceneObject* attach(std::unique_ptr<SceneObject> object, SceneObject* parent);
 

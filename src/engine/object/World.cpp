@@ -126,7 +126,7 @@ void World::startNewComponents() {
         Component* component = m_newComponents[i].get();
         if (!component || !component->m_isActive || component->m_isStarted) continue;
         component->m_isStarted = true;
-        contained(component, "start", [&] { component->start(); });
+        tryCall(component, "start", [&] { component->start(); });
         if (component->m_isActive) addToStages(*component);
     }
     m_newComponents.clear();
@@ -156,7 +156,7 @@ void World::runDelayedCalls() {
         if (!delayed.call || !delayed.owner || delayed.due > m_clock.time) continue;
         const auto call = std::exchange(delayed.call, nullptr);
         const std::string name = delayed.name;  // a copy: the call may schedule others, which moves the list
-        contained(delayed.owner.get(), name.c_str(), call);
+        tryCall(delayed.owner.get(), name.c_str(), call);
     }
     std::erase_if(m_delayedCalls, [](const DelayedCall& delayed) { return !delayed.call || !delayed.owner; });
 }
@@ -230,7 +230,7 @@ SceneObject* World::prototype(const AssetStore::Reference& wanted) {
     const std::string fullName = wanted.store->fullName(wanted.name);
     for (const auto& known : m_prototypes)
         if (known->m_scene == fullName) return known.get();
-    if (ObjectDocument::isUnderway(fullName)) throw std::runtime_error("\"" + fullName + "\" contains itself");
+    if (ObjectDocument::isBeingBuilt(fullName)) throw std::runtime_error("\"" + fullName + "\" contains itself");
     const auto document = wanted.store->load<ObjectDocument>(wanted.name);
     if (!document) return nullptr;
     SceneObject* built = document->build(nullptr);
@@ -251,7 +251,7 @@ void World::eachComponent(const char* callback, const std::function<void(Compone
     for (const auto& root : m_roots)
         for (Component* component : root->getComponentsInChildren<Component>()) all.push_back(component);
     for (const auto& component : all)
-        if (component) contained(component.get(), callback, [&] { call(*component); });
+        if (component) tryCall(component.get(), callback, [&] { call(*component); });
 }
 
 void World::pause(bool isPaused) {

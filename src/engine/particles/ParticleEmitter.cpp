@@ -45,7 +45,7 @@ void ParticleEmitter::onEnable() {
     if (playsAutomatically) play(false);
 }
 
-const std::vector<ParticleEmitter::Particle>& ParticleEmitter::takeOver() {
+const std::vector<ParticleEmitter::Particle>& ParticleEmitter::takeOverDrawing() {
     m_isTakenOver = true;
     setShown(false, 0);
     return m_particles;

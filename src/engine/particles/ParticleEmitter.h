@@ -56,7 +56,7 @@ public:
         Color faded() const { return color.withAlpha(color.a * std::min(1.0f, 2 - 2 * age / life)); }
     };
     // For code that draws the particles itself, outside the scene: the emitter no longer draws them.
-    const std::vector<Particle>& takeOver();
+    const std::vector<Particle>& takeOverDrawing();
 
 private:
     void emit(int number);

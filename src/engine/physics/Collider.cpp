@@ -42,11 +42,11 @@ std::shared_ptr<ColliderShape> CapsuleCollider::makeShape() {
 // True if no corner lies in front of any face.
 static bool isConvex(const ModelMesh& mesh) {
     const float tolerance = 0.01f * mesh.radius;
-    for (size_t i = 0; i + 2 < mesh.corners.size(); i += 3) {
-        const Vec3 a = mesh.corners[i].position;
-        const Vec3 across = glm::cross(mesh.corners[i + 1].position - a, mesh.corners[i + 2].position - a);
+    for (size_t i = 0; i + 2 < mesh.vertices.size(); i += 3) {
+        const Vec3 a = mesh.vertices[i].position;
+        const Vec3 across = glm::cross(mesh.vertices[i + 1].position - a, mesh.vertices[i + 2].position - a);
         const float limit = tolerance * glm::length(across);
-        for (const ModelCorner& corner : mesh.corners)
+        for (const ModelVertex& corner : mesh.vertices)
             if (glm::dot(corner.position - a, across) > limit) return false;
     }
     return true;

@@ -16,10 +16,10 @@ Sweep::Point placed(const Mat4& place, Vec3 corner) {
 struct Hull : ColliderShape {
     explicit Hull(const ModelMesh& mesh) {
         btConvexHullComputer hull;
-        hull.compute(&mesh.corners[0].position.x, sizeof(ModelCorner), static_cast<int>(mesh.corners.size()), 0, 0);
+        hull.compute(&mesh.vertices[0].position.x, sizeof(ModelVertex), static_cast<int>(mesh.vertices.size()), 0, 0);
         for (int i = 0; i < hull.vertices.size(); ++i) {
             // The vertices in btConvexHullComputer are rounded: the mesh has the exact ones.
-            corners.push_back(mesh.corners[static_cast<size_t>(hull.original_vertex_index[i])].position);
+            corners.push_back(mesh.vertices[static_cast<size_t>(hull.original_vertex_index[i])].position);
             center += corners.back() / static_cast<float>(hull.vertices.size());
         }
         for (int i = 0; i < hull.faces.size(); ++i) {
@@ -63,11 +63,11 @@ struct Hull : ColliderShape {
 // The exact faces of a mesh.
 struct Surface : ColliderShape {
     explicit Surface(const ModelMesh& mesh) {
-        const int count = static_cast<int>(mesh.corners.size());
+        const int count = static_cast<int>(mesh.vertices.size());
         for (int i = 0; i < count; ++i) order.push_back(i);
-        auto* corners = const_cast<float*>(&mesh.corners[0].position.x);  // Bullet only reads them
+        auto* corners = const_cast<float*>(&mesh.vertices[0].position.x);  // Bullet only reads them
         faces = std::make_unique<btTriangleIndexVertexArray>(count / 3, order.data(), 3 * sizeof(int), count, corners,
-                                                             sizeof(ModelCorner));
+                                                             sizeof(ModelVertex));
         tree = std::make_unique<btBvhTriangleMeshShape>(faces.get(), true);
         tree->setMargin(0.01f);
     }
@@ -125,7 +125,7 @@ std::shared_ptr<ColliderShape> ColliderShape::ofMesh(const std::shared_ptr<Model
     static std::map<Key, std::weak_ptr<ColliderShape>> s_known;
     if (!model || mesh < 0 || static_cast<size_t>(mesh) >= model->meshes.size()) return nullptr;
     const ModelMesh& source = model->meshes[static_cast<size_t>(mesh)];
-    if (source.corners.empty()) return nullptr;
+    if (source.vertices.empty()) return nullptr;
     const Key key(model.get(), mesh, isConvex);
     if (auto known = s_known[key].lock()) return known;
     std::erase_if(s_known, [](const auto& entry) { return entry.second.expired(); });

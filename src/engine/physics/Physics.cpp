@@ -60,7 +60,7 @@ static PhysicsHit hitOf(const Solid& solid, const Sweep& sweep) {
 static PhysicsHit nearest(PhysicsWorld& world, Sweep way, uint32_t layers) {
     PhysicsHit best;
     visitHits(world, way, layers, [&](const Solid& solid, const Sweep& sweep) {
-        if (best && sweep.distance == way.distance && solid.turn > best.collider->solid()->turn) return;
+        if (best && sweep.distance == way.distance && solid.enableOrder > best.collider->solid()->enableOrder) return;
         best = hitOf(solid, sweep);
         way.distance = sweep.distance;
     });
@@ -85,8 +85,8 @@ const std::vector<PhysicsHit>& Physics::sphereCastAll(Vec3 origin, float radius,
     Sweep way{.origin = origin, .direction = direction, .radius = radius, .distance = distance};
     visitHits(*m_world, way, layers,
               [&](const Solid& solid, const Sweep& sweep) { hits.push_back(hitOf(solid, sweep)); });
-    std::ranges::sort(hits, {},
-                      [](const PhysicsHit& hit) { return std::pair(hit.distance, hit.collider->solid()->turn); });
+    std::ranges::sort(
+        hits, {}, [](const PhysicsHit& hit) { return std::pair(hit.distance, hit.collider->solid()->enableOrder); });
     return hits;
 }
 

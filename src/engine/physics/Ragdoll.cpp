@@ -31,15 +31,15 @@ void Ragdoll::awake() {
         }
         m_bodies.push_back(at->getComponent<RigidBody>());
     }
-    takePose();
+    matchModelPose();
 }
 
-void Ragdoll::takePose() {
+void Ragdoll::matchModelPose() {
     m_pullTime = PullTime;
     for (size_t i = 0; i < m_bodies.size(); ++i) {
         const RagdollBone& bone = m_plan->bones[i];
         SceneObject& body = m_bodies[i]->object();
-        const Mat4& place = m_view->nodePlaces()[static_cast<size_t>(bone.node)];
+        const Mat4& place = m_view->nodeMatrices()[static_cast<size_t>(bone.node)];
         body.setLocalPosition(Vec3(place * Vec4(bone.center, 1)));
         body.setLocalRotation(glm::normalize(glm::quat_cast(place)) * bone.rotation);
     }
@@ -84,7 +84,7 @@ static std::unique_ptr<btTypedConstraint> makeJoint(Solid& above, const RagdollB
 // --- the fall ---
 
 static btGeneric6DofSpring2Constraint* jointOf(const Solid& solid) {
-    return static_cast<btGeneric6DofSpring2Constraint*>(solid.tie.get());
+    return static_cast<btGeneric6DofSpring2Constraint*>(solid.joint.get());
 }
 
 static float strengthOf(const Solid& solid, const RagdollBone& bone) {
@@ -151,7 +151,7 @@ void Ragdoll::relax() {
         Solid* solid = fallingSolid(m_bodies[i]);
         if (!solid) continue;
         solid->body.setSleepingThresholds(0.5f, 4);  // so that a trembling ear does not keep the body awake
-        if (!solid->tie) continue;
+        if (!solid->joint) continue;
         for (int axis = 3; axis < 6; ++axis) {
             jointOf(*solid)->enableMotor(axis, true);
             jointOf(*solid)->setServo(axis, false);
@@ -179,8 +179,8 @@ void Ragdoll::makeJoints() {
                 antler.radius, antler.height);
         if (bone.parent < 0) continue;
         const auto above = static_cast<size_t>(bone.parent);
-        solids[i]->tie = makeJoint(*solids[above], m_plan->bones[above], *solids[i], bone);
-        Physics::Instance().world().bullet.addConstraint(solids[i]->tie.get(), true);
+        solids[i]->joint = makeJoint(*solids[above], m_plan->bones[above], *solids[i], bone);
+        Physics::Instance().world().bullet.addConstraint(solids[i]->joint.get(), true);
         if (hasDeath) driveJoint(*solids[i], bone, bone.deaths[m_deathPose].bend);
     }
     m_pullTime = PullTime;
@@ -191,7 +191,7 @@ void Ragdoll::lateUpdate() {
     if (m_bodies.empty() || m_bodies.front()->isKinematic || m_bodies.front()->isSleeping()) return;
     const Model& model = *m_view->model;
     const Quat toModel = glm::inverse(object().rotation());
-    std::vector<Place>& pose = m_view->pose();
+    std::vector<NodeTransform>& pose = m_view->pose();
     m_turns.resize(pose.size());
     size_t next = 0;  // bones come in the order of the nodes
     for (size_t i = 0; i < pose.size(); ++i) {
@@ -205,16 +205,16 @@ void Ragdoll::lateUpdate() {
             // Only the first bone takes its body's position. All others keep their distance from their parents,
             // whatever the joints do.
             if (bone.parent < 0) {
-                const Vec3 deeper(0, -sunken * (1 - m_pullTime / PullTime), 0);
+                const Vec3 deeper(0, -sinkDepth * (1 - m_pullTime / PullTime), 0);
                 const Vec3 at = object().inverseTransformPoint(bonePosition(body, bone) + deeper);
                 pose[i].position =
                     parent < 0 ? at
-                               : Vec3(glm::inverse(m_view->nodePlaces()[static_cast<size_t>(parent)]) * Vec4(at, 1));
+                               : Vec3(glm::inverse(m_view->nodeMatrices()[static_cast<size_t>(parent)]) * Vec4(at, 1));
             }
         }
         m_turns[i] = outer * pose[i].rotation;
     }
-    m_view->poseChanged();
+    m_view->applyPose();
 }
 
 REGISTER_COMPONENT(Ragdoll).forBundles();

@@ -4,10 +4,10 @@
 // the torso first, with a RigidBody and a CapsuleCollider. At first the bodies are kinematic and their colliders
 // disabled, so that they cost nothing.
 //
-// To let the model fall: stop its animator, call takePose(), enable the colliders and make the bodies not kinematic.
-// From then on the bodies move the model's bones. No joint bends further than in any of the model's clips. While
-// falling, the model is pulled towards the last pose of the "Death..." clip that fits the side it tips over to. The
-// Ragdoll must come after the ModelView on their object.
+// To let the model fall: stop its animator, call matchModelPose(), enable the colliders and make the bodies not
+// kinematic. From then on the bodies move the model's bones. No joint bends further than in any of the model's clips.
+// While falling, the model is pulled towards the last pose of the "Death..." clip that fits the side it tips over to.
+// The Ragdoll must come after the ModelView on their object.
 
 #include <vector>
 
@@ -26,10 +26,10 @@ public:
     void fixedUpdate() override;
     void lateUpdate() override;
 
-    float sunken = 0;  // metres that the fallen model lies deeper than its bodies
+    float sinkDepth = 0;  // metres that the fallen model lies deeper than its bodies
     const std::vector<Ref<RigidBody>>& bodies() const { return m_bodies; }
     // Moves the bodies to where the model's bones are now.
-    void takePose();
+    void matchModelPose();
 
 private:
     void makeJoints();

@@ -62,7 +62,7 @@ private:
         const Vec3 side = glm::normalize(Vec3(1, 0, 0) - along * along.x), up = glm::cross(side, along);
         const glm::mat3 axes(side, along, up);
         Vec3 low(1e9f), high(-1e9f);
-        for (const ModelCorner& corner : zone(bone).corners) {
+        for (const ModelVertex& corner : zone(bone).vertices) {
             const Vec3 seen = corner.position * axes;
             low = glm::min(low, seen);
             high = glm::max(high, seen);
@@ -97,10 +97,10 @@ private:
         Vec3 tip = head.center;
         for (const ModelMesh& mesh : m_model.meshes) {
             if (!mesh.isSkinned) continue;
-            for (const ModelCorner& corner : mesh.corners) {
+            for (const ModelVertex& corner : mesh.vertices) {
                 const ModelJoint& joint = m_model.joints[corner.joints[0]];
                 if (joint.node != bone.node || corner.weights[0] < 200) continue;
-                const Vec3 at = joint.fromRest * Vec4(corner.position, 1);
+                const Vec3 at = joint.inverseBindMatrix * Vec4(corner.position, 1);
                 if (at.x * side > 0 && glm::distance(at, head.center) > glm::distance(tip, head.center)) tip = at;
             }
         }
@@ -113,20 +113,20 @@ private:
 
     void findLimits() {
         for (RagdollBone& bone : m_plan.bones) bone.lowest = Vec3(1e9f), bone.highest = Vec3(-1e9f);
-        std::vector<Place> rest;
+        std::vector<NodeTransform> rest;
         for (const ModelNode& node : m_model.nodes) rest.push_back(node.rest);
         widenLimits(rest);
         constexpr int Moments = 16;
         for (const ModelClip& clip : m_model.clips)
             for (int i = 0; i <= Moments; ++i) {
-                std::vector<Place> pose = rest;
+                std::vector<NodeTransform> pose = rest;
                 clip.pose(clip.length * static_cast<float>(i) / Moments, pose);
                 widenLimits(pose);
                 if (i == Moments && clip.name.starts_with("Death")) addDeathPose(pose);
             }
     }
 
-    std::vector<Quat> turnsOf(const std::vector<Place>& pose) const {
+    std::vector<Quat> turnsOf(const std::vector<NodeTransform>& pose) const {
         std::vector<Quat> turns;
         for (size_t i = 0; i < pose.size(); ++i) {
             const int parent = m_model.nodes[i].parent;
@@ -140,7 +140,7 @@ private:
         return RagdollPlan::bend(turns[static_cast<size_t>(parent)], turns[static_cast<size_t>(bone.node)]);
     }
 
-    void addDeathPose(const std::vector<Place>& pose) {
+    void addDeathPose(const std::vector<NodeTransform>& pose) {
         if (m_plan.bones.empty()) return;
         const std::vector<Quat> turns = turnsOf(pose);
         for (RagdollBone& bone : m_plan.bones)
@@ -148,7 +148,7 @@ private:
                                    glm::inverse(turns[static_cast<size_t>(bone.node)]) * Vec3(0, -1, 0)});
     }
 
-    void widenLimits(const std::vector<Place>& pose) {
+    void widenLimits(const std::vector<NodeTransform>& pose) {
         const std::vector<Quat> turns = turnsOf(pose);
         for (RagdollBone& bone : m_plan.bones) {
             if (bone.parent < 0) continue;

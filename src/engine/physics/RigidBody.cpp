@@ -40,13 +40,13 @@ Vec3 RigidBody::closestPointOnBounds(Vec3 point) const {
     solid->followObject();
     const btTransform& place = solid->body.getWorldTransform();
     btVector3 low, high;
-    solid->form->getAabb(place, low, high);
-    if (solid->form->isConvex()) {  // getAabb() is too wide for rotated shapes
-        const auto& form = static_cast<const btConvexShape&>(*solid->form);
+    solid->bulletShape->getAabb(place, low, high);
+    if (solid->bulletShape->isConvex()) {  // getAabb() is too wide for rotated shapes
+        const auto& bulletShape = static_cast<const btConvexShape&>(*solid->bulletShape);
         for (int axis = 0; axis < 3; ++axis) {
             const btVector3 towards = place.getBasis().getRow(axis);
-            low[axis] = (place * form.localGetSupportingVertex(-towards))[axis];
-            high[axis] = (place * form.localGetSupportingVertex(towards))[axis];
+            low[axis] = (place * bulletShape.localGetSupportingVertex(-towards))[axis];
+            high[axis] = (place * bulletShape.localGetSupportingVertex(towards))[axis];
         }
     }
     return glm::clamp(point, fromBullet(low), fromBullet(high));

@@ -5,18 +5,18 @@
 
 namespace engine {
 
-static uint64_t s_turns = 0;
+static uint64_t s_enableCount = 0;
 
 Solid::Solid(Collider& collider, std::shared_ptr<ColliderShape> givenShape)
     : collider(collider),
       shape(std::move(givenShape)),
-      form(shape->makeBulletShape()),
-      body(0, nullptr, form.get()),
-      turn(++s_turns) {
+      bulletShape(shape->makeBulletShape()),
+      body(0, nullptr, bulletShape.get()),
+      enableOrder(++s_enableCount) {
     body.setUserPointer(this);
     if (collider.isTrigger)
         body.setCollisionFlags(body.getCollisionFlags() | btCollisionObject::CF_NO_CONTACT_RESPONSE);
-    if (form->isConcave())
+    if (bulletShape->isConcave())
         body.setCollisionFlags(body.getCollisionFlags() | btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
     body.setSleepingThresholds(0.5f, 1.0f);
     body.setFriction(1);  // grass and fur are rough
@@ -50,8 +50,8 @@ void Solid::moveBody() {
     m_seenPlace = object.placeVersion();
     const Mat4& place = object.worldMatrix();
     const Vec3 scale(glm::length(Vec3(place[0])), glm::length(Vec3(place[1])), glm::length(Vec3(place[2])));
-    if (glm::any(glm::greaterThan(glm::abs(scale - fromBullet(form->getLocalScaling())), scale * 1e-4f)))
-        form->setLocalScaling(toBullet(scale));
+    if (glm::any(glm::greaterThan(glm::abs(scale - fromBullet(bulletShape->getLocalScaling())), scale * 1e-4f)))
+        bulletShape->setLocalScaling(toBullet(scale));
     const glm::mat3 turned(Vec3(place[0]) / scale.x, Vec3(place[1]) / scale.y, Vec3(place[2]) / scale.z);
     const btTransform there(toBullet(glm::normalize(glm::quat_cast(turned))),
                             toBullet(object.transformPoint(shape->center)));
@@ -66,15 +66,15 @@ void Solid::moveObject() {
     const Quat rotation = fromBullet(body.getOrientation());
     object.setRotation(rotation);
     object.setPosition(fromBullet(body.getWorldTransform().getOrigin()) -
-                       rotation * (shape->center * fromBullet(form->getLocalScaling())));
+                       rotation * (shape->center * fromBullet(bulletShape->getLocalScaling())));
     m_seenPlace = object.placeVersion();
 }
 
 void Solid::addCapsule(const btTransform& place, float radius, float height) {
-    const btVector3 size = form->getLocalScaling();
+    const btVector3 size = bulletShape->getLocalScaling();
     if (!m_compound) {
         m_compound = std::make_unique<btCompoundShape>();
-        m_compound->addChildShape(btTransform::getIdentity(), form.get());
+        m_compound->addChildShape(btTransform::getIdentity(), bulletShape.get());
     }
     m_addedCapsules.push_back(std::make_unique<btCapsuleShape>(radius * size.x(), (height - 2 * radius) * size.y()));
     m_compound->addChildShape(btTransform(place.getBasis(), place.getOrigin() * size), m_addedCapsules.back().get());
@@ -88,7 +88,7 @@ void Solid::setMover(RigidBody* newMover) {
     if (falls != isFalling()) {
         leaveWorld();
         btVector3 inertia(0, 0, 0);
-        if (falls) form->calculateLocalInertia(mover->mass, inertia);
+        if (falls) bulletShape->calculateLocalInertia(mover->mass, inertia);
         // Thin bodies would turn about their length too easily for a joint to hold them.
         inertia.setMax(btVector3(0.5f, 0.5f, 0.5f) * inertia[inertia.maxAxis()]);
         body.setMassProps(falls ? mover->mass : 0, inertia);

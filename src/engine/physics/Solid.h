@@ -31,11 +31,11 @@ struct Solid {
 
     Collider& collider;
     const std::shared_ptr<ColliderShape> shape;
-    const std::unique_ptr<btCollisionShape> form;
+    const std::unique_ptr<btCollisionShape> bulletShape;
     btRigidBody body;
     RigidBody* mover = nullptr;
-    std::unique_ptr<btTypedConstraint> tie;  // joint to its parent in a ragdoll
-    const uint64_t turn;                     // numbers colliders in the order in which they were enabled
+    std::unique_ptr<btTypedConstraint> joint;  // to its parent in a ragdoll
+    const uint64_t enableOrder;                // numbers colliders in the order in which they were enabled
 
 private:
     void moveBody();
@@ -43,7 +43,7 @@ private:
     void leaveWorld();
 
     uint32_t m_seenPlace;
-    std::unique_ptr<btCompoundShape> m_compound;  // `form` and m_addedCapsules together
+    std::unique_ptr<btCompoundShape> m_compound;  // `bulletShape` and m_addedCapsules together
     std::vector<std::unique_ptr<btCollisionShape>> m_addedCapsules;
 };
 

@@ -19,7 +19,7 @@ void Camera::onDisable() {
     std::erase(s_cameras, this);
 }
 
-const std::vector<Camera*>& Camera::inOrder() {
+const std::vector<Camera*>& Camera::allByDepth() {
     static std::vector<Camera*> cameras;
     cameras.clear();
     for (Camera* camera : s_cameras)

@@ -31,7 +31,7 @@ public:
     // The enabled perspective camera of the lowest depth that draws to the screen, or null.
     static Camera* main();
     // All enabled perspective cameras by depth, also those with a target.
-    static const std::vector<Camera*>& inOrder();
+    static const std::vector<Camera*>& allByDepth();
 
     Mat4 view() const;  // from the world to the camera's space: x right, y up, z ahead
     // From the camera's space to the screen: x, y and depth from -1 to 1.

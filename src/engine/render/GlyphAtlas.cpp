@@ -81,14 +81,14 @@ glm::ivec2 GlyphAtlas::reserve(int width, int height) {
     }
     while (m_next.y + height > m_texture->height() && m_texture->height() < m_largestSide)
         m_texture->growTo(std::min(m_texture->height() + HeightStep, m_largestSide));
-    if (m_next.y + height > m_texture->height()) startAgain();
+    if (m_next.y + height > m_texture->height()) clear();
     const glm::ivec2 at = m_next;
     m_next.x += width + Gap;
     m_rowHeight = std::max(m_rowHeight, height);
     return at;
 }
 
-void GlyphAtlas::startAgain() {
+void GlyphAtlas::clear() {
     m_places.clear();
     m_next = {0, 0};
     m_rowHeight = 0;

@@ -31,7 +31,7 @@ public:
     };
     // Appends four vertices for every visible glyph, each placed on whole pixels.
     void write(const TextLayout& layout, const Pen& pen, std::vector<QuadVertex>& vertices);
-    void startAgain();  // clears it; happens automatically when it is full
+    void clear();  // happens automatically when it is full
 
 private:
     struct Key {

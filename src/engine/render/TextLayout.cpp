@@ -168,10 +168,10 @@ TextLayout layoutText(std::string_view text, const TextFormat& format) {
     const Breaker breaker(text, format);
     const float size = layout.fontSize = breaker.fittingSize();
     std::vector<Line> lines = breaker.breakLines(size);
-    layout.isWhole = std::ranges::none_of(lines, &Line::isWordBroken);
+    layout.fits = std::ranges::none_of(lines, &Line::isWordBroken);
     std::vector<ShapedGlyph> ellipsis;
     if (lines.size() > breaker.linesAllowed(size)) {
-        layout.isWhole = false;
+        layout.fits = false;
         lines.resize(breaker.linesAllowed(size));
         breaker.cutLast(lines.back(), size, ellipsis);
     }

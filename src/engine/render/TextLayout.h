@@ -44,9 +44,9 @@ struct TextLine {
 struct TextLayout {
     std::vector<PlacedGlyph> glyphs;
     std::vector<TextLine> lines;
-    Vec2 size{0};         // of the lines
-    float fontSize = 0;   // after shrinking
-    bool isWhole = true;  // false when something did not fit: it was left out, or a word broken
+    Vec2 size{0};        // of the lines
+    float fontSize = 0;  // after shrinking
+    bool fits = true;    // false when something did not fit: it was left out, or a word broken
 };
 
 TextLayout layoutText(std::string_view text, const TextFormat& format);

@@ -103,7 +103,7 @@ void SceneModels::add(const ModelView& view, Batches& to) {
         if (node.mesh < 0 || node.isHidden) continue;
         const ModelMesh& mesh = model.meshes[static_cast<size_t>(node.mesh)];
         if (mesh.material.empty()) continue;  // only a collision shape
-        Mat4 place = world * view.nodePlaces()[i];
+        Mat4 place = world * view.nodeMatrices()[i];
         const Kind kind = kindOf(mesh);
         if (movesWithCamera(kind)) place[3] -= Vec4(Vec3(world[3]), 0);  // moves with the camera, wherever its model is
         const Mat4 rows = glm::transpose(place);
@@ -142,7 +142,8 @@ int SceneModels::addJoints(const ModelView& view) {
     const size_t first = m_joints.size();
     const Mat4& world = view.object().worldMatrix();
     for (const ModelJoint& joint : view.model->joints) {
-        const Mat4 rows = glm::transpose(world * view.nodePlaces()[static_cast<size_t>(joint.node)] * joint.fromRest);
+        const Mat4 rows =
+            glm::transpose(world * view.nodeMatrices()[static_cast<size_t>(joint.node)] * joint.inverseBindMatrix);
         for (int row = 0; row < 3; ++row) m_joints.push_back(rows[row]);
     }
     m_joints.resize((m_joints.size() + JointStep - 1) / JointStep * JointStep);
@@ -259,8 +260,8 @@ void SceneModels::drawOne(const Draw& draw, const MeshProgram& program, const Sh
         if (batch.surface.kind != Kind::Outline) glVertexAttrib3fv(LookAttribute, glm::value_ptr(batch.surface.look));
     }
     const auto mesh = static_cast<size_t>(batch.mesh);
-    const auto corners = static_cast<int>(batch.model->meshes[mesh].corners.size());
-    glDrawArraysInstanced(GL_TRIANGLES, batch.model->buffer.firstCorner(mesh), corners,
+    const auto corners = static_cast<int>(batch.model->meshes[mesh].vertices.size());
+    glDrawArraysInstanced(GL_TRIANGLES, batch.model->buffer.firstVertex(mesh), corners,
                           static_cast<GLsizei>(draw.count));
     counts.triangles += corners / 3 * static_cast<int>(draw.count);
     ++counts.draws;

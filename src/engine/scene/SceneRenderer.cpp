@@ -119,7 +119,7 @@ const SceneRenderer::Counts& SceneRenderer::counts() const {
 
 void SceneRenderer::Impl::prepare() {
     if (lit.rigid) return;
-    shadows.size = s_isSimple ? 1024 : 2048;
+    shadows.size = s_useSmallShadowMap ? 1024 : 2048;
     using namespace SceneShaders;
     lit = makeProgram("", {CornerPlace, CornerLight, LitVertex}, LitFragment);
     water = makeProgram("#define WATER\n", {CornerPlace, CornerLight, PlainVertex}, PlainFragment);
@@ -233,7 +233,7 @@ void SceneRenderer::Impl::plan(const Rect& screen) {
     models.startPlan();
     views.clear();
     uint32_t seen = 0;
-    for (const Camera* camera : Camera::inOrder()) {
+    for (const Camera* camera : Camera::allByDepth()) {
         const RenderTexture* const target = camera->target.get();
         const Vec2 size = target ? Vec2(target->width(), target->height()) : screen.size();
         View view{camera, camera->projection(size.x / size.y) * camera->view(), camera->object().position(), size, {}};
@@ -286,7 +286,7 @@ uint64_t SceneRenderer::Impl::framesUntilShown(const SceneAir* air) {
 bool SceneRenderer::draw(const Rect& screen) {
     Impl& self = *m_impl;
     self.isShadowOld |= self.models.gather();  // also without cameras: it releases a ground that is gone
-    if (Camera::inOrder().empty()) return false;
+    if (Camera::allByDepth().empty()) return false;
     GLint frame = 0;
     Vec4 background;  // the haze; without a SceneAir the colour with which the screen was cleared
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);

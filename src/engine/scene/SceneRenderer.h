@@ -40,7 +40,7 @@ public:
     std::optional<EdgeSmoothing> smoothing;
 
     // For small machines: shadows with softer edges, in a quarter of the memory. To be set before the first picture.
-    static inline bool s_isSimple = false;
+    static inline bool s_useSmallShadowMap = false;
 
     struct Counts {
         int triangles = 0, draws = 0, shadowTriangles = 0;

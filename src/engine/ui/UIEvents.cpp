@@ -28,7 +28,7 @@ void callHandlers(SceneObject* object, const char* event, Call&& call) {
     for (const Ref<Component>& listener : listeners) {
         Component* component = listener.get();
         if (component && component->isActiveAndEnabled())
-            contained(component, event, [&] { call(dynamic_cast<UIEventHandler&>(*component)); });
+            tryCall(component, event, [&] { call(dynamic_cast<UIEventHandler&>(*component)); });
     }
 }
 
@@ -46,7 +46,8 @@ bool takesDrags(const SceneObject& object) {
 UIScrollView* scrollOverride(const SceneObject& object) {
     for (const auto& component : object.components()) {
         const auto* handler = dynamic_cast<const UIEventHandler*>(component.get());
-        if (handler && component->isAlive() && component->isEnabled() && handler->scrolls()) return handler->scrolls();
+        if (handler && component->isAlive() && component->isEnabled() && handler->scrollTarget())
+            return handler->scrollTarget();
     }
     return nullptr;
 }
@@ -66,7 +67,7 @@ UIEvents::Hit UIEvents::hitAt(Vec2 pixel, uint32_t layers) {
     const std::vector<UIPanel*>& panels = UIPanel::all();
     for (auto panel = panels.rbegin(); panel != panels.rend() && !hit.object; ++panel) {
         if (const UICollider* collider = (*panel)->colliderAt(point, layers)) hit.object = &collider->object();
-        if (!hit.scroll && (*panel)->isClipped && (*panel)->shows(point))
+        if (!hit.scroll && (*panel)->isClipped && (*panel)->isPointVisible(point))
             hit.scroll = (*panel)->object().getComponent<UIScrollView>();
     }
     if (!hit.object) return hit;
@@ -117,7 +118,7 @@ void UIEvents::begin(const Touch& touch) {
     if (hit.object && isUnusableButton(*hit.object)) finger.pressed = nullptr;  // the list around it still scrolls
     m_fingers.push_back(finger);
 
-    if (finger.scrolled) contained(finger.scrolled.get(), "Press", [&] { finger.scrolled->Press(true); });
+    if (finger.scrolled) tryCall(finger.scrolled.get(), "Press", [&] { finger.scrolled->Press(true); });
     callHandlers(finger.pressed.get(), "onPress", [](UIEventHandler& handler) { handler.onPress(true); });
     sendMessage(finger.pressed, "OnPress", 1);
 }
@@ -132,13 +133,13 @@ void UIEvents::move(Finger& moving, const Touch& touch) {
         const Ref<UIScrollView> pressed = moving.scrolled;
         moving.scrolled = pressed->viewFor(touch.position - moving.start);
         if (moving.scrolled != pressed) {
-            contained(pressed.get(), "Press", [&] { pressed->Press(false); });
-            contained(moving.scrolled.get(), "Press", [&] { moving.scrolled->Press(true); });
+            tryCall(pressed.get(), "Press", [&] { pressed->Press(false); });
+            tryCall(moving.scrolled.get(), "Press", [&] { moving.scrolled->Press(true); });
         }
     }
     const Ref<SceneObject> before = std::exchange(moving.over, objectAt(touch.position));
     const Finger finger = moving;  // a copy, as handlers may change m_fingers
-    if (finger.scrolled) contained(finger.scrolled.get(), "Drag", [&] { finger.scrolled->Drag(); });
+    if (finger.scrolled) tryCall(finger.scrolled.get(), "Drag", [&] { finger.scrolled->Drag(); });
     const Vec2 movement = touch.movement / UIRoot::pixelsPerUnit();
     callHandlers(finger.pressed.get(), "onDrag", [&](UIEventHandler& handler) { handler.onDrag(movement); });
     if (finger.over != before && finger.over != finger.pressed)
@@ -146,7 +147,7 @@ void UIEvents::move(Finger& moving, const Touch& touch) {
 }
 
 void UIEvents::end(Finger finger, const Touch& touch) {
-    if (finger.scrolled) contained(finger.scrolled.get(), "Press", [&] { finger.scrolled->Press(false); });
+    if (finger.scrolled) tryCall(finger.scrolled.get(), "Press", [&] { finger.scrolled->Press(false); });
     callHandlers(finger.pressed.get(), "onPress", [](UIEventHandler& handler) { handler.onPress(false); });
     sendMessage(finger.pressed, "OnPress", 0);
     if (touch.phase == TouchPhase::Canceled) return;
@@ -198,7 +199,7 @@ void UIEvents::handleWheel(const Input& input) {
     if (steps == 0) return;
     const Hit hit = hitAt(input.pointer(), AllLayers);
     if (UIScrollView* scroll = hit.scroll ? hit.scroll->viewFor({0, steps}) : nullptr)
-        contained(scroll, "Scroll", [&] { scroll->Scroll(steps); });
+        tryCall(scroll, "Scroll", [&] { scroll->Scroll(steps); });
     if (input.wheel() != 0)
         callHandlers(hit.object, "onWheel", [&](UIEventHandler& handler) { handler.onWheel(input.wheel()); });
 }

@@ -6,10 +6,10 @@
 
 namespace engine {
 
-PlanePlace placeInParent(const SceneObject& object) {
+Transform2D transformToParent(const SceneObject& object) {
     const Vec3 scale = object.localScale();
     const Quat rotation = object.localRotation();
-    PlanePlace place{{scale.x, 0}, {0, scale.y}, Vec2(object.localPosition())};
+    Transform2D place{{scale.x, 0}, {0, scale.y}, Vec2(object.localPosition())};
     if (rotation.w != 1) {
         place.x = Vec2(rotation * Vec3(scale.x, 0, 0));
         place.y = Vec2(rotation * Vec3(0, scale.y, 0));
@@ -17,13 +17,14 @@ PlanePlace placeInParent(const SceneObject& object) {
     return place;
 }
 
-PlanePlace placeIn(const SceneObject& ancestor, const SceneObject& object) {
-    PlanePlace place;
-    for (const SceneObject* at = &object; at && at != &ancestor; at = at->parent()) place = placeInParent(*at) * place;
+Transform2D transformToAncestor(const SceneObject& ancestor, const SceneObject& object) {
+    Transform2D place;
+    for (const SceneObject* at = &object; at && at != &ancestor; at = at->parent())
+        place = transformToParent(*at) * place;
     return place;
 }
 
-static void addBounds(UIBounds& bounds, const SceneObject& object, const PlanePlace& place, bool includeInactive) {
+static void addBounds(UIBounds& bounds, const SceneObject& object, const Transform2D& place, bool includeInactive) {
     if (!includeInactive && !object.activeSelf()) return;
     if (const auto* widget = object.getComponent<UIWidget>(); widget && (includeInactive || widget->isEnabled())) {
         const Rect area = widget->localRect();
@@ -31,16 +32,16 @@ static void addBounds(UIBounds& bounds, const SceneObject& object, const PlanePl
             bounds.add(place * (Vec2(area.x, area.y) + corner * Vec2(area.width, area.height)));
     }
     for (int i = 0; i < object.childCount(); ++i)
-        addBounds(bounds, *object.child(i), place * placeInParent(*object.child(i)), includeInactive);
+        addBounds(bounds, *object.child(i), place * transformToParent(*object.child(i)), includeInactive);
 }
 
 UIBounds widgetBounds(const SceneObject& relativeTo, const SceneObject& content, bool includeInactive) {
     UIBounds bounds;
-    addBounds(bounds, content, placeIn(relativeTo, content), includeInactive);
+    addBounds(bounds, content, transformToAncestor(relativeTo, content), includeInactive);
     return bounds;
 }
 
-UICanvas::UICanvas(std::vector<QuadVertex>& vertices, const PlanePlace& place, float pixelsPerUnit, bool isStretching)
+UICanvas::UICanvas(std::vector<QuadVertex>& vertices, const Transform2D& place, float pixelsPerUnit, bool isStretching)
     : m_vertices(vertices), m_place(place), m_pixelsPerUnit(pixelsPerUnit), m_isStretching(isStretching) {
     // Equal widgets look equal only if they start on whole pixels.
     if (m_place.isUpright()) m_place.origin = glm::round(m_place.origin * pixelsPerUnit) / pixelsPerUnit;

@@ -23,22 +23,22 @@ constexpr Vec2 pivotOffset(UIPivot pivot) {
 }
 
 // A 2D transform: rotates, scales and moves points.
-struct PlanePlace {
+struct Transform2D {
     Vec2 x{1, 0};
     Vec2 y{0, 1};
     Vec2 origin{0, 0};
 
     Vec2 operator*(Vec2 point) const { return x * point.x + y * point.y + origin; }
-    PlanePlace operator*(const PlanePlace& inner) const {
+    Transform2D operator*(const Transform2D& inner) const {
         return {x * inner.x.x + y * inner.x.y, x * inner.y.x + y * inner.y.y, *this * inner.origin};
     }
-    bool operator==(const PlanePlace&) const = default;
+    bool operator==(const Transform2D&) const = default;
     bool isUpright() const { return x.y == 0 && y.x == 0 && x.x > 0 && x.x == y.y; }
 };
 
 // Transforms from an object's own space to its parent's, and to any ancestor's.
-PlanePlace placeInParent(const SceneObject& object);
-PlanePlace placeIn(const SceneObject& ancestor, const SceneObject& object);
+Transform2D transformToParent(const SceneObject& object);
+Transform2D transformToAncestor(const SceneObject& ancestor, const SceneObject& object);
 
 // An axis-aligned rectangle that grows as points are added.
 struct UIBounds {
@@ -66,7 +66,7 @@ class UICanvas {
 public:
     // `isStretching`: the widget is being scaled or turned. Its text then uses glyphs of only a few sizes, as new ones
     // for every frame would soon fill the atlas.
-    UICanvas(std::vector<QuadVertex>& vertices, const PlanePlace& place, float pixelsPerUnit,
+    UICanvas(std::vector<QuadVertex>& vertices, const Transform2D& place, float pixelsPerUnit,
              bool isStretching = false);
 
     // Draws the part `texels` of the widget's picture, in pixels from its top left corner.
@@ -77,7 +77,7 @@ public:
 
 private:
     std::vector<QuadVertex>& m_vertices;
-    PlanePlace m_place;
+    Transform2D m_place;
     float m_pixelsPerUnit;
     bool m_isStretching;
 };

@@ -35,10 +35,10 @@ TextFormat UILabel::format() const {
 
 const TextLayout& UILabel::layout() const {
     const std::shared_ptr<Font> used = font ? font : Font::standard();
-    const uint64_t looksNow = UILooks::ofValues(text, used, fontSize, overflow, alignment, pivot, maxLines, spacingX,
-                                                spacingY, width, height);
-    if (looksNow != m_layoutLooks) {
-        m_layoutLooks = looksNow;
+    const uint64_t hash = UIAppearanceHash::ofValues(text, used, fontSize, overflow, alignment, pivot, maxLines,
+                                                     spacingX, spacingY, width, height);
+    if (hash != m_layoutHash) {
+        m_layoutHash = hash;
         m_layoutFont = used;
         m_layout = layoutText(text, format());
     }

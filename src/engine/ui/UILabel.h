@@ -48,7 +48,7 @@ public:
     size_t byteAt(float x) const;
 
 protected:
-    uint64_t looks() const override { return UILooks::of(*this); }
+    uint64_t appearanceHash() const override { return UIAppearanceHash::of(*this); }
     void fill(UICanvas& canvas) override;
 
 private:
@@ -56,7 +56,7 @@ private:
 
     mutable TextLayout m_layout;
     mutable std::shared_ptr<Font> m_layoutFont;
-    mutable uint64_t m_layoutLooks = 0;
+    mutable uint64_t m_layoutHash = 0;
 };
 
 }  // namespace engine

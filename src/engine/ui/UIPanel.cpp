@@ -61,7 +61,7 @@ Rect UIPanel::localRect() const {
 }
 
 void UIPanel::setArea(const Rect& area) {
-    const PlanePlace place = placeInParent(object());
+    const Transform2D place = transformToParent(object());
     const Vec2 size(area.width, area.height);
     const Vec2 center = (Vec2(area.x, area.y) + size * 0.5f - place.origin) / Vec2(place.x.x, place.y.y) - m_clipOffset;
     const Vec4 former = std::exchange(clipRegion, Vec4(center, size / Vec2(place.x.x, place.y.y)));
@@ -86,7 +86,7 @@ Vec2 UIPanel::constrainOffset(const UIBounds& content) const {
     return offset;
 }
 
-bool UIPanel::shows(Vec3 worldPoint) const {
+bool UIPanel::isPointVisible(Vec3 worldPoint) const {
     for (const UIPanel* panel = this; panel; panel = panel->parentPanel())
         if (panel->isClipped && !panel->localRect().contains(Vec2(panel->object().inverseTransformPoint(worldPoint))))
             return false;
@@ -125,7 +125,7 @@ void UIPanel::sortWidgets() {
 }
 
 UICollider* UIPanel::colliderAt(Vec3 worldPoint, uint32_t layers) {
-    if (!shows(worldPoint)) return nullptr;
+    if (!isPointVisible(worldPoint)) return nullptr;
     if (m_isOrderChanged) sortWidgets();
     UICollider* top = nullptr;
     std::pair<int, int> topPlace;

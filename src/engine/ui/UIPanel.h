@@ -46,7 +46,7 @@ public:
     Vec2 constrainOffset(const UIBounds& content) const;
 
     // Whether a point in world space is visible, not clipped by this panel or one around it.
-    bool shows(Vec3 worldPoint) const;
+    bool isPointVisible(Vec3 worldPoint) const;
 
     // The topmost collider at a point on one of `layers` (a bit for each layer).
     UICollider* colliderAt(Vec3 worldPoint, uint32_t layers);

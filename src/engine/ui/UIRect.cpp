@@ -50,7 +50,7 @@ bool UIRect::isAnchored() const {
 
 void UIRect::UpdateAnchors() {
     if (!isAnchored()) return;
-    const PlanePlace place = placeInParent(object());
+    const Transform2D place = transformToParent(object());
     const Rect own = localRect();
     UIBounds area;
     area.add(place * Vec2(own.x, own.y));

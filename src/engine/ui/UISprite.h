@@ -16,7 +16,7 @@ public:
     void MakePixelPerfect() override;
 
 protected:
-    uint64_t looks() const override { return UILooks::of(*this); }
+    uint64_t appearanceHash() const override { return UIAppearanceHash::of(*this); }
     void fill(UICanvas& canvas) override;
     TexturePointer picture() const override { return data() ? atlas->texture() : Texture::missing(); }
     Source source() const override;

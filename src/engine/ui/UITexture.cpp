@@ -7,9 +7,9 @@ namespace engine {
 REGISTER_COMPONENT(UITexture);
 
 // Includes the size, because a new picture may have the memory address of the last one.
-uint64_t UITexture::looks() const {
+uint64_t UITexture::appearanceHash() const {
     const int wide = mainTexture ? mainTexture->width() : 0, high = mainTexture ? mainTexture->height() : 0;
-    return UILooks::ofValues(UILooks::of(*this), wide, high);
+    return UIAppearanceHash::ofValues(UIAppearanceHash::of(*this), wide, high);
 }
 
 UIBasicSprite::Source UITexture::source() const {

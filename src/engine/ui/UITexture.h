@@ -16,7 +16,7 @@ public:
     void MakePixelPerfect() override;
 
 protected:
-    uint64_t looks() const override;
+    uint64_t appearanceHash() const override;
     TexturePointer picture() const override { return mainTexture; }
     TexturePointer mask() const override { return maskTexture; }
     void fill(UICanvas& canvas) override {

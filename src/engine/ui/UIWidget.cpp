@@ -44,16 +44,17 @@ bool UIWidget::refresh(const UIPanel& panel) {
     bool isChanged = std::exchange(m_isStretching, false);  // text is redrawn sharply when the scaling ends
     if (const uint32_t version = object().placeVersion(); version != m_placeVersion) {
         m_placeVersion = version;
-        const PlanePlace place = placeIn(panel.object(), object());
+        const Transform2D place = transformToAncestor(panel.object(), object());
         isChanged |= place != m_place;
         m_isStretching = place.x != m_place.x || place.y != m_place.y;
         m_place = place;
     }
     // Vertices are cached, even while the widget is hidden. They also depend on the panel's scale and on where the
     // glyphs lie in their atlas.
-    const uint64_t looksNow = UILooks::ofValues(looks(), panel.pixelsPerUnit(), GlyphAtlas::Instance().generation());
-    if (looksNow == m_drawnLooks && !isChanged) return false;
-    m_drawnLooks = looksNow;
+    const uint64_t hash =
+        UIAppearanceHash::ofValues(appearanceHash(), panel.pixelsPerUnit(), GlyphAtlas::Instance().generation());
+    if (hash == m_drawnHash && !isChanged) return false;
+    m_drawnHash = hash;
     m_vertices.clear();
     if (color.a * tint.a > 0) {
         UICanvas canvas(m_vertices, m_place, panel.pixelsPerUnit(), m_isStretching);

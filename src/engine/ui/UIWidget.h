@@ -42,7 +42,7 @@ protected:
     friend class UIPanel;
 
     // A hash that changes whenever the widget would be drawn differently.
-    virtual uint64_t looks() const = 0;
+    virtual uint64_t appearanceHash() const = 0;
     virtual void fill(UICanvas& canvas) = 0;
     virtual TexturePointer picture() const { return nullptr; }  // null for text
     virtual TexturePointer mask() const { return nullptr; }
@@ -55,30 +55,30 @@ private:
     int m_panelIndex = -1;
     int m_drawnDepth = 0;
     uint32_t m_placeVersion = 0;
-    uint64_t m_drawnLooks = 0;
-    PlanePlace m_place;
+    uint64_t m_drawnHash = 0;
+    Transform2D m_place;
     bool m_isStretching = false;  // its scale or rotation has changed since the last frame
     std::vector<QuadVertex> m_vertices;
 };
 
 // Hashes all FIELDS of a widget that affect its looks into one number. Its position and anchors do not.
-class UILooks {
+class UIAppearanceHash {
 public:
     template <class Widget>
     static uint64_t of(const Widget& widget) {
-        UILooks looks;
-        looks.add(widget.tint);
+        UIAppearanceHash hash;
+        hash.add(widget.tint);
         Widget::eachField([&]<class Value, class Owner>(std::string_view, Value Owner::*member) {
-            if constexpr (!std::is_same_v<Owner, UIRect>) looks.add(widget.*member);
+            if constexpr (!std::is_same_v<Owner, UIRect>) hash.add(widget.*member);
         });
-        return looks.m_mixed;
+        return hash.m_mixed;
     }
 
     template <class... Values>
     static uint64_t ofValues(const Values&... values) {
-        UILooks looks;
-        (looks.add(values), ...);
-        return looks.m_mixed;
+        UIAppearanceHash hash;
+        (hash.add(values), ...);
+        return hash.m_mixed;
     }
 
 private:

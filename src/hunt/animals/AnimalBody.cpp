@@ -55,7 +55,7 @@ Vec3 AnimalBody::SkinAt(const Collider& zone, Vec3 point, Vec3 way) const {
     const Vec3 across = inwards - way * glm::dot(inwards, way);
     for (float share = 0; share <= 1; share += Step) {
         const Vec3 start = point + across * share - way * (Before + share * glm::length(inwards));
-        const auto skin = view->meet(start, way, "lit");
+        const auto skin = view->raycast(start, way, "lit");
         if (skin && glm::distance(*skin, start) < 2 * glm::length(inwards) + Before) return *skin;
     }
     return point;
@@ -84,7 +84,7 @@ static bool isOverWater(Vec3 place) {
     const PhysicsHit ground =
         Physics::Instance().raycast(place, Down, Physics::Unlimited, CommonDefine::LAYERMASK_GROUND);
     return ground && std::ranges::any_of(ModelView::shown(), [&](const ModelView* view) {
-               const auto water = view->meet(place, Down, "water");
+               const auto water = view->raycast(place, Down, "water");
                return water && water->y > ground.point.y;
            });
 }
@@ -111,8 +111,8 @@ void AnimalBody::ActivateRagdoll(bool isEnable, Vec3 dir, Vec3 hit_pos, bool isI
     if (m_Animator) m_Animator->setEnabled(!isEnable);
     Ragdoll* ragdoll = m_Model->getComponent<Ragdoll>();
     if (ragdoll && isEnable) {
-        ragdoll->takePose();
-        ragdoll->sunken = sinkDepth();
+        ragdoll->matchModelPose();
+        ragdoll->sinkDepth = sinkDepth();
     }
     for (const auto& capsule : m_listRagdollCollider)
         if (capsule) capsule->setEnabled(isEnable);

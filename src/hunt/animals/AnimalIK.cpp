@@ -47,7 +47,7 @@ void AnimalIK::UpdateIK() {
         leg.ikSolver.weight = 1;
         keepOutOfGround(leg, true);
     }
-    m_View->poseChanged();
+    m_View->applyPose();
 }
 
 uint32_t AnimalIK::solveMaskedLegs() {
@@ -70,7 +70,7 @@ uint32_t AnimalIK::solveMaskedLegs() {
 // A foot above the ground stays where the clip has it.
 void AnimalIK::keepOutOfGround(IKData& leg, bool isSnapped) {
     if (!isSnapped) return;
-    const Vec3 end = object().transformPoint(Vec3(m_View->nodePlaces()[static_cast<size_t>(leg.ikSolver.foot)][3]));
+    const Vec3 end = object().transformPoint(Vec3(m_View->nodeMatrices()[static_cast<size_t>(leg.ikSolver.foot)][3]));
     const Vec3 up(0, 1, 0);
     const Vec3 sole = end - up * leg.sole * object().lossyScale().y;
     Physics& physics = Physics::Instance();

@@ -18,13 +18,13 @@ static Quat rotationOf(const Mat4& place) {
 // Rotates a node by a rotation that is given in the model's coordinates.
 static void turn(ModelView& view, int node, Quat by) {
     const int parent = view.model->nodes[static_cast<size_t>(node)].parent;
-    const Quat outer = parent < 0 ? Quat(1, 0, 0, 0) : rotationOf(view.nodePlaces()[static_cast<size_t>(parent)]);
+    const Quat outer = parent < 0 ? Quat(1, 0, 0, 0) : rotationOf(view.nodeMatrices()[static_cast<size_t>(parent)]);
     Quat& rotation = view.pose()[static_cast<size_t>(node)].rotation;
     rotation = glm::normalize(glm::conjugate(outer) * by * outer * rotation);
 }
 
 void LegSolver::solve(ModelView& view) const {
-    const auto placeOf = [&view](int node) { return Vec3(view.nodePlaces()[static_cast<size_t>(node)][3]); };
+    const auto placeOf = [&view](int node) { return Vec3(view.nodeMatrices()[static_cast<size_t>(node)][3]); };
     const Vec3 hip = placeOf(upper), knee = placeOf(lower), end = placeOf(foot);
     const Vec3 goal = glm::mix(end, view.object().inverseTransformPoint(target), weight);
     const float thigh = glm::distance(hip, knee), shank = glm::distance(knee, end);

@@ -16,7 +16,7 @@ struct LegSolver {
 
     // Finds the leg that ends in node `end`. False if there is none.
     bool find(const Model& model, int end);
-    // Changes the pose. Call view.poseChanged() after all legs have been solved.
+    // Changes the pose. Call view.applyPose() after all legs have been solved.
     void solve(ModelView& view) const;
 };
 

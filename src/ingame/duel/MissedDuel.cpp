@@ -22,7 +22,7 @@ static const char* outcome(EFieldResultType type) {
 }
 
 // A player who gave up knows the result already.
-void tellMissedDuel() {
+void showMissedDuel() {
     const auto end = RoundManager::Instance()->PacketGameEnd();
     const auto own = RoundManager::Instance()->OwnFieldResult();
     RoundManager::Instance()->ForgetGameEnd();

@@ -4,6 +4,6 @@
 
 namespace archery {
 
-void tellMissedDuel();
+void showMissedDuel();
 
 }  // namespace archery

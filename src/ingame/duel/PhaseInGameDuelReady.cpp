@@ -75,7 +75,7 @@ void PhaseInGameDuelReady::leave(EErrorCode reason) {
 
 // --- an opponent is found ---
 
-bool PhaseInGameDuelReady::isFor(const CReadyToStartFieldReq& field) const {
+bool PhaseInGameDuelReady::accepts(const CReadyToStartFieldReq& field) const {
     return field.GameMode == EGameMode::Duel && !field.DicTargetAnimalID.empty();
 }
 

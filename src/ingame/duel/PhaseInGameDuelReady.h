@@ -18,7 +18,7 @@ public:
 protected:
     void OnEnter() override;
     void OnLeave() override;
-    bool isFor(const CReadyToStartFieldReq& field) const override;
+    bool accepts(const CReadyToStartFieldReq& field) const override;
     bool LoadGround(int32_t stageID) override;
     Routine begin(Field field) override;
     bool isServerAwaited() const override;

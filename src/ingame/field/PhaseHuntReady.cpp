@@ -49,7 +49,7 @@ void PhaseHuntReady::OnJoinStageAck(const CJoinStageAck& ack) {
 }
 
 void PhaseHuntReady::OnReadyToStartFieldReq(const Field& field) {
-    if (!isFor(*field)) return;
+    if (!accepts(*field)) return;
     m_hasField = true;
     m_watchServer.play(this, watchServer());
     m_ReadytoStartCoroutine.play(this, ReadyToStartCoroutine(field));

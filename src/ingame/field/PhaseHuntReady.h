@@ -27,7 +27,7 @@ class PhaseHuntReady : public PhaseBase {
 protected:
     using Field = std::shared_ptr<CReadyToStartFieldReq>;
 
-    virtual bool isFor(const CReadyToStartFieldReq& field) const = 0;
+    virtual bool accepts(const CReadyToStartFieldReq& field) const = 0;
     virtual bool LoadGround(int32_t /*stageID*/) { return true; }  // false: there is no such ground
     virtual Routine begin(Field field) = 0;                        // all is loaded, the archer is in place
 

@@ -18,7 +18,7 @@ void PhaseInGameReady::OnEnter() {
     ServerRequests::SendJoinStageReq(EGameMode::Solo, 0);  // 0: the stage of the equipped lure
 }
 
-bool PhaseInGameReady::isFor(const CReadyToStartFieldReq& field) const {
+bool PhaseInGameReady::accepts(const CReadyToStartFieldReq& field) const {
     return field.GameMode == EGameMode::Solo && !field.SpawnedAnimalInfos.empty();
 }
 

@@ -12,7 +12,7 @@ public:
 
 protected:
     void OnEnter() override;
-    bool isFor(const CReadyToStartFieldReq& field) const override;
+    bool accepts(const CReadyToStartFieldReq& field) const override;
     bool isServerAwaited() const override { return !hasField() || PhaseHuntReady::isServerAwaited(); }
     Routine begin(Field field) override;
 };

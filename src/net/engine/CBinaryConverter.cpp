@@ -4,7 +4,7 @@
 
 namespace archery::wire {
 
-void failToDeserialize(const std::type_info& type, std::string_view reason) {
+void throwDeserializeError(const std::type_info& type, std::string_view reason) {
     throw std::runtime_error("Failed to deserialize: " + boost::core::demangle(type.name()) +
                              ". exception: " + std::string(reason));
 }

@@ -62,12 +62,12 @@ struct Format<T> {
     template <class Reader>
     static void read(Reader& in, T& value) {
         if constexpr (std::is_same_v<T, bool>) {
-            value = in.template take<uint8_t>() != 0;
+            value = in.template read<uint8_t>() != 0;
         } else if constexpr (std::is_same_v<T, DateTime>) {
-            value.ticks = in.template take<int64_t>();
+            value.ticks = in.template read<int64_t>();
             if (value.ticks < 0 || value.ticks > DateTime::MaxTicks) throw BadRecord("date outside the calendar");
         } else {
-            value = in.template take<T>();
+            value = in.template read<T>();
             if constexpr (std::is_floating_point_v<T>)
                 if (!std::isfinite(value)) throw BadRecord("number without a value");
         }
@@ -93,7 +93,7 @@ public:
 
     // Returns the next value, or 0 when the payload ends before it. Then all later values are 0, too.
     template <class T>
-    T take() {
+    T read() {
         T value{};
         if (left() < sizeof(T)) {
             m_at = m_end;
@@ -104,17 +104,17 @@ public:
         return value;
     }
 
-    const uint8_t* takeBytes(size_t count) {
+    const uint8_t* readBytes(size_t count) {
         const uint8_t* start = m_at;
         m_at += count;
         return start;
     }
 
     // False when the flag says "none" or is missing.
-    bool takePresence() { return left() > 0 && take<uint8_t>() != 1; }
+    bool readPresence() { return left() > 0 && read<uint8_t>() != 1; }
 
-    size_t takeCount(size_t minElementSize) {
-        const auto count = take<int32_t>();
+    size_t readCount(size_t minElementSize) {
+        const auto count = read<int32_t>();
         if (count < 0 || static_cast<size_t>(count) > left() / minElementSize) throw BadRecord("impossible count");
         return static_cast<size_t>(count);
     }
@@ -131,13 +131,13 @@ public:
 
     // A string that is cut off is read as empty, and so is everything after it.
     void readText(std::string& text) {
-        const auto count = take<int32_t>();
+        const auto count = read<int32_t>();
         text.clear();
         if (count <= 0) return;
         if (static_cast<size_t>(count) > left())
             m_at = m_end;
         else
-            text.assign(reinterpret_cast<const char*>(takeBytes(static_cast<size_t>(count))),
+            text.assign(reinterpret_cast<const char*>(readBytes(static_cast<size_t>(count))),
                         static_cast<size_t>(count));
     }
 
@@ -176,17 +176,17 @@ struct Format<std::optional<T>> {
     }
     static void read(Reader& in, std::optional<T>& value) {
         value.reset();
-        if (in.takePresence()) Format<T>::read(in, value.emplace());
+        if (in.readPresence()) Format<T>::read(in, value.emplace());
     }
 };
 
-template <Described T>
+template <HasFields T>
 size_t sizeOfFields(const T& record) {
     size_t sum = 0;
     forEachField(record, [&](std::string_view, const auto& field) { sum += sizeOf(field); });
     return sum;
 }
-template <Described T>
+template <HasFields T>
 void writeFields(uint8_t*& out, const T& record) {
     forEachField(record, [&](std::string_view, const auto& field) { write(out, field); });
 }
@@ -201,7 +201,7 @@ struct Format<std::shared_ptr<T>> {
     }
     static void read(Reader& in, std::shared_ptr<T>& record) {
         record.reset();
-        if (!in.takePresence()) return;
+        if (!in.readPresence()) return;
         record = std::make_shared<T>();
         in.readFields(*record);
     }
@@ -229,11 +229,11 @@ struct Format<std::vector<T>> {
         }
     }
     static void read(Reader& in, std::vector<T>& list) {
-        const size_t count = in.takeCount(Format<T>::MinSize);
+        const size_t count = in.readCount(Format<T>::MinSize);
         list.clear();
         list.resize(count);
         if constexpr (IsBlock) {
-            if (count > 0) std::memcpy(list.data(), in.takeBytes(count * sizeof(T)), count * sizeof(T));
+            if (count > 0) std::memcpy(list.data(), in.readBytes(count * sizeof(T)), count * sizeof(T));
         } else {
             for (T& element : list) Format<T>::read(in, element);
         }
@@ -256,7 +256,7 @@ struct Format<OrderedMap<K, V>> {
         }
     }
     static void read(Reader& in, OrderedMap<K, V>& map) {
-        const size_t count = in.takeCount(Format<K>::MinSize + Format<V>::MinSize);
+        const size_t count = in.readCount(Format<K>::MinSize + Format<V>::MinSize);
         map.clear();
         map.reserve(count);
         for (size_t i = 0; i < count; ++i) {
@@ -267,26 +267,26 @@ struct Format<OrderedMap<K, V>> {
     }
 };
 
-[[noreturn]] void failToDeserialize(const std::type_info& type, std::string_view reason);
+[[noreturn]] void throwDeserializeError(const std::type_info& type, std::string_view reason);
 
 }  // namespace wire
 
 // The payload of a whole message: a flag byte (0, a message is never null) and the record's fields.
 class CBinaryConverter {
 public:
-    template <Described Record>
+    template <HasFields Record>
     static size_t Size(const Record& record) {
         return 1 + wire::sizeOfFields(record);
     }
 
     // Writes exactly Size(record) bytes.
-    template <Described Record>
+    template <HasFields Record>
     static void Write(const Record& record, uint8_t* out) {
         *out++ = 0;
         wire::writeFields(out, record);
     }
 
-    template <Described Record>
+    template <HasFields Record>
     static Bytes Serialize(const Record& record) {
         Bytes bytes(Size(record));
         Write(record, bytes.data());
@@ -294,7 +294,7 @@ public:
     }
 
     // Returns null when the payload is empty or marked as null. Throws a runtime_error for an invalid payload.
-    template <Described Record>
+    template <HasFields Record>
     static std::shared_ptr<Record> Deserialize(ByteView payload) {
         try {
             wire::Reader in(payload);
@@ -302,7 +302,7 @@ public:
             wire::Format<std::shared_ptr<Record>>::read(in, record);
             return record;
         } catch (const wire::BadRecord& error) {
-            wire::failToDeserialize(typeid(Record), error.what());
+            wire::throwDeserializeError(typeid(Record), error.what());
         }
     }
 };

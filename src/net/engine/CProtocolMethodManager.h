@@ -27,7 +27,7 @@ template <class Record>
 inline constexpr CProtocolOption protocolOption{};
 
 template <class Record>
-concept ProtocolData = Described<Record> && protocolOption<Record>
+concept ProtocolData = HasFields<Record> && protocolOption<Record>
 .ProtocolID != EProtocolID::None;
 
 struct CProtocolDefinition {

@@ -41,11 +41,11 @@ struct GameSettings {
 
 // Sets one value from text, as given in the environment or on the command line. Lists of strings are separated by
 // commas, lists of records are JSON. Returns false for an unknown key. Throws JsonError for a value of the wrong type.
-template <Described Settings>
+template <HasFields Settings>
 bool setSetting(Settings& settings, std::string_view key, const std::string& text);
 
 // Throws a runtime_error that explains to the user what is wrong with the file.
-template <Described Settings>
+template <HasFields Settings>
 void loadSettings(Settings& settings, const fs::path& file);
 
 // ---- details
@@ -55,7 +55,7 @@ bool isPathSetting(std::string_view key);
 std::vector<std::string> splitSetting(const std::string& text);
 json::value readSettingsFile(const fs::path& file);
 
-template <Described Settings>
+template <HasFields Settings>
 bool setSetting(Settings& settings, std::string_view key, const std::string& text) {
     bool found = false;
     forEachField(settings, [&](std::string_view name, auto& field) {
@@ -72,7 +72,7 @@ bool setSetting(Settings& settings, std::string_view key, const std::string& tex
     return found;
 }
 
-template <Described Settings>
+template <HasFields Settings>
 void loadSettings(Settings& settings, const fs::path& file) {
     try {
         fromJson(readSettingsFile(file), settings);

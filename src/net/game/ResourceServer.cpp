@@ -30,7 +30,7 @@ void ResourceServer::ask(const std::string& address, const std::string& exchange
         answer(CResultResourceServer{.ErrorCode = EResourceErrorCode::INVALID}, failure);
     };
     HttpRequest post{.address = address,
-                     .silenceLimit = std::chrono::seconds(15),
+                     .idleTimeout = std::chrono::seconds(15),
                      .timeLimit = std::chrono::seconds(15),
                      .sizeLimit = 64 << 10};
     try {
@@ -39,7 +39,7 @@ void ResourceServer::ask(const std::string& address, const std::string& exchange
         m_job.cancel();
         return fail(error.what());
     }
-    m_job = HttpService::Instance().start(std::move(post), [=](HttpAnswer given) {
+    m_job = HttpService::Instance().start(std::move(post), [=](HttpResponse given) {
         std::optional<CResultResourceServer> result;
         try {
             if (!given.succeeded()) throw std::runtime_error(given.error);

@@ -112,7 +112,7 @@ void BowsTab::RefreshBowInfo() {
 void BowsTab::SetBowInfo() {
     const CRefBow* bow = DataManager::Instance().GetBowRef(m_SelectBowID);
     if (!bow) return;
-    AccountManager::Instance().acknowledge(CommonDefine::EquipTypes::Bow, m_SelectBowID);
+    AccountManager::Instance().markSeen(CommonDefine::EquipTypes::Bow, m_SelectBowID);
     CommonDefine::SetBowRarity(page.m_labelRarity.get(), static_cast<EBowRarity>(bow->Rarity), true);
     SafeText(page.m_labelName, Localize(bow->Name));
     SafeText(page.m_labelDesc, Localize(bow->Desc));

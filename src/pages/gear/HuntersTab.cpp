@@ -72,7 +72,7 @@ void HuntersTab::SelectCharacterSlot(int32_t characterID) {
 void HuntersTab::SetCharacterInfo() {
     const CRefCharacter* row = DataManager::Instance().GetCharacterRef(m_SelectCharacterID);
     if (!row) return;
-    AccountManager::Instance().acknowledge(EquipTypes::Character, m_SelectCharacterID);
+    AccountManager::Instance().markSeen(EquipTypes::Character, m_SelectCharacterID);
     const auto own = AccountManager::Instance().GetCharacterEquipItem(m_SelectCharacterID);
     CommonDefine::SetCharacterRarity(page.m_labelRarity.get(), static_cast<ECharacterRarity>(row->Rarity), true);
     SafeText(page.m_labelName, Localize(row->Name));

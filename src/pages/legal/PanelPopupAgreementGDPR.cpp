@@ -53,7 +53,7 @@ void PanelPopupAgreementGDPR::OnIn(bool) {
 void PanelPopupAgreementGDPR::loadNotice() {
     HttpRequest request{.address = GDPRManager::Instance().GetPN()};
     request.sizeLimit = 256 << 10;
-    m_notice = HttpService::Instance().start(std::move(request), [this](const HttpAnswer& answer) {
+    m_notice = HttpService::Instance().start(std::move(request), [this](const HttpResponse& answer) {
         SetGDPRText(answer.succeeded() ? answer.body : LocalizeUtility::Localize("Reader_Failed"));
     });
 }

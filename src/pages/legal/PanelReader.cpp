@@ -35,7 +35,7 @@ void PanelReader::load(const std::string& address) {
     SafeText(m_labelState, Localize("Reader_Loading"));
     HttpRequest request{.address = address};
     request.sizeLimit = 256 << 10;
-    m_page = HttpService::Instance().start(std::move(request), [this](const HttpAnswer& answer) {
+    m_page = HttpService::Instance().start(std::move(request), [this](const HttpResponse& answer) {
         SafeText(m_labelState, answer.succeeded() ? "" : Localize("Reader_Failed"));
         if (answer.succeeded()) show(answer.body);
     });

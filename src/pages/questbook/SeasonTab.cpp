@@ -55,7 +55,7 @@ void SeasonTab::SetShotCutTier() {
     for (int i = 0; i < page.m_wcQuestPass->object().childCount(); ++i) {
         const SceneObject& row = *page.m_wcQuestPass->object().child(i);
         const auto* slot = row.getComponent<UIQuestPassSlot>();
-        if (slot && row.activeSelf() && page.m_panelQuestPass->shows(row.position()))
+        if (slot && row.activeSelf() && page.m_panelQuestPass->isPointVisible(row.position()))
             lastViewID = std::max(lastViewID, slot->TierID());
     }
     const uint8_t next = lastViewID > 0 ? DataManager::Instance().GetQuestPassShortcut(lastViewID) : 0;

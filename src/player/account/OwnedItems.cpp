@@ -303,7 +303,7 @@ void OwnedItems::resetBadges() {
     for (const EquipTypes type : m_arrived) showBadges(type);
 }
 
-void OwnedItems::acknowledge(EquipTypes type, const std::function<bool(const BaseEquipment&)>& isSeen) {
+void OwnedItems::markSeen(EquipTypes type, const std::function<bool(const BaseEquipment&)>& isSeen) {
     std::vector<int32_t> seen;
     for (const auto& item : items(type)) {
         if (!item->IsNew || !isSeen(*item)) continue;
@@ -314,18 +314,18 @@ void OwnedItems::acknowledge(EquipTypes type, const std::function<bool(const Bas
 }
 
 void OwnedItems::UpdateNewItem(EquipTypes type) {
-    acknowledge(type, [](const BaseEquipment&) { return true; });
+    markSeen(type, [](const BaseEquipment&) { return true; });
 }
 void OwnedItems::UpdateBowNewItem(int32_t country) {
-    acknowledge(EquipTypes::Bow,
-                [&](const auto& item) { return static_cast<const BowEquipment&>(item).CountryID() == country; });
+    markSeen(EquipTypes::Bow,
+             [&](const auto& item) { return static_cast<const BowEquipment&>(item).CountryID() == country; });
 }
 void OwnedItems::UpdateAnimalLureNewItemStage(int32_t stageID) {
-    acknowledge(EquipTypes::AnimalLure,
-                [&](const auto& item) { return static_cast<const AnimalLureEquipment&>(item).StageID() == stageID; });
+    markSeen(EquipTypes::AnimalLure,
+             [&](const auto& item) { return static_cast<const AnimalLureEquipment&>(item).StageID() == stageID; });
 }
-void OwnedItems::acknowledge(EquipTypes type, int32_t id) {
-    acknowledge(type, [&](const auto& item) { return item.ItemID == id; });
+void OwnedItems::markSeen(EquipTypes type, int32_t id) {
+    markSeen(type, [&](const auto& item) { return item.ItemID == id; });
 }
 
 }  // namespace archery

@@ -85,8 +85,8 @@ public:
     void UpdateNewItem(EquipTypes type);
     void UpdateBowNewItem(int32_t country);
     void UpdateAnimalLureNewItemStage(int32_t stageID);
-    void UpdateAnimalLureNewItem(int32_t animalID) { acknowledge(EquipTypes::AnimalLure, animalID); }
-    void acknowledge(EquipTypes type, int32_t id);
+    void UpdateAnimalLureNewItem(int32_t animalID) { markSeen(EquipTypes::AnimalLure, animalID); }
+    void markSeen(EquipTypes type, int32_t id);
 
 protected:
     bool hasArrived(EquipTypes type) const { return m_arrived.contains(type); }
@@ -103,7 +103,7 @@ private:
     template <class Item, class Match>
     int count(Match match) const;
     void showBadges(EquipTypes type);
-    void acknowledge(EquipTypes type, const std::function<bool(const BaseEquipment&)>& isSeen);
+    void markSeen(EquipTypes type, const std::function<bool(const BaseEquipment&)>& isSeen);
 
     EquipMap m_MyTotalEquipItem;
     std::set<EquipTypes> m_arrived;  // kinds whose first notice has come

@@ -65,7 +65,9 @@ public:
     FIELDS_DERIVED(UIImageAnimation, UIBasicSprite)
 
 protected:
-    uint64_t looks() const override { return UILooks::ofValues(UILooks::of(*this), picture()); }
+    uint64_t appearanceHash() const override {
+        return UIAppearanceHash::ofValues(UIAppearanceHash::of(*this), picture());
+    }
     TexturePointer picture() const override;
     void fill(UICanvas& canvas) override;
     Source source() const override;

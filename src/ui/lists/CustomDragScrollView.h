@@ -17,7 +17,7 @@ public:
     Ref<UICenterOnChild> centerChild;
     FIELDS(CustomDragScrollView, scrollView, isOnlyCheckDrag, centerChild)
 
-    UIScrollView* scrolls() const override { return scrollView.get(); }
+    UIScrollView* scrollTarget() const override { return scrollView.get(); }
     void onPress(bool isPressed) override {
         if (!isPressed && isOnlyCheckDrag && centerChild) centerChild->Recenter();
     }

@@ -56,7 +56,7 @@ Vec2 CustomUIWrapContent::placeOf(int index) const {
 UIBounds CustomUIWrapContent::itemBounds(int index) const {
     Vec2 half(static_cast<float>(otherItemSize) / 2);
     half[m_axis] = static_cast<float>(itemSize) / 2;
-    const PlanePlace inPanel = placeIn(mScroll->object(), object());
+    const Transform2D inPanel = transformToAncestor(mScroll->object(), object());
     UIBounds bounds;
     bounds.add(inPanel * (placeOf(index) - half));
     bounds.add(inPanel * (placeOf(index) + half));

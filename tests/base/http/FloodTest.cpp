@@ -48,9 +48,9 @@ TEST(Flood, ClientsDisconnectFromServersThatSendEndlessly) {
 
     for (const std::string& beginning : {http + "X: ", http + Chunked + "1;", http + Chunked + "0\r\nX: "}) {
         auto sent = answer(beginning);
-        std::optional<HttpAnswer> outcome;
+        std::optional<HttpResponse> outcome;
         const HttpJob job = HttpService::Instance().start({.address = "http" + place},
-                                                          [&](HttpAnswer given) { outcome = std::move(given); });
+                                                          [&](HttpResponse given) { outcome = std::move(given); });
         EXPECT_LT(sent.get(), Much) << beginning;
         EXPECT_TRUE(pumpUntil([&] { return outcome.has_value(); }));
         EXPECT_FALSE(outcome->succeeded());
@@ -72,7 +72,7 @@ TEST(Flood, ClientsDisconnectFromServersThatSendEndlessly) {
 TEST(Flood, ServersDisconnectClientsThatSendEndlessly) {
     boost::asio::io_context io;
     ContentHost host(io, nullptr, 0, {});
-    host.setPage("/", [](std::string_view) { return "an answer"; });
+    host.setFormHandler("/", [](std::string_view) { return "an answer"; });
     tcp::acceptor links(io, {boost::asio::ip::address_v4::loopback(), 0});
     boost::asio::co_spawn(
         io,

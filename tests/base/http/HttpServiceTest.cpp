@@ -15,20 +15,20 @@ constexpr auto Always = -1;
 
 class HttpServiceTest : public testing::Test {
 protected:
-    HttpAnswer fetch(HttpRequest request) {
-        std::optional<HttpAnswer> answer;
+    HttpResponse fetch(HttpRequest request) {
+        std::optional<HttpResponse> answer;
         const HttpJob job =
-            HttpService::Instance().start(std::move(request), [&](HttpAnswer given) { answer = std::move(given); });
+            HttpService::Instance().start(std::move(request), [&](HttpResponse given) { answer = std::move(given); });
         EXPECT_FALSE(answer) << "the answer must not come during the call";
         if (!pumpUntil([&] { return answer.has_value(); })) return {.error = "the job never ended"};
         return std::move(*answer);
     }
     // Requests a file and keeps a copy of it. The file is valid only if it is complete, that is, ends with "THE END".
-    HttpRequest fileRequest(std::chrono::milliseconds silenceLimit = HttpRequest::s_silenceLimit) {
+    HttpRequest fileRequest(std::chrono::milliseconds idleTimeout = HttpRequest::s_idleTimeout) {
         return {.address = local.address("/file"),
-                .keepAs = local.kept("file"),
+                .cacheFile = local.kept("file"),
                 .isValid = [](std::string_view body) { return body.ends_with("THE END"); },
-                .silenceLimit = silenceLimit};
+                .idleTimeout = idleTimeout};
     }
 
     LocalHost local;
@@ -37,10 +37,10 @@ protected:
 
 TEST_F(HttpServiceTest, FetchesOnceAndKeepsTheFile) {
     writeFile(local.served("file"), content);
-    const HttpAnswer first = fetch(fileRequest());
+    const HttpResponse first = fetch(fileRequest());
     EXPECT_EQ(first.error, "");
     EXPECT_EQ(first.body, content);
-    EXPECT_TRUE(first.isKept);
+    EXPECT_TRUE(first.isSaved);
     EXPECT_EQ(fetch(fileRequest()).body, content);
     EXPECT_EQ(local.host.requestCount(), 1);
 }
@@ -69,7 +69,7 @@ TEST_F(HttpServiceTest, KeepsNothingDamagedWhateverTheHostDoesAndSucceedsTheNext
         const std::string name = enumName(fault.Kind) + " " + std::to_string(fault.Value);
         local.host.setFaults({fault});
         const bool isSilent = fault.Kind == EHostFault::Silent || fault.Kind == EHostFault::Slow;
-        const HttpAnswer refused = fetch(isSilent ? fileRequest(ShortSilence) : fileRequest());
+        const HttpResponse refused = fetch(isSilent ? fileRequest(ShortSilence) : fileRequest());
         EXPECT_NE(refused.error, "") << name;
         EXPECT_EQ(refused.body, "") << name;
         EXPECT_TRUE(fs::is_empty(local.kept("."))) << name;
@@ -95,18 +95,18 @@ TEST_F(HttpServiceTest, AFullDiskLeavesNoPartOfTheFile) {
     getrlimit(RLIMIT_FSIZE, &former);
     const rlimit small{100'000, former.rlim_max};
     setrlimit(RLIMIT_FSIZE, &small);
-    const HttpAnswer answer = fetch(fileRequest());
+    const HttpResponse answer = fetch(fileRequest());
     setrlimit(RLIMIT_FSIZE, &former);
     std::signal(SIGXFSZ, formerHandler);
 
     EXPECT_EQ(answer.body, content) << "a file that cannot be saved must still be delivered";
-    EXPECT_FALSE(answer.isKept);
+    EXPECT_FALSE(answer.isSaved);
     EXPECT_TRUE(fs::is_empty(local.kept(".")));
-    EXPECT_TRUE(fetch(fileRequest()).isKept);
+    EXPECT_TRUE(fetch(fileRequest()).isSaved);
 }
 
 TEST_F(HttpServiceTest, PostsAForm) {
-    local.host.setPage("/page", [](std::string_view form) { return "got " + std::string(form); });
+    local.host.setFormHandler("/page", [](std::string_view form) { return "got " + std::string(form); });
     EXPECT_EQ(fetch({.address = local.address("/page"), .form = "MSG=a+b/=="}).body, "got MSG=a+b/==");
 }
 
@@ -126,7 +126,7 @@ TEST_F(HttpServiceTest, SlowDownloadsMayTakeUpToTheirTimeLimit) {
     float progress = 0;
     bool isDone = false;
     HttpJob job = HttpService::Instance().start(fileRequest(std::chrono::seconds(2)),
-                                                [&](HttpAnswer answer) { isDone = answer.succeeded(); });
+                                                [&](HttpResponse answer) { isDone = answer.succeeded(); });
     EXPECT_TRUE(pumpUntil([&] {
         EXPECT_GE(job.progress(), progress);
         if (job.progress() < 1) progress = job.progress();
@@ -135,7 +135,7 @@ TEST_F(HttpServiceTest, SlowDownloadsMayTakeUpToTheirTimeLimit) {
     EXPECT_GT(progress, 0.1f);
 
     HttpRequest hurried = fileRequest();
-    hurried.keepAs.clear();
+    hurried.cacheFile.clear();
     hurried.timeLimit = std::chrono::milliseconds(200);
     EXPECT_EQ(fetch(hurried).error, "no answer in time");
 }
@@ -145,8 +145,8 @@ TEST_F(HttpServiceTest, ACancelledJobNeverAnswers) {
     int answers = 0;
     for (const int pause : {0, 1, 5, 20}) {
         HttpRequest request = fileRequest();
-        request.keepAs.clear();
-        HttpJob job = HttpService::Instance().start(request, [&](HttpAnswer) { ++answers; });
+        request.cacheFile.clear();
+        HttpJob job = HttpService::Instance().start(request, [&](HttpResponse) { ++answers; });
         std::this_thread::sleep_for(std::chrono::milliseconds(pause));
         job.cancel();
         EXPECT_FALSE(job.isRunning());
@@ -157,7 +157,7 @@ TEST_F(HttpServiceTest, ACancelledJobNeverAnswers) {
 
 TEST_F(HttpServiceTest, EndsCleanlyWithJobsUnderWay) {
     local.host.setFaults({{"/file", EHostFault::Silent}});
-    HttpJob job = HttpService::Instance().start(fileRequest(), [](HttpAnswer) {});
+    HttpJob job = HttpService::Instance().start(fileRequest(), [](HttpResponse) {});
     std::this_thread::sleep_for(std::chrono::milliseconds(20));
     destroySingletons();
     job.cancel();

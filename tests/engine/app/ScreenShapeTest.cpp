@@ -18,7 +18,7 @@ TEST(ScreenShape, PagesStayWithinTheSupportedAspectRatios) {
         {{1, 1}, {0, 0, 1, 1}},
     };
     for (const auto& [frame, screen] : cases)
-        EXPECT_EQ(screenWithin(frame), screen) << "in a frame of " << frame.x << " x " << frame.y;
+        EXPECT_EQ(fitScreen(frame), screen) << "in a frame of " << frame.x << " x " << frame.y;
 }
 
 TEST(ScreenShape, WindowKeepsItsShapeWhereTheDesktopIsSmall) {
@@ -29,5 +29,5 @@ TEST(ScreenShape, WindowKeepsItsShapeWhereTheDesktopIsSmall) {
         {{540, 960}, {1280, 680}, {382, 680}},
         {{1200, 800}, {600, 800}, {600, 400}},
     };
-    for (const auto& [wanted, room, size] : cases) EXPECT_EQ(sizeWithin(wanted, room), size) << room.x;
+    for (const auto& [wanted, room, size] : cases) EXPECT_EQ(fitSize(wanted, room), size) << room.x;
 }

@@ -23,7 +23,7 @@ TEST(Model, TheDeerLoadsWithTheRightSizeOrientationAndClips) {
     EXPECT_TRUE(skin.isSkinned);
     EXPECT_EQ(skin.material, "lit");
     float low = 1e9f, high = -1e9f;
-    for (const ModelCorner& corner : skin.corners) {
+    for (const ModelVertex& corner : skin.vertices) {
         low = std::min(low, corner.position.y);
         high = std::max(high, corner.position.y);
     }
@@ -31,7 +31,7 @@ TEST(Model, TheDeerLoadsWithTheRightSizeOrientationAndClips) {
     EXPECT_GT(high, 1.5f);
     // Faces look outwards: most of the back's upper half points up.
     int up = 0, all = 0;
-    for (const ModelCorner& corner : skin.corners)
+    for (const ModelVertex& corner : skin.vertices)
         if (corner.position.y > 1.0f && std::abs(corner.position.x) < 0.05f && corner.position.z < 0)
             ++all, up += corner.normal[1] > 0;
     EXPECT_GT(up * 2, all);
@@ -94,7 +94,7 @@ TEST(ModelView, WhatHangsOnBonesMovesWithThem) {
 
     const Vec3 before = head->position();
     view->pose().at(static_cast<size_t>(view->model->findNode("hips"))).position.y += 1;
-    view->poseChanged();
+    view->applyPose();
     EXPECT_NEAR(head->position().y, before.y + 1, 1e-4f);
 
     // A copy has its own objects for the model's nodes.

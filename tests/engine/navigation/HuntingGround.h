@@ -53,9 +53,9 @@ public:
         const auto ground = static_cast<size_t>(model->findNode("ground"));
         const ModelMesh& mesh = model->meshes[static_cast<size_t>(model->nodes[ground].mesh)];
         float nearest = 1000;
-        for (size_t i = 0; i < mesh.corners.size(); i += 3) {
-            const Vec3 a = mesh.corners[i].position, b = mesh.corners[i + 1].position - a,
-                       c = mesh.corners[i + 2].position - a, p = at - a;
+        for (size_t i = 0; i < mesh.vertices.size(); i += 3) {
+            const Vec3 a = mesh.vertices[i].position, b = mesh.vertices[i + 1].position - a,
+                       c = mesh.vertices[i + 2].position - a, p = at - a;
             const float size = b.x * c.z - b.z * c.x;
             const float u = (p.x * c.z - p.z * c.x) / size, v = (b.x * p.z - b.z * p.x) / size;
             if (u >= -1e-4f && v >= -1e-4f && u + v <= 1.0001f)

@@ -16,7 +16,7 @@ protected:
         const auto floor = [&](float left, float near, float right, float far) {
             for (const Vec2 at : {Vec2(left, near), Vec2(left, far), Vec2(right, far), Vec2(left, near),
                                   Vec2(right, far), Vec2(right, near)})
-                mesh.corners.push_back({.position = {at.x, 0, at.y}});
+                mesh.vertices.push_back({.position = {at.x, 0, at.y}});
         };
         floor(0, 0, 40, 18);
         floor(25, 18, 40, 22);

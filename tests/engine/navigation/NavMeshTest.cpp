@@ -15,8 +15,8 @@ Model slope(bool isUpsideDown = false) {
     ModelMesh& mesh = model.meshes.emplace_back();
     for (const Vec3 place :
          {Vec3(0, 0, 0), Vec3(0, 10, 20), Vec3(20, 10, 20), Vec3(0, 0, 0), Vec3(20, 10, 20), Vec3(20, 0, 0)})
-        mesh.corners.push_back({.position = place});
-    if (isUpsideDown) std::ranges::reverse(mesh.corners);
+        mesh.vertices.push_back({.position = place});
+    if (isUpsideDown) std::ranges::reverse(mesh.vertices);
     model.nodes.push_back({.name = "walk", .mesh = 0, .area = "Walkable"});
     return model;
 }

@@ -29,7 +29,7 @@ std::shared_ptr<Model> cube() {
             const auto corner = [&](float u, float v) {
                 Vec3 at;
                 at[axis] = side, at[(axis + 1) % 3] = u * side, at[(axis + 2) % 3] = v;
-                mesh.corners.push_back({.position = at});
+                mesh.vertices.push_back({.position = at});
             };
             corner(-1, -1), corner(1, -1), corner(1, 1);
             corner(-1, -1), corner(1, 1), corner(-1, 1);

@@ -24,7 +24,7 @@ protected:
         ModelMesh& mesh = land->meshes.emplace_back();
         const auto corner = [&](int x, int z) {
             const auto right = static_cast<float>(x), ahead = static_cast<float>(z);
-            mesh.corners.push_back({.position = {right, heightAt(right, ahead), ahead}});
+            mesh.vertices.push_back({.position = {right, heightAt(right, ahead), ahead}});
         };
         for (int x = -20; x < 20; ++x)
             for (int z = -20; z < 20; ++z) {
@@ -89,12 +89,12 @@ protected:
         animal->setPosition(position);
         animal->setActive(true);
         view->model->findClip(clip)->pose(0.2f, view->pose());
-        view->poseChanged();
+        view->applyPose();
         run(0.1f);
     }
     void fall() {
         world.clock().setFixedStep(0.005f);
-        ragdoll->takePose();
+        ragdoll->matchModelPose();
         for (const auto& body : ragdoll->bodies()) {
             EXPECT_FALSE(body->object().getComponent<CapsuleCollider>()->isEnabled());
             body->object().getComponent<CapsuleCollider>()->setEnabled(true);
@@ -105,7 +105,7 @@ protected:
     }
     Vec3 axis(const char* node, Vec3 direction) const {
         const auto index = static_cast<size_t>(view->model->findNode(node));
-        return glm::normalize(Vec3(view->nodePlaces()[index] * Vec4(direction, 0)));
+        return glm::normalize(Vec3(view->nodeMatrices()[index] * Vec4(direction, 0)));
     }
 
     ModelView* view = nullptr;
@@ -129,14 +129,14 @@ TEST_P(DeadAnimal, LiesOnItsSide) {
 
 TEST_P(DeadAnimal, ComesToRestOnTheGroundInOnePiece) {
     make({0, 0.05f, 0}, "Run");
-    const std::vector<Mat4> alive = view->nodePlaces();
-    const std::vector<Place> pose = view->pose();
+    const std::vector<Mat4> alive = view->nodeMatrices();
+    const std::vector<NodeTransform> pose = view->pose();
 
     ASSERT_GT(ragdoll->bodies().size(), 10u);
     fall();
     world.frame(0.005);
     for (size_t i = 0; i < alive.size(); ++i)
-        EXPECT_LT(glm::distance(view->nodePlaces()[i][3], alive[i][3]), 0.02f) << "it jumps";
+        EXPECT_LT(glm::distance(view->nodeMatrices()[i][3], alive[i][3]), 0.02f) << "it jumps";
 
     RigidBody& torso = *ragdoll->bodies().front();
     torso.addVelocityAt({50, 0, 0}, torso.object().position());

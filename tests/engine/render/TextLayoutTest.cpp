@@ -52,25 +52,25 @@ TEST_F(TextLayoutTest, CutsWithEllipsisOrShrinksUntilEverythingFits) {
     format.height = 20;
     format.hasEllipsis = true;
     const TextLayout cut = layoutText("Grand hunter of the north", format);
-    EXPECT_FALSE(cut.isWhole);
+    EXPECT_FALSE(cut.fits);
     EXPECT_EQ(cut.lines.size(), 1u);
     EXPECT_LE(cut.size.x, format.width + 0.1f);
     EXPECT_EQ(cut.glyphs.back().glyph, font->shape("…")[0].glyph);
 
     format.smallestSize = 5;
     const TextLayout shrunk = layoutText("Grand hunter of the north", format);
-    EXPECT_TRUE(shrunk.isWhole);
+    EXPECT_TRUE(shrunk.fits);
     EXPECT_LT(shrunk.fontSize, 20);
     EXPECT_LE(shrunk.size.x, format.width + 0.1f);
     // Half a unit more would not have fitted, neither in one line nor in two.
     format.smallestSize = 0;
     format.size = shrunk.fontSize + 0.5f;
-    EXPECT_FALSE(layoutText("Grand hunter of the north", format).isWhole);
+    EXPECT_FALSE(layoutText("Grand hunter of the north", format).fits);
 
     format = {.font = font.get(), .size = 20, .width = 200, .height = 20};
-    EXPECT_TRUE(layoutText("one line", format).isWhole) << "an area as high as the font size holds a line";
+    EXPECT_TRUE(layoutText("one line", format).fits) << "an area as high as the font size holds a line";
     format = {.font = font.get(), .size = 20, .width = widthOf("hunt"), .height = 100};
-    EXPECT_FALSE(layoutText("hunters", format).isWhole) << "a broken word";
+    EXPECT_FALSE(layoutText("hunters", format).fits) << "a broken word";
 }
 
 TEST_F(TextLayoutTest, AlignsInItsAreaAndScalesWithItsSize) {

@@ -45,9 +45,9 @@ struct SceneRendererTest : testing::Test {
         mesh.radius = half * 1.5f;
         for (const auto& [x, y] : {std::pair{-1, -1}, {-1, 1}, {1, 1}, {-1, -1}, {1, 1}, {1, -1}}) {
             const Vec2 at = Vec2(x, y) * half;
-            ModelCorner corner{isFloor ? Vec3(at.x, 0, at.y) : Vec3(at, 0), {0, 0, 0, 0}, {65535, 65535, 65535, 0}};
+            ModelVertex corner{isFloor ? Vec3(at.x, 0, at.y) : Vec3(at, 0), {0, 0, 0, 0}, {65535, 65535, 65535, 0}};
             corner.normal[isFloor ? 1 : 2] = isFloor ? 127 : -127;
-            mesh.corners.push_back(corner);
+            mesh.vertices.push_back(corner);
         }
         return model;
     }
@@ -98,8 +98,8 @@ TEST_F(SceneRendererTest, WithoutACameraTheScreenStaysAsItIs) {
 // Tests normal rendering and the simple one for small machines.
 class ShadowsTest : public SceneRendererTest, public testing::WithParamInterface<bool> {
 protected:
-    ShadowsTest() { SceneRenderer::s_isSimple = GetParam(); }
-    ~ShadowsTest() override { SceneRenderer::s_isSimple = false; }
+    ShadowsTest() { SceneRenderer::s_useSmallShadowMap = GetParam(); }
+    ~ShadowsTest() override { SceneRenderer::s_useSmallShadowMap = false; }
 };
 INSTANTIATE_TEST_SUITE_P(Quality, ShadowsTest, testing::Bool());
 

@@ -108,7 +108,7 @@ TEST_F(BundleDownloadsTest, FailedDownloadsAreReportedAndDoNotBlockOthers) {
 TEST_F(BundleDownloadsTest, WithASilentHostOnlyAwaitedDownloadsFail) {
     offerText("spare");
     offerText("wanted");
-    BundleDownloads::s_patience = 0;
+    BundleDownloads::s_stallTimeout = 0;
     setFault({"/ab/1/", EHostFault::Silent});
     ask("spare^Text", SaveFlag::Caching);
     ask("wanted^Text");
@@ -174,9 +174,9 @@ TEST_F(BundleDownloadsTest, TheCacheDropsOtherVersionsAndWhatWasNotUsedForLonges
     put("wolf", 'a', 5);
     put("bear", 'a', 3);
     bundleCache::markUsed("deer", std::string(32, 'b'), 200);
-    EXPECT_FALSE(bundleCache::holds("deer", std::string(32, 'a')));
-    EXPECT_TRUE(bundleCache::holds("deer", std::string(32, 'b')));
-    EXPECT_FALSE(bundleCache::holds("wolf", std::string(32, 'a')));
-    EXPECT_TRUE(bundleCache::holds("bear", std::string(32, 'a')));
+    EXPECT_FALSE(bundleCache::contains("deer", std::string(32, 'a')));
+    EXPECT_TRUE(bundleCache::contains("deer", std::string(32, 'b')));
+    EXPECT_FALSE(bundleCache::contains("wolf", std::string(32, 'a')));
+    EXPECT_TRUE(bundleCache::contains("bear", std::string(32, 'a')));
     EXPECT_TRUE(bundleCache::fileOf("deer", "../../../../../etc/passwd-------").empty());
 }

@@ -33,12 +33,12 @@ inline std::string bundleOf(const std::string& name, Files files, const std::str
 class BundleTest : public ContentUpdateTest {
 protected:
     BundleTest() {
-        BundleDownloads::s_firstPause = 0.001;
+        BundleDownloads::s_firstRetryDelay = 0.001;
         assets().m_assetBaseUrl = local.address("/ab");
     }
     ~BundleTest() override {
-        BundleDownloads::s_firstPause = 0.5;
-        BundleDownloads::s_patience = 30;
+        BundleDownloads::s_firstRetryDelay = 0.5;
+        BundleDownloads::s_stallTimeout = 30;
     }
 
     static AssetManager& assets() { return *AssetManager::Instance(); }

@@ -35,18 +35,18 @@ protected:
         ClientVersion::Clear();
     }
     ~ContentUpdateTest() override {
-        HttpRequest::s_silenceLimit = m_realSilence;
+        HttpRequest::s_idleTimeout = m_realSilence;
         AssetDefines::s_shippedFolder = m_realShippedFolder;
     }
 
     // Lets the host fail in this way. With a silent host, requests time out soon.
     void setFault(const HostFault& fault) {
         local.host.setFaults({fault});
-        HttpRequest::s_silenceLimit = fault.Kind == EHostFault::Silent ? ShortSilence : m_realSilence;
+        HttpRequest::s_idleTimeout = fault.Kind == EHostFault::Silent ? ShortSilence : m_realSilence;
     }
     void mendHost() {
         local.host.setFaults({});
-        HttpRequest::s_silenceLimit = m_realSilence;
+        HttpRequest::s_idleTimeout = m_realSilence;
     }
 
     bool framesUntil(const std::function<bool()>& isDone) {
@@ -61,7 +61,7 @@ protected:
 
 private:
     const fs::path m_realShippedFolder = AssetDefines::s_shippedFolder;
-    const std::chrono::milliseconds m_realSilence = HttpRequest::s_silenceLimit;
+    const std::chrono::milliseconds m_realSilence = HttpRequest::s_idleTimeout;
 };
 
 }  // namespace archery

@@ -81,7 +81,7 @@ TEST_F(LobbyManagerTest, TheArcherStandsOnTheGroundAsSoonAsItIsThere) {
     ArcherPlayer* archer = PlayerManager::Instance()->m_MyCharacter.get();
     ASSERT_TRUE(archer);
     EXPECT_FALSE(archer->activeSelf());
-    ASSERT_TRUE(loaded());
+    ASSERT_TRUE(waitUntilLoaded());
     run(0.1);
     EXPECT_TRUE(archer->activeInHierarchy());
     const Transform& start = *round().GetStartTransform();
@@ -99,7 +99,7 @@ TEST_F(LobbyManagerTest, TheArcherStandsOnTheGroundAsSoonAsItIsThere) {
     AccountManager::Instance().SetCurrStageID(2);
     lobby->LoadingStageWait(CommonDefine::LoadStageWating::DuelResult);
     EXPECT_TRUE(UIPopupPanelManager::IsActiveInputDefence());
-    ASSERT_TRUE(loaded());
+    ASSERT_TRUE(waitUntilLoaded());
     run(0.1);
     EXPECT_FALSE(UIPopupPanelManager::IsActiveInputDefence());
     EXPECT_EQ(PhaseManager::Instance()->CurrentPhase(), CommonDefine::Phase::Main);
@@ -108,7 +108,7 @@ TEST_F(LobbyManagerTest, TheArcherStandsOnTheGroundAsSoonAsItIsThere) {
 TEST_F(LobbyManagerTest, AGroundThatFailsToLoadDoesNotBlockInput) {
     fs::remove(ownFiles() / "mapmeadow.ab");
     lobby->LoadingStageWait(CommonDefine::LoadStageWating::DuelResult);
-    EXPECT_FALSE(loaded());
+    EXPECT_FALSE(waitUntilLoaded());
     run(1);
     EXPECT_FALSE(UIPopupPanelManager::IsActiveInputDefence());
     EXPECT_FALSE(PlayerManager::Instance()->m_MyCharacter->activeSelf());
@@ -119,7 +119,7 @@ TEST_F(LobbyManagerTest, ADragTurnsTheArcher) {
     lobby->object().addComponent<LobbyCamera>();
     Camera* camera = SceneObject::create("Eye")->addComponent<Camera>();
     lobby->SetGameState(State::MainLobby, false);
-    ASSERT_TRUE(loaded());
+    ASSERT_TRUE(waitUntilLoaded());
     run(0.1);
     SceneObject& archer = PlayerManager::Instance()->m_MyCharacter->object();
     camera->object().setPosition(archer.position() + Vec3(0, 1, 0) + archer.forward() * 4.0f);
@@ -152,7 +152,7 @@ TEST_F(LobbyManagerTest, EveryAnimalFitsOnTheStand) {
     putStand();
     EXPECT_EQ(lobby->GetAnimalPos(LobbyAnimalType::InGameResult), lobby->m_AnimalBook->m_AnimalPos.get());
     const Camera& camera = *lobby->m_AnimalBook->m_camera;
-    EXPECT_TRUE(std::ranges::find(Camera::inOrder(), &camera) == Camera::inOrder().end()) << "off until needed";
+    EXPECT_TRUE(std::ranges::find(Camera::allByDepth(), &camera) == Camera::allByDepth().end()) << "off until needed";
 
     for (const Vec2 screen : {Vec2(540, 960), Vec2(720, 960), Vec2(411, 960)}) {
         UIRoot::setScreenSize(screen);

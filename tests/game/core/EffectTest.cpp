@@ -98,7 +98,7 @@ TEST_F(EffectTest, WarmUpLeavesOneIdleCopyOfEachKind) {
 
 TEST(UIParticle, ShowsItsEmittersParticlesAmongTheWidgets) {
     struct Shown : UIParticle {
-        using UIParticle::fill, UIParticle::looks;
+        using UIParticle::fill, UIParticle::appearanceHash;
     };
     World world;
     SceneObject* object = SceneObject::create("sparkles");
@@ -108,11 +108,11 @@ TEST(UIParticle, ShowsItsEmittersParticlesAmongTheWidgets) {
     auto* widget = object->addComponent<Shown>();
     object->setActive(true);
     world.frame(0.01);
-    const auto before = widget->looks();
+    const auto before = widget->appearanceHash();
     world.frame(0.01);
-    EXPECT_NE(widget->looks(), before) << "the particles move";
+    EXPECT_NE(widget->appearanceHash(), before) << "the particles move";
     std::vector<QuadVertex> vertices;
-    UICanvas canvas(vertices, PlanePlace{}, 1);
+    UICanvas canvas(vertices, Transform2D{}, 1);
     widget->fill(canvas);
     EXPECT_EQ(vertices.size(), 7 * 4u);
 }

@@ -62,7 +62,7 @@ protected:
             return isDone;
         });
     }
-    bool loaded() {
+    bool waitUntilLoaded() {
         playUntil([] { return round().Result() != RoundManager::LoadResult::Loading; });
         return round().IsLoadComplete();
     }

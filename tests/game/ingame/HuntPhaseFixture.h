@@ -31,7 +31,7 @@ protected:
             PhaseInGameDuelResult>(phases);
         PhaseManager::Instance()->MovePhaseMain();
         QORNetworkManager::Instance();
-        if (!loaded()) throw std::runtime_error("the ground is missing");
+        if (!waitUntilLoaded()) throw std::runtime_error("the ground is missing");
     }
 
     static std::shared_ptr<CFieldPlayerInfo> playerOf(int64_t pid) {

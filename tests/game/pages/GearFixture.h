@@ -33,7 +33,7 @@ protected:
         return widget->object().activeInHierarchy();
     }
     // Whether a request is waiting for its answer: until then it blocks the screen.
-    static bool isAsked() { return UIPopupPanelManager::IsActiveInputDefence(); }
+    static bool isRequestPending() { return UIPopupPanelManager::IsActiveInputDefence(); }
     void confirmNotice() {
         run(1);
         auto* notice = PrefabManager::panel<PanelPopupCommon>();

@@ -16,7 +16,7 @@ protected:
         PlatformServices::current().network = std::move(scripted);
     }
     ~SignIn() override {
-        PlatformServices::use({});
+        PlatformServices::setCurrent({});
         destroySingletons();
     }
 
@@ -92,7 +92,7 @@ TEST_F(SignIn, NamesAreReadEvenFromIncompleteAnswers) {
 }
 
 TEST_F(SignIn, AbsentServicesSayNoInALaterFrame) {
-    PlatformServices::use({});
+    PlatformServices::setCurrent({});
     network.Init(note("network"));
     GooglePlayGameManager::Instance().SignIn(note("games"));
     SignInWithAppleManager::Instance().Login(note("apple"));

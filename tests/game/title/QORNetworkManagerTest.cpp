@@ -29,11 +29,11 @@ class ServerThread {
 public:
     explicit ServerThread(const ServerSettings& settings)
         : m_server(m_io, nullptr, settings), m_host(m_io, nullptr, 0, {}) {
-        m_host.setPage("/CheckClient.aspx", ResourceCheck(settings.exchange_key, [this] {
-                           CResultResourceServer answer = newestContent({}, {});
-                           answer.ServerURL = address();
-                           return answer;
-                       }));
+        m_host.setFormHandler("/CheckClient.aspx", ResourceCheck(settings.exchange_key, [this] {
+                                  CResultResourceServer answer = newestContent({}, {});
+                                  answer.ServerURL = address();
+                                  return answer;
+                              }));
         m_thread = std::thread([this] { m_io.run(); });
     }
     ~ServerThread() {

@@ -56,7 +56,7 @@ protected:
     void run(double seconds) {
         for (const TimeSpan end = network.now + TimeSpan::seconds(seconds); network.now < end;) {
             client.Update();
-            network.pass(TimeSpan::milliseconds(50));
+            network.advanceTime(TimeSpan::milliseconds(50));
         }
         client.Update();
     }
@@ -75,7 +75,7 @@ protected:
         client.Connect("wss://one/");
         client.Update();
         authenticate(ack());
-        network.pass({});
+        network.advanceTime({});
         events.clear();
         network.last().takeSent();
     }
@@ -337,7 +337,7 @@ TEST_F(CNetClientTest, outOfOrderAndBrokenFramesDoNotStopTheOthers) {
     EXPECT_THAT(received, ElementsAre(1, 0, 0, 3, 0, 0, 0, 5, 6));
     EXPECT_THAT(faults, ElementsAre("Invalid Protocol : 200", "Invalid Protocol : 500"));
 
-    network.pass(TimeSpan::milliseconds(200));
+    network.advanceTime(TimeSpan::milliseconds(200));
     const auto sent = network.last().takeSent();
     ASSERT_EQ(sent.size(), 1u);
     EXPECT_THAT(sent[0].ToProtocolData<CAcknowledged>()->RecvedSequenceNums, ElementsAre(1, 3, 3, 2, 4, 5, 6));
@@ -385,7 +385,7 @@ TEST_F(CNetClientTest, serverClockFollowsPongsAndNothingElse) {
         network.last().takeSent();
         client.SendPing();
         const DateTime sentTime = client.LastSendPingTime();
-        network.pass(TimeSpan::milliseconds(milliseconds));
+        network.advanceTime(TimeSpan::milliseconds(milliseconds));
         network.last().deliver(CMessage::FromProtocolData(CPong{serverTime, sentTime}));
     };
     answerPing(81);
@@ -393,7 +393,7 @@ TEST_F(CNetClientTest, serverClockFollowsPongsAndNothingElse) {
     EXPECT_EQ(client.LastLatencyMs(), 81);
 
     network.utcNow = network.utcNow - TimeSpan::seconds(3600);  // somebody sets the device's clock back
-    network.pass(TimeSpan::seconds(1));
+    network.advanceTime(TimeSpan::seconds(1));
     EXPECT_EQ(client.ServerTime(), serverTime + TimeSpan::milliseconds(1041));
 
     for (const DateTime forged : {DateTime{}, DateTime{DateTime::MaxTicks}, network.utcNow})

@@ -29,7 +29,7 @@ public:
 
     Socket& last() { return *sockets.back(); }
 
-    void pass(TimeSpan time) {
+    void advanceTime(TimeSpan time) {
         const TimeSpan end = now + time;
         for (;;) {
             auto due = std::min_element(m_timers.begin(), m_timers.end(),

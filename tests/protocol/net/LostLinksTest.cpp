@@ -156,7 +156,7 @@ TEST_P(LostLinksTest, everyMessageIsHandledExactlyOnce) {
                 ++cuts;
             }
         }
-        network.pass(TimeSpan::milliseconds(16));
+        network.advanceTime(TimeSpan::milliseconds(16));
     }
 
     std::vector<int32_t> expected(static_cast<size_t>(requests));

@@ -65,9 +65,9 @@ protected:
 TEST_F(ResourceServerTest, LearnsTheNewestContentOfTheHost) {
     for (const char* name : {"refs/9.refs", "refs/12.refs", "refs/99.tmp", "av/3.av"})
         writeFile(local.served(name), "x");
-    local.host.setPage("/CheckClient.aspx", ResourceCheck(ExchangeKey, [&] {
-                           return newestContent(local.served("."), local.host.address());
-                       }));
+    local.host.setFormHandler("/CheckClient.aspx", ResourceCheck(ExchangeKey, [&] {
+                                  return newestContent(local.served("."), local.host.address());
+                              }));
     const Outcome outcome = ask();
     ASSERT_TRUE(outcome.result);
     EXPECT_EQ(outcome.failure, "");
@@ -78,7 +78,7 @@ TEST_F(ResourceServerTest, LearnsTheNewestContentOfTheHost) {
 }
 
 TEST_F(ResourceServerTest, FailuresGiveAnErrorCodeAndEmptyAnswersNoResult) {
-    local.host.setPage("/CheckClient.aspx", ResourceCheck(ExchangeKey, [] { return CResultResourceServer{}; }));
+    local.host.setFormHandler("/CheckClient.aspx", ResourceCheck(ExchangeKey, [] { return CResultResourceServer{}; }));
     for (const HostFault& fault :
          std::vector<HostFault>{{"/", EHostFault::Status, 500}, {"/", EHostFault::Html}, {"/", EHostFault::Cut, 20}}) {
         local.host.setFaults({fault});

@@ -12,7 +12,7 @@ protected:
     }
     template <class Record>
     void send(const Record& record) {
-        server.say([record](Session& session) { session.send(record); });
+        server.withSession([record](Session& session) { session.send(record); });
     }
 
     ScriptedServer server{LocalServer::settings()};
@@ -38,16 +38,16 @@ TEST_F(CNetworkManagerTest, RaisesOneEventForEveryMessage) {
 }
 
 TEST_F(CNetworkManagerTest, InvalidMessagesAreSkipped) {
-    send(EProtocolID{20082});             // a clan notice
-    send(GS2CProtocol::NotifyMoneyInfo);  // without its record
-    server.say([](Session& session) {     // an unencrypted login answer
+    send(EProtocolID{20082});                  // a clan notice
+    send(GS2CProtocol::NotifyMoneyInfo);       // without its record
+    server.withSession([](Session& session) {  // an unencrypted login answer
         CMessage open(CMessage::FromProtocolData(CNotifyMoneyInfo{}));
         Bytes frame = open.ToArray();
         const auto id = static_cast<int32_t>(GS2CProtocol::LoginAck);
         std::memcpy(frame.data() + 8, &id, sizeof id);
         session.send(CPData_NotifyMessages{{frame}});
     });
-    client.front.NotifyPushConfigInfoEvent.add(nullptr, [](const auto&) { throw std::runtime_error("a listener"); });
+    client.network.NotifyPushConfigInfoEvent.add(nullptr, [](const auto&) { throw std::runtime_error("a listener"); });
     send(CNotifyPushConfigInfo{});
     send(CNotifyMoneyInfo{7});
     ASSERT_TRUE(client.waitUntil([&] { return client.money != nullptr; }));
@@ -60,11 +60,11 @@ TEST_F(CNetworkManagerTest, InvalidMessagesAreSkipped) {
 
 TEST_F(CNetworkManagerTest, MovesOnlyToServersThatItKnows) {
     int answers = 0, refusals = 0, moves = 0;
-    client.front.JoinStageAckEvent.add(nullptr, [&](const auto& ack) {
+    client.network.JoinStageAckEvent.add(nullptr, [&](const auto& ack) {
         ++answers;
         refusals += ack->ErrorCode != EErrorCode::SUCCESS;
     });
-    client.front.ChangeServerHandler = [&] { ++moves; };
+    client.network.ChangeServerHandler = [&] { ++moves; };
 
     for (const char* stranger :
          {"wss://localhost.example.org/", "ws://example.org/", "https://localhost/", "localhost"})
@@ -83,9 +83,9 @@ TEST_F(CNetworkManagerTest, MovesOnlyToServersThatItKnows) {
     EXPECT_EQ(moves, 1);
     EXPECT_EQ(client.leaves, 1);
     EXPECT_EQ(answers, 6);
-    other.say([](Session& session) { session.send(CLoginAck{EErrorCode::INVALID}); });
+    other.withSession([](Session& session) { session.send(CLoginAck{EErrorCode::INVALID}); });
     ASSERT_TRUE(client.waitUntil([&] { return client.login != nullptr; }));
-    EXPECT_EQ(client.front.ServerChangeReason(), EServerChangeReason::None);
+    EXPECT_EQ(client.network.ServerChangeReason(), EServerChangeReason::None);
 }
 
 TEST(CNetworkManager, NamesWhatIsWrongWithTheSettings) {
@@ -93,9 +93,9 @@ TEST(CNetworkManager, NamesWhatIsWrongWithTheSettings) {
         GameSettings settings = LocalServer::settings();
         change(settings);
         std::string told;
-        CNetworkManager front;
-        front.ExceptionHandler = [&](const std::exception& error) { told = error.what(); };
-        EXPECT_FALSE(front.Initialize(settings, ""));
+        CNetworkManager network;
+        network.ExceptionHandler = [&](const std::exception& error) { told = error.what(); };
+        EXPECT_FALSE(network.Initialize(settings, ""));
         return told;
     };
     EXPECT_EQ(failure([](GameSettings& settings) { settings.resource_url.clear(); }), "Invalid resourceServerURL");

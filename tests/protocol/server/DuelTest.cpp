@@ -12,7 +12,7 @@ namespace archery {
 using enum EErrorCode;
 
 struct Duellist : RulesPlayer {
-    void update() { act(updateHunt); }
+    void update() { withContext(updateHunt); }
     EErrorCode join(int32_t stage = 1) { return ask(CJoinStageReq{EGameMode::Duel, stage}).ErrorCode; }
     Duel& duel() const { return *hunt->duel; }
     bool& isAway() const { return duel().sides[hunt->side].isAway; }
@@ -32,7 +32,7 @@ protected:
     void SetUp() override {
         RulesTest::SetUp();
         for (Duellist* player : {&one, &two}) {
-            player->act(fillNewAccount);
+            player->withContext(fillNewAccount);
             player->account.State.Level.Level = 2;
             player->account.State.Duels.Trophy = 100;
             player->account.State.Tutorial.TutorialStep = ETutorialStep::Max;
@@ -80,18 +80,18 @@ TEST_F(DuelTest, AWaitingPlayerIsMatchedWithTheNextOne) {
     ASSERT_EQ(one.join(), SUCCESS);
     ASSERT_EQ(one.join(), SUCCESS);  // no player meets themselves
     EXPECT_EQ(one.duel().sides.size(), 1u);
-    EXPECT_EQ(one.ask(Bare<C2GSProtocol::CancelMatchingReq>{}).ErrorCode, SUCCESS);
-    two.act([](Visit& turn) { moveToStage(turn, 2); });
+    EXPECT_EQ(one.ask(EmptyRequest<C2GSProtocol::CancelMatchingReq>{}).ErrorCode, SUCCESS);
+    two.withContext([](Context& context) { moveToStage(context, 2); });
     ASSERT_EQ(two.join(2), SUCCESS);
     EXPECT_EQ(two.duel().sides.size(), 1u);  // the one who has cancelled is not found
 
     ASSERT_EQ(one.join(), SUCCESS);
     ASSERT_EQ(one.hunt->duel, two.hunt->duel);
     EXPECT_EQ(one.duel().stageID, 1);  // where both may hunt
-    EXPECT_EQ(two.ask(Bare<C2GSProtocol::CancelMatchingReq>{}).ErrorCode, STAGE_MATCHING_CAN_NOT_BE_CANCELED);
+    EXPECT_EQ(two.ask(EmptyRequest<C2GSProtocol::CancelMatchingReq>{}).ErrorCode, STAGE_MATCHING_CAN_NOT_BE_CANCELED);
     update();
     EXPECT_EQ(two.hunt->stageID, 1);
-    EXPECT_EQ(two.told, 1u);
+    EXPECT_EQ(two.sentCount, 1u);
     EXPECT_EQ(wins(one) + losses(one) + wins(two) + losses(two), 0);
 }
 
@@ -106,9 +106,9 @@ TEST_F(DuelTest, PlayersWithoutAPictureShowTheFaceOfTheirOutfit) {
         return picture;
     };
     EXPECT_EQ(seen(), "https://here/faces/Hunter.png");
-    two.act([](Visit& turn) {
-        grant(turn, EItemType::Character, 2, 1);
-        grant(turn, EItemType::Costume, 22, 1);
+    two.withContext([](Context& context) {
+        grant(context, EItemType::Character, 2, 1);
+        grant(context, EItemType::Costume, 22, 1);
     });
     two.ask(CAttachCostumeReq{22});
     EXPECT_EQ(seen(), "https://here/faces/Hunter.png") << "an outfit of another hunter must not change the picture";
@@ -141,7 +141,7 @@ TEST_F(DuelTest, TheBestRoundOnEachAnimalCounts) {
     EXPECT_NE(first, second);
     const int32_t best = one.shoot(first);
     two.update();
-    EXPECT_EQ(two.told, 2u);  // the beginning and the end of the round
+    EXPECT_EQ(two.sentCount, 2u);  // the beginning and the end of the round
     EXPECT_GE(one.shoot(first, 1), best);
     const int32_t total = one.shoot(first) + one.shoot(second);
     EXPECT_EQ(one.score(), total);
@@ -155,14 +155,14 @@ TEST_F(DuelTest, TheBestRoundOnEachAnimalCounts) {
     EXPECT_EQ(two.duel().sides[two.hunt->side].best[second], 0);
     EXPECT_EQ(two.ask(CStartHuntingRoundReq{6003}).ErrorCode, STAGE_NOT_EXIST_CHOSEN_TARGET_ANIMAL);
 
-    pass(120);
+    advanceTime(120);
     EXPECT_EQ(two.ask(CStartHuntingRoundReq{second}).ErrorCode, STAGE_ENDED_FIELD);
-    pass(1);
+    advanceTime(1);
     one.update();
     EXPECT_FALSE(one.hunt);
     two.ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 150, 30});  // reported too late
-    Visit turn = two.visit();
-    const CNotifyFieldEndInfo end = settleDuel(turn);
+    Context context = two.makeContext();
+    const CNotifyFieldEndInfo end = settleDuel(context);
     EXPECT_TRUE(end.IsTimeOut);
     ASSERT_EQ(end.FieldResultInfos.size(), 2u);
     EXPECT_EQ(end.FieldResultInfos[0]->fieldResultType, EFieldResultType::Lose);
@@ -221,7 +221,7 @@ TEST_F(DuelTest, WhoeverLeavesADuelLosesIt) {
     const std::pair<const char*, std::function<void()>> ways[] = {
         {"gives up", [&] { two.ask(CNotifyLeaveFieldInfo{true}); }},
         {"leaves", [&] { two.ask(CNotifyLeaveFieldInfo{false}); }},
-        {"is lost", [&] { two.act(abandonHunt); }},
+        {"is lost", [&] { two.withContext(abandonHunt); }},
         {"begins a hunt",
          [&] {
              two.ask(CJoinStageReq{EGameMode::Solo, 0});
@@ -248,7 +248,7 @@ TEST_F(DuelTest, WhoeverLeavesADuelLosesIt) {
     one.update();
     ASSERT_TRUE(one.hunt);
     one.ask(CReadyToStartFieldAck{one.lure()});
-    EXPECT_EQ(one.told, 3u);  // its start, its end and a place won in the league
+    EXPECT_EQ(one.sentCount, 3u);  // its start, its end and a place won in the league
     EXPECT_FALSE(one.hunt);
     EXPECT_EQ(wins(one), duels + 1);
 
@@ -256,12 +256,12 @@ TEST_F(DuelTest, WhoeverLeavesADuelLosesIt) {
     one.join();
     two.join();
     update();
-    pass(20);
+    advanceTime(20);
     one.ask(CReadyToStartFieldAck{one.lure()});
-    pass(49);
+    advanceTime(49);
     update();
     EXPECT_TRUE(one.hunt && two.hunt);
-    pass(2);
+    advanceTime(2);
     update();
     EXPECT_FALSE(one.hunt || two.hunt);
     EXPECT_EQ(wins(one), duels + 2);
@@ -274,7 +274,7 @@ TEST_F(DuelTest, PlayersWhoClosedTheGameAreNotMatched) {
     one.isAway() = true;
     ASSERT_EQ(two.join(), SUCCESS);
     EXPECT_NE(one.hunt->duel, two.hunt->duel);
-    pass(6);
+    advanceTime(6);
     one.update();
     EXPECT_EQ(one.hunt->phase, Hunt::Phase::Searching);
     one.isAway() = false;
@@ -289,33 +289,33 @@ TEST_F(DuelTest, TheFirstDuelWaitsForTheTutorialAndBringsAChest) {
     const auto& chests = one.account.State.VictoryChests.VictoryChestInfos;
     const auto beginAgainstServer = [&] {
         ASSERT_EQ(one.join(), SUCCESS);
-        pass(6);
+        advanceTime(6);
         one.update();
         one.ask(CReadyToStartFieldAck{one.lure()});
         ASSERT_EQ(one.hunt->phase, Hunt::Phase::Running);
     };
     const auto lose = [&] {
         one.duel().sides[1].best[one.duel().targets[0]] = 500;
-        pass(121);
+        advanceTime(121);
         one.update();
         EXPECT_FALSE(one.hunt);
     };
     step = ETutorialStep::LureLevelUp;
-    one.act([](Visit& turn) { giveLure(turn, 1002); });
+    one.withContext([](Context& context) { giveLure(context, 1002); });
     beginAgainstServer();
     EXPECT_EQ(std::set(one.duel().targets.begin(), one.duel().targets.end()), std::set({1001, 1002}))
         << "only animals that the player can lure";
     for (int i = 0; i < 300; ++i) {
-        pass(1);
+        advanceTime(1);
         one.update();
     }
     ASSERT_TRUE(one.hunt);
     EXPECT_EQ(one.duel().rival->round, 0);
     one.ask(CStartHuntingRoundReq{one.duel().targets[0]});
-    EXPECT_EQ(one.told, 1u) << "the player must be told when the duel ends";
+    EXPECT_EQ(one.sentCount, 1u) << "the player must be told when the duel ends";
     EXPECT_EQ(one.duel().phaseEnd, now + TimeSpan::seconds(120));
     one.ask(CStartHuntingRoundReq{one.duel().targets[0]});
-    EXPECT_EQ(one.told, 0u);
+    EXPECT_EQ(one.sentCount, 0u);
     lose();
     EXPECT_EQ(losses(one), 1);
     EXPECT_EQ(chests[0]->ChestID, 3) << "the tutorial's chest";
@@ -333,7 +333,7 @@ TEST_F(DuelTest, TheFirstDuelWaitsForTheTutorialAndBringsAChest) {
 
     step = ETutorialStep::BoosterItem;
     beginAgainstServer();
-    pass(60);
+    advanceTime(60);
     one.update();
     one.ask(CStartHuntingRoundReq{one.duel().targets[0]});
     EXPECT_EQ(one.duel().phaseEnd, now + TimeSpan::seconds(120)) << "the boosters' lesson costs no time";
@@ -360,10 +360,10 @@ TEST_F(DuelTest, TheServersOpponentIsAFairOne) {
         int close = 0;
         for (int i = 0; i < Duels; ++i) {
             ASSERT_EQ(one.join(), SUCCESS);
-            pass(5);
+            advanceTime(5);
             one.update();
             ASSERT_EQ(one.hunt->phase, Hunt::Phase::Searching);
-            pass(1);
+            advanceTime(1);
             one.update();
             ASSERT_EQ(one.hunt->phase, Hunt::Phase::Preparing);
             one.ask(CReadyToStartFieldAck{one.lure()});
@@ -373,7 +373,7 @@ TEST_F(DuelTest, TheServersOpponentIsAFairOne) {
                 if (second % player.roundSeconds == 0 && second < 120 && static_cast<int>(random() % 10) < player.kills)
                     one.shoot(duel->targets[static_cast<size_t>(second / player.roundSeconds % 2)],
                               90 + static_cast<int>(random() % 100));
-                pass(1);
+                advanceTime(1);
                 one.update();
             }
             EXPECT_GE(duel->rival->round, 3);

@@ -21,11 +21,11 @@ TEST(GameServer, IsFoundThroughTheResourceCheck) {
     LocalServer server;
     GameSettings settings = LocalServer::settings();
     settings.resource_url = server.contentAddress() + "/CheckClient.aspx";
-    CNetworkManager front;
-    ASSERT_TRUE(front.Initialize(settings, ""));
+    CNetworkManager network;
+    ASSERT_TRUE(network.Initialize(settings, ""));
     std::optional<CResultResourceServer> answer;
-    front.CheckResourceServerHandler = [&](const auto& result) { answer = result; };
-    front.CheckResourceServer(0);
+    network.CheckResourceServerHandler = [&](const auto& result) { answer = result; };
+    network.CheckResourceServer(0);
     ASSERT_TRUE(pumpUntil([&] { return answer.has_value(); }));
     EXPECT_EQ(answer->ErrorCode, EResourceErrorCode::SUCCESS);
     EXPECT_EQ(answer->ServerURL, server.address());
@@ -70,16 +70,16 @@ TEST(GameServer, SendsTheRewardsOfAHuntBeforeItsEnd) {
     ASSERT_TRUE(client.waitForLogin());
     std::shared_ptr<CReadyToStartFieldReq> field;
     std::shared_ptr<CNotifyFieldEndInfo> end;
-    client.front.ReadyToStartFieldReqEvent.add(nullptr, [&](const auto& ready) {
+    client.network.ReadyToStartFieldReqEvent.add(nullptr, [&](const auto& ready) {
         field = ready;
-        client.front.SendProtocol(CReadyToStartFieldAck{});
+        client.network.SendProtocol(CReadyToStartFieldAck{});
     });
-    client.front.NotifyFieldEndInfoEvent.add(nullptr, [&](const auto& info) { end = info; });
-    client.front.SendProtocol(CJoinStageReq{EGameMode::Solo, 0});
+    client.network.NotifyFieldEndInfoEvent.add(nullptr, [&](const auto& info) { end = info; });
+    client.network.SendProtocol(CJoinStageReq{EGameMode::Solo, 0});
     ASSERT_TRUE(client.waitUntil([&] { return field != nullptr; }));
     client.waitUntil([] { return false; }, 1);  // time to draw the bow
     client.received.clear();
-    client.front.SendProtocol(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 300, 40});
+    client.network.SendProtocol(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 300, 40});
     ASSERT_TRUE(client.waitUntil([&] { return end != nullptr; }));
     EXPECT_EQ(field->RandomValues.size(), 256u);
     EXPECT_EQ(field->FieldPlayerInfos[0]->PID, client.login->PID);
@@ -93,15 +93,15 @@ TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
     struct Duellist {
         explicit Duellist(const std::string& address, int64_t pid = 0, const std::string& key = {})
             : client(address, pid, key) {
-            CNetworkManager& front = client.front;
-            front.ReadyToStartFieldReqEvent.add(nullptr, [this](const auto& info) {
+            CNetworkManager& network = client.network;
+            network.ReadyToStartFieldReqEvent.add(nullptr, [this](const auto& info) {
                 field = info;
-                client.front.SendProtocol(CReadyToStartFieldAck{});
+                client.network.SendProtocol(CReadyToStartFieldAck{});
             });
-            front.NotifyFieldStartInfoEvent.add(nullptr, [this](const auto& info) { start = info; });
-            front.NotifyOpponentHuntingRoundStartInfoEvent.add(nullptr, [this] { ++opponentRounds; });
-            front.NotifyHuntingRoundEndInfoEvent.add(nullptr, [this](const auto& info) { round = info; });
-            front.NotifyFieldEndInfoEvent.add(nullptr, [this](const auto& info) { end = info; });
+            network.NotifyFieldStartInfoEvent.add(nullptr, [this](const auto& info) { start = info; });
+            network.NotifyOpponentHuntingRoundStartInfoEvent.add(nullptr, [this] { ++opponentRounds; });
+            network.NotifyHuntingRoundEndInfoEvent.add(nullptr, [this](const auto& info) { round = info; });
+            network.NotifyFieldEndInfoEvent.add(nullptr, [this](const auto& info) { end = info; });
         }
         TestClient client;
         std::shared_ptr<CReadyToStartFieldReq> field;
@@ -121,7 +121,7 @@ TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
             seconds);
     };
     ASSERT_TRUE(both([](Duellist& one) { return one.client.isComplete(); }));
-    for (Duellist* one : {&stays, goes.get()}) one->client.front.SendProtocol(CJoinStageReq{EGameMode::Duel, 0});
+    for (Duellist* one : {&stays, goes.get()}) one->client.network.SendProtocol(CJoinStageReq{EGameMode::Duel, 0});
     ASSERT_TRUE(both([](Duellist& one) { return one.start != nullptr; }));
     EXPECT_EQ(stays.field->FieldID, goes->field->FieldID);
     EXPECT_EQ(stays.field->RandomValues, goes->field->RandomValues);
@@ -129,12 +129,12 @@ TEST(GameServer, LetsTwoDuelUntilOneIsGone) {
     EXPECT_EQ(stays.start->TargetAnimalIDs, goes->start->TargetAnimalIDs);
 
     // Although connections are cut all the time, nothing is lost or sent twice. Each round uses one of three boosters.
-    goes->client.front.SendProtocol(CToggleConsumableItemReq{1, true});
+    goes->client.network.SendProtocol(CToggleConsumableItemReq{1, true});
     for (int round = 1; round <= 3; ++round) {
-        goes->client.front.SendProtocol(CStartHuntingRoundReq{goes->start->TargetAnimalIDs[0]});
+        goes->client.network.SendProtocol(CStartHuntingRoundReq{goes->start->TargetAnimalIDs[0]});
         ASSERT_TRUE(both([&](Duellist&) { return stays.opponentRounds == round; }));
         both([](Duellist&) { return false; }, 1);  // time to draw the bow
-        goes->client.front.SendProtocol(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 200, 30});
+        goes->client.network.SendProtocol(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 200, 30});
         ASSERT_TRUE(both([&](Duellist& one) { return one.round && one.round->HuntRound == round; }));
         EXPECT_EQ(stays.round->Score, goes->round->Score);
         EXPECT_EQ(stays.round->UsedConsumableItemIDs, std::vector<int32_t>{1});
@@ -271,7 +271,7 @@ TEST(GameServer, TellsWhenItCannotSave) {
         TestClient one(server.address(), pid, key);
         return one.waitForLogin() ? one.login->ErrorCode : EErrorCode::INVALID;
     };
-    client.front.SendProtocol(CChangeNickNameReq{"Robin"});
+    client.network.SendProtocol(CChangeNickNameReq{"Robin"});
     EXPECT_TRUE(client.waitUntil([&] { return client.rejects == 1; }))
         << "a player whose data cannot be saved must be disconnected";
     EXPECT_EQ(login(client.login->PID, client.login->AccessKey), EErrorCode::DATABASE_ERROR);
@@ -286,7 +286,7 @@ TEST(GameServer, ForgetsNothingWhenItIsKilled) {
     LocalServer server;
     TestClient client(server.address());
     ASSERT_TRUE(client.waitForLogin());
-    const auto named = client.ask(client.front.ChangeNickNameAckEvent, CChangeNickNameReq{"Robin"});
+    const auto named = client.ask(client.network.ChangeNickNameAckEvent, CChangeNickNameReq{"Robin"});
     ASSERT_TRUE(named);
     EXPECT_EQ(named->ErrorCode, EErrorCode::SUCCESS);
     EXPECT_EQ(server.stop(SIGKILL), -SIGKILL);
@@ -296,7 +296,7 @@ TEST(GameServer, ForgetsNothingWhenItIsKilled) {
     ASSERT_TRUE(client.waitUntil([&] { return client.leaves == 1; }));
     EXPECT_EQ(client.joins, 1);
     client.nickName = nullptr;
-    client.front.Connect(server.address());
+    client.network.Connect(server.address());
     ASSERT_TRUE(client.waitUntil([&] { return client.nickName != nullptr; }));
     EXPECT_EQ(client.nickName->NickName, "Robin");
 }
@@ -306,11 +306,11 @@ TEST(GameServer, AnswersEachRequestOnceOverLostLinks) {
     TestClient client(server.address());
     ASSERT_TRUE(client.waitForLogin());
     std::vector<EPushConfigLevel> asked, answered;
-    client.front.ChangePushConfigAckEvent.add(nullptr,
-                                              [&](const auto& ack) { answered.push_back(ack->PushConfigLevel); });
+    client.network.ChangePushConfigAckEvent.add(nullptr,
+                                                [&](const auto& ack) { answered.push_back(ack->PushConfigLevel); });
     for (int i = 0; i < 40; ++i) {
         asked.push_back(i % 3 == 0 ? EPushConfigLevel::PushOn : EPushConfigLevel::PushOff);
-        client.front.SendProtocol(CChangePushConfigReq{asked.back()});
+        client.network.SendProtocol(CChangePushConfigReq{asked.back()});
         client.waitUntil([&] { return answered.size() + 5 > asked.size(); });
     }
     ASSERT_TRUE(client.waitUntil([&] { return answered.size() >= asked.size(); }));
@@ -330,7 +330,7 @@ TEST(GameServer, FaultsCanBeSimulatedWithOptions) {
     server.start({"--reject_after", "2", "--late_ms", "300"});
     TestClient client(server.address());
     ASSERT_TRUE(client.waitForLogin());
-    client.front.SendProtocol(CChangePushConfigReq{EPushConfigLevel::PushOff});
+    client.network.SendProtocol(CChangePushConfigReq{EPushConfigLevel::PushOff});
     EXPECT_TRUE(client.waitUntil([&] { return client.rejects == 1; }));
 }
 
@@ -401,7 +401,7 @@ TEST(GameServer, DisconnectsHostileClientsAndServesTheOthers) {
     for (const auto& [name, frames] : cases) EXPECT_TRUE(isRefused(server.address(), frames)) << name;
     EXPECT_TRUE(isRefused(plainServer.address(), {greeting, bulkOf(2, 10'005)})) << "a bulk where none is agreed";
     EXPECT_TRUE(server.isRunning());
-    EXPECT_TRUE(honest.ask(honest.front.ChangePushConfigAckEvent, CChangePushConfigReq{EPushConfigLevel::PushOff}));
+    EXPECT_TRUE(honest.ask(honest.network.ChangePushConfigAckEvent, CChangePushConfigReq{EPushConfigLevel::PushOff}));
     EXPECT_EQ(honest.offlines, 0);
 }
 

@@ -96,30 +96,30 @@ bool LocalServer::isRunning() const {
 }
 
 TestClient::TestClient(const std::string& address, int64_t pid, std::string accessKey) {
-    front.ExceptionHandler = [this](const std::exception& error) { faults.push_back(error.what()); };
-    front.JoinServerHandler = [this, pid, accessKey] {
+    network.ExceptionHandler = [this](const std::exception& error) { faults.push_back(error.what()); };
+    network.JoinServerHandler = [this, pid, accessKey] {
         ++joins;
         CLoginInfo info;
         info.PID = login ? login->PID : pid;
         info.AccessKey = login ? login->AccessKey : accessKey;
-        front.Login(info);
+        network.Login(info);
     };
-    front.LeaveServerHandler = [this] { ++leaves; };
-    front.RejectServerHandler = [this] { ++rejects; };
-    front.OfflineServerHandler = [this] { ++offlines; };
-    front.OnlineServerHandler = [this] { ++onlines; };
-    front.LoginAckEvent.add(this, [this](const auto& ack) { login = ack; });
-    front.NotifyMoneyInfoEvent.add(this, [this](const auto& info) { money = info; });
-    front.NotifyBowInfosEvent.add(this, [this](const auto& info) { bows = info; });
-    front.NotifyNickNameInfoEvent.add(this, [this](const auto& info) { nickName = info; });
+    network.LeaveServerHandler = [this] { ++leaves; };
+    network.RejectServerHandler = [this] { ++rejects; };
+    network.OfflineServerHandler = [this] { ++offlines; };
+    network.OnlineServerHandler = [this] { ++onlines; };
+    network.LoginAckEvent.add(this, [this](const auto& ack) { login = ack; });
+    network.NotifyMoneyInfoEvent.add(this, [this](const auto& info) { money = info; });
+    network.NotifyBowInfosEvent.add(this, [this](const auto& info) { bows = info; });
+    network.NotifyNickNameInfoEvent.add(this, [this](const auto& info) { nickName = info; });
 #define NOTE(id, name) \
-    front.name##Event.add(this, "note", [this](const auto&...) { received.push_back(EProtocolID{id}); });
+    network.name##Event.add(this, "note", [this](const auto&...) { received.push_back(EProtocolID{id}); });
 #define NOTHING(id, name)
     SERVER_MESSAGES(NOTE, NOTE, NOTE, NOTHING)
 #undef NOTE
 #undef NOTHING
-    EXPECT_TRUE(front.Initialize(LocalServer::settings(), "")) << faults.back();
-    front.Connect(address);
+    EXPECT_TRUE(network.Initialize(LocalServer::settings(), "")) << faults.back();
+    network.Connect(address);
 }
 
 bool TestClient::isComplete() const {
@@ -137,7 +137,7 @@ TimeSpan TestClient::now() {
 
 void TestClient::step() {
     mainThread::runPosted();
-    front.Update();
+    network.Update();
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
 

@@ -41,7 +41,7 @@ private:
 class TestClient : public Tracked {
 public:
     explicit TestClient(const std::string& address, int64_t pid = 0, std::string accessKey = {});
-    ~TestClient() override { front.Close(true); }
+    ~TestClient() override { network.Close(true); }
 
     // Lets the client work until the condition holds; false after the limit.
     template <class Condition>
@@ -64,13 +64,13 @@ public:
     std::shared_ptr<Answer> ask(MessageEvent<Answer>& event, const Request& request) {
         std::shared_ptr<Answer> answer;
         event.add(this, "ask", [&](const std::shared_ptr<Answer>& given) { answer = given; });
-        front.SendProtocol(request);
+        network.SendProtocol(request);
         waitUntil([&] { return answer != nullptr; });
         event.remove(this, "ask");
         return answer;
     }
 
-    CNetworkManager front;
+    CNetworkManager network;
     std::shared_ptr<CLoginAck> login;
     std::shared_ptr<CNotifyMoneyInfo> money;
     std::shared_ptr<CNotifyBowInfos> bows;

@@ -8,7 +8,7 @@ TEST(MovableClock, IgnoresChangesOfTheSystemClockDuringAHunt) {
     const DateTime start = MovableClock::now();
     const auto passed = [&] { return (MovableClock::now() - start).totalSeconds(); };
     {
-        const MovableClock::Steadily hunt;
+        const MovableClock::SteadyScope hunt;
         MovableClock::runAhead(TimeSpan::seconds(-7'200));  // as if somebody had set the machine's clock
         EXPECT_NEAR(passed(), 0, 60);
     }

@@ -81,7 +81,7 @@ protected:
         const DateTime start = DateTime::fromParts(2026, 3, 1 + 3 * number, 18);
         random.seed(static_cast<uint32_t>(number));
         now = start;
-        SteadyPlayer player({*alone.create(), alone, now, random, matches});
+        SteadyPlayer player({*alone.create(), alone, now, random, matchQueue});
         Life life;
         for (int day = 0; day < LastDay; ++day) {
             now = start + TimeSpan::seconds(day * 86'400.0);

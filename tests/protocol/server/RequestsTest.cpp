@@ -15,10 +15,10 @@ class RequestsTest : public RulesTest {
 protected:
     void SetUp() override {
         RulesTest::SetUp();
-        self.act(fillNewAccount);
+        self.withContext(fillNewAccount);
     }
 
-    Visit visit() { return self.visit(); }
+    Context makeContext() { return self.makeContext(); }
     template <class Request>
     auto ask(const Request& request) {
         return self.ask(request);
@@ -31,12 +31,12 @@ protected:
         return before.Coin - account.State.Money.Coin + before.Cash - account.State.Money.Cash;
     }
     void report(const CNotifyKilledAnimalInfo& kill) {
-        pass(1);
+        advanceTime(1);
         ask(kill);
     }
     void give(EItemType type, int32_t id, int32_t amount) {
-        Visit turn = visit();
-        grant(turn, type, id, amount);
+        Context context = makeContext();
+        grant(context, type, id, amount);
     }
 
     RulesPlayer self = newPlayer();
@@ -78,9 +78,9 @@ TEST_F(RequestsTest, PlayersWhoStartOnALaterGroundAreEquippedForIt) {
         SCOPED_TRACE(stage);
         Account& other = *players.create();
         std::optional<Hunt> field;
-        Visit turn{other, field, players, tables, now, random, matches, {}};
-        fillNewAccount(turn);
-        moveToStage(turn, stage);
+        Context context{other, field, players, tables, now, random, matchQueue, {}};
+        fillNewAccount(context);
+        moveToStage(context, stage);
         EXPECT_EQ(other.State.Level.MaxUnlockStageID, stage);
         for (const auto& bow : other.Owned.Bows.BowInfos) {
             EXPECT_GE(bow->Level, 1);
@@ -88,7 +88,7 @@ TEST_F(RequestsTest, PlayersWhoStartOnALaterGroundAreEquippedForIt) {
         }
         for (const auto& lure : other.Owned.Animals.AnimalInfos)
             EXPECT_LT(lure->LureLevel, tables.FindRefAnimal(lure->AnimalID)->LureMaxLevel);
-        const auto self = makeHunter(turn, stage);
+        const auto self = makeHunter(context, stage);
         ASSERT_TRUE(self);
         EXPECT_GT(self->BowInfo->StatInfo->MaxDamage, weaker);
         weaker = self->BowInfo->StatInfo->MaxDamage;
@@ -138,7 +138,7 @@ TEST_F(RequestsTest, ChestsUnlockOneAfterTheOther) {
     EXPECT_EQ(ask(COpenVictoryChestReq{1, false}).ErrorCode, CHEST_REMAIN_VICTORY_CHEST_OPEN_TIME);
 
     now = *chests[0]->OpenTime + TimeSpan::seconds(86'400);
-    self.act(startReservedChest);
+    self.withContext(startReservedChest);
     ASSERT_TRUE(chests[1]->OpenTime) << "the reserved chest must start even if the first one stays closed";
     EXPECT_GT(*chests[1]->OpenTime, *chests[0]->OpenTime);
     EXPECT_LT(*chests[1]->OpenTime, now) << "the reserved chest must not wait for the player";
@@ -157,13 +157,13 @@ TEST_F(RequestsTest, ChestsUnlockOneAfterTheOther) {
 
 TEST_F(RequestsTest, TheDuelChestOpensForItsPointsThreeTimesADay) {
     CDuelChestInfo& chest = *account.State.DuelChest.DuelChestInfo;
-    const auto open = [&] { return ask(Bare<C2GSProtocol::OpenDuelChestReq>{}).ErrorCode; };
+    const auto open = [&] { return ask(EmptyRequest<C2GSProtocol::OpenDuelChestReq>{}).ErrorCode; };
     for (const EErrorCode code : {SUCCESS, SUCCESS, SUCCESS, CHEST_EXCEED_DAILY_DUEL_CHEST_CNT}) {
         chest.Point = chest.TargetPoint;
         EXPECT_EQ(open(), code);
     }
     now = chest.NextRefillTime;
-    ask(Bare<C2GSProtocol::RefillDuelChestReq>{});
+    ask(EmptyRequest<C2GSProtocol::RefillDuelChestReq>{});
     EXPECT_EQ(open(), SUCCESS);
     EXPECT_EQ(open(), CHEST_NOT_ENOUGH_DUEL_POINT);
 }
@@ -171,7 +171,7 @@ TEST_F(RequestsTest, TheDuelChestOpensForItsPointsThreeTimesADay) {
 TEST_F(RequestsTest, ChestsHoldEveryPromisedRarityAndPreferUnlockedGrounds) {
     EXPECT_EQ(account.State.DuelChest.DuelChestInfo->UnlockStageID, 1);
     for (int i = 0; i < 50; ++i) give(EItemType::Chest, 13, 1);
-    const CReferenceManager& tables = visit().tables;
+    const CReferenceManager& tables = makeContext().tables;
     std::map<int32_t, std::set<int32_t>> countries, stages;  // of the bows and lures, by rarity
     for (const auto& bow : account.Owned.Bows.BowInfos)
         if (const CRefBow* row = tables.FindRefBow(bow->BowID); bow->CardAmount > 0)
@@ -187,8 +187,8 @@ TEST_F(RequestsTest, ChestsHoldEveryPromisedRarityAndPreferUnlockedGrounds) {
 // The client's chest pages promise these extra cards.
 TEST_F(RequestsTest, ADivisionAddsCardsToChests) {
     const auto cardsIn = [&](int32_t chest) {
-        Visit turn = visit();
-        const auto opened = openChest(turn, chest, 1, EChestType::Victory);
+        Context context = makeContext();
+        const auto opened = openChest(context, chest, 1, EChestType::Victory);
         int32_t sum = 0;
         for (const auto& reward : opened->RewardInfos)
             if (reward->ItemType == EItemType::AnimalCard || reward->ItemType == EItemType::BowCard)
@@ -206,12 +206,12 @@ TEST_F(RequestsTest, EachDayBringsGiftsAndQuests) {
     EXPECT_EQ(ask(CRewardDailyGiftReq{1}).ErrorCode, SUCCESS);
     EXPECT_EQ(ask(CRewardDailyGiftReq{1}).ErrorCode, QUEST_ALREADY_REWARDED_DAILY_GIFT);
     EXPECT_EQ(ask(CRewardDailyGiftReq{2}).ErrorCode, QUEST_REMAIN_DAILY_GIFT_REWARD_TIME);
-    pass(3'600);
+    advanceTime(3'600);
     EXPECT_EQ(ask(CRewardDailyGiftReq{2}).ErrorCode, SUCCESS);
-    pass(3'600);
+    advanceTime(3'600);
     EXPECT_EQ(ask(CRewardDailyGiftReq{3}).ErrorCode, SUCCESS);
-    EXPECT_EQ(self.told, 1u);  // a chest, shown to the player
-    pass(3'600);
+    EXPECT_EQ(self.sentCount, 1u);  // a chest, shown to the player
+    advanceTime(3'600);
     EXPECT_EQ(ask(CRewardDailyGiftReq{4}).ErrorCode, QUEST_NOT_HAVE_PRO_PASS);
 
     CDailyQuestInfo& quest = *account.State.DailyQuests.DailyQuestInfos[0];
@@ -227,7 +227,7 @@ TEST_F(RequestsTest, EachDayBringsGiftsAndQuests) {
     EXPECT_EQ(ask(CRewardDailyQuestReq{1}).ErrorCode, QUEST_ALREADY_REWARDED_DAILY_QUEST);
     account.State.DailyQuests.DailyQuestInfos[1]->State = EDailyQuestState::Complete;
 
-    const auto askForDay = [&] { ask(Bare<C2GSProtocol::RefreshDailyGiftAndDailyQuestReq>{}); };
+    const auto askForDay = [&] { ask(EmptyRequest<C2GSProtocol::RefreshDailyGiftAndDailyQuestReq>{}); };
     const DateTime midnight = account.State.DailyQuests.NextDailyRefreshTime;
     now = midnight - TimeSpan::milliseconds(500);  // already midnight by the player's clock
     askForDay();
@@ -244,11 +244,11 @@ TEST_F(RequestsTest, EachDayBringsGiftsAndQuests) {
 TEST_F(RequestsTest, WaitingTimesAreNormalAgainAfterTheClockWasAhead) {
     account.State.Level.Level = 5;
     const auto login = [&] {
-        Visit turn = visit();
-        refreshAccount(turn);
+        Context context = makeContext();
+        refreshAccount(context);
     };
     const DateTime today = now;
-    pass(9 * 366 * 86'400.0);
+    advanceTime(9 * 366 * 86'400.0);
     login();
     ask(CRewardDailyGiftReq{1});
     account.State.QuestPass.IsHaveProPass = true;
@@ -302,8 +302,8 @@ TEST_F(RequestsTest, APlayerWhoseFileIsDamagedPlaysOn) {
     account.State.VictoryChests.VictoryChestInfos[0]->ChestID = 1;
     ask(CUnlockVictoryChestReq{1});
     const auto login = [&] {
-        Visit turn = visit();
-        refreshAccount(turn);
+        Context context = makeContext();
+        refreshAccount(context);
     };
     login();
     json::value file = toJson(account);
@@ -321,7 +321,7 @@ TEST_F(RequestsTest, APlayerWhoseFileIsDamagedPlaysOn) {
         ask(CReadyToStartFieldAck{0});
         report({1, EShotType::HeartShot, 500, 30});
         ask(COpenVictoryChestReq{1, true});
-        ask(Bare<C2GSProtocol::OpenDuelChestReq>{});
+        ask(EmptyRequest<C2GSProtocol::OpenDuelChestReq>{});
         ask(CRewardDailyGiftReq{1});
         ask(CRecvGiftReq{1});
     });
@@ -334,16 +334,16 @@ TEST_F(RequestsTest, TheShopSellsWhatItOffers) {
     EXPECT_EQ(ask(CPurchaseProductReq{3, 41}).ErrorCode, INVALID);  // a product of another section
     EXPECT_EQ(ask(CPurchaseProductReq{4, 41}).ErrorCode, SUCCESS);
     EXPECT_EQ(account.State.Money.Coin, 9'850);
-    CRefShopProduct offer = *visit().tables.FindRefShopProduct(11);
+    CRefShopProduct offer = *makeContext().tables.FindRefShopProduct(11);
     offer.PurchaseableCount = 2;  // for each player
     CReferenceManager::Instance().RegistRefShopProduct({offer});
     for (const EErrorCode code : {SUCCESS, SUCCESS, SHOP_EXCEED_PURCHASEABLE_CNT})
         EXPECT_EQ(ask(CPurchaseProductReq{1, 11}).ErrorCode, code);
     EXPECT_GT(price(CPurchaseCardCurationProductReq{1}), 0);
     EXPECT_EQ(ask(CPurchaseCardCurationProductReq{1}).ErrorCode, SHOP_ALREADY_PURCHASED_CARD_CURATION_PRODUCT);
-    EXPECT_EQ(ask(Bare<C2GSProtocol::ResetCardCurationReq>{}).ErrorCode, SHOP_CAN_NOT_RESET_CARD_CURATION);
+    EXPECT_EQ(ask(EmptyRequest<C2GSProtocol::ResetCardCurationReq>{}).ErrorCode, SHOP_CAN_NOT_RESET_CARD_CURATION);
     now = account.State.CardOffers.ResetTime;
-    EXPECT_EQ(ask(Bare<C2GSProtocol::ResetCardCurationReq>{}).ErrorCode, SUCCESS);
+    EXPECT_EQ(ask(EmptyRequest<C2GSProtocol::ResetCardCurationReq>{}).ErrorCode, SUCCESS);
     EXPECT_GT(account.State.CardOffers.ResetTime, now);
 
     EXPECT_EQ(ask(CPurchaseCharacterReq{1}).ErrorCode, CHARACTER_ALREADY_HAVE_CHARACTER);
@@ -364,7 +364,7 @@ TEST_F(RequestsTest, InvalidNicknamesAreRejectedAndLaterChangesCostGems) {
                                                         {"Robin", PROFILE_REMAIN_NICK_NAME_CHANGEABLE_TIME}};
     for (const auto& [name, code] : names) EXPECT_EQ(ask(CChangeNickNameReq{name}).ErrorCode, code) << name;
     const int64_t cash = account.State.Money.Cash;
-    pass(86'400);
+    advanceTime(86'400);
     EXPECT_EQ(ask(CChangeNickNameReq{"Robin"}).ErrorCode, SUCCESS);
     EXPECT_EQ(account.State.Money.Cash, cash - 50);
 
@@ -387,8 +387,8 @@ TEST_F(RequestsTest, BoostersAreSwitchedOnTogetherAndUsedUpByHunts) {
     EXPECT_EQ(hunt->self->ConsumableItemIDsWithToggleOn, all.ItemIDs);
     EXPECT_EQ(items[0]->ItemAmount, 3) << "the hunt has not begun";
     const int32_t strength = [&] {
-        Visit turn = visit();
-        return greatestDamage(turn, *hunt);
+        Context context = makeContext();
+        return maxDamage(context, *hunt);
     }();
     ask(CReadyToStartFieldAck{0});
     EXPECT_EQ(items[0]->ItemAmount, 2);
@@ -403,13 +403,13 @@ TEST_F(RequestsTest, BoostersAreSwitchedOnTogetherAndUsedUpByHunts) {
     ask(CJoinStageReq{EGameMode::Solo, 0});
     ask(CReadyToStartFieldAck{0});
     EXPECT_EQ(items[0]->ItemAmount, 2);
-    Visit turn = visit();
-    EXPECT_LT(greatestDamage(turn, *hunt), strength);
+    Context context = makeContext();
+    EXPECT_LT(maxDamage(context, *hunt), strength);
     for (int i = 0; i < 3; ++i) ask(CNotifyUsedConsumableItemInfo{5});
-    EXPECT_EQ(greatestDamage(turn, *hunt), strength) << "several of a kind help no more than one";
+    EXPECT_EQ(maxDamage(context, *hunt), strength) << "several of a kind help no more than one";
     EXPECT_EQ(items[4]->ItemAmount, 1);
     CReferenceManager::Instance().RegistRefBowConfig({{"DamageMultiplierPerfect", "5000"}});
-    EXPECT_GT(greatestDamage(turn, *hunt), strength) << "a perfect shot is as strong as the tables say";
+    EXPECT_GT(maxDamage(context, *hunt), strength) << "a perfect shot is as strong as the tables say";
 }
 
 TEST_F(RequestsTest, EveryHunterThatAPlayerOwnsGivesABonus) {
@@ -486,16 +486,16 @@ TEST_F(RequestsTest, AHuntIsScoredOnce) {
     ask(CJoinStageReq{EGameMode::Solo, 0});
     hunt->animals[0]->HP = 1;
     ask(CReadyToStartFieldAck{0});
-    pass(0.3);
+    advanceTime(0.3);
     ask(CNotifyKilledAnimalInfo{1, EShotType::HeartShot, 500, 30});  // nobody draws a bow as quickly
     EXPECT_EQ(kills(), before);
 
     ask(CJoinStageReq{EGameMode::Solo, 0});
     ask(CReadyToStartFieldAck{0});
     const auto waitSeconds = [&](int32_t seconds) {
-        pass(seconds);
-        Visit turn = visit();
-        updateHunt(turn);
+        advanceTime(seconds);
+        Context context = makeContext();
+        updateHunt(context);
     };
     waitSeconds(3'600);
     EXPECT_TRUE(hunt) << "the first hunt waits for a beginner";
@@ -510,13 +510,13 @@ TEST_F(RequestsTest, ACampaignRunsForAWeek) {
     EXPECT_TRUE(account.Campaigns.empty());  // only advanced players have campaigns
     account.State.Level.Level = 5;
     const auto refresh = [&] {
-        Visit turn = visit();
-        refreshAccount(turn);
+        Context context = makeContext();
+        refreshAccount(context);
     };
     refresh();
     ASSERT_EQ(account.Campaigns.size(), 3u);             // one of each kind
     const DateTime ownEnd = account.Campaigns[2].end();  // counted from the player's own start
-    EXPECT_EQ(nextChange(visit(), ownEnd - TimeSpan::seconds(1)), ownEnd);
+    EXPECT_EQ(nextChange(makeContext(), ownEnd - TimeSpan::seconds(1)), ownEnd);
     const CEventQuestCampaignInfo* campaign = &account.Campaigns[0].Info;
     EXPECT_EQ(ask(CRewardEventMilestoneTierReq{campaign->CampaignID, 1}).ErrorCode, QUEST_LOCKED_EVENT_MILESTONE_TIER);
     for (int kills = 0; campaign->UnlockTierID < 2 && kills < 100; ++kills) {
@@ -534,7 +534,7 @@ TEST_F(RequestsTest, ACampaignRunsForAWeek) {
     now = *campaign->EndTime;  // what has been earned may still be taken
     refresh();
     EXPECT_EQ(ask(CRewardEventMilestoneTierReq{campaign->CampaignID, 2}).ErrorCode, SUCCESS);
-    pass(2 * 86'400);
+    advanceTime(2 * 86'400);
     const CRewardEventMilestoneTierAck late = ask(CRewardEventMilestoneTierReq{campaign->CampaignID, 2});
     EXPECT_EQ(late.ErrorCode, QUEST_NEED_TO_RESET_EVENT_QUEST_CAMPAIGN);
     EXPECT_EQ(late.CampaignID, campaign->CampaignID) << "the client needs it to ask for the next round";
@@ -548,14 +548,14 @@ TEST_F(RequestsTest, ACampaignRunsForAWeek) {
     now = once.end();
     EXPECT_EQ(ask(CRewardEventMilestoneTierReq{once.Info.CampaignID, 1}).ErrorCode, SUCCESS);
     const size_t gifts = account.State.Gifts.GiftInfos.size();
-    now = endOfRewards(visit(), once);
-    for (int i = 0; i < 2; ++i) self.act(refreshCampaigns);
+    now = endOfRewards(makeContext(), once);
+    for (int i = 0; i < 2; ++i) self.withContext(refreshCampaigns);
     EXPECT_EQ(account.State.Gifts.GiftInfos.size(), gifts + 1);
 }
 
 TEST_F(RequestsTest, AnEventTakesItsQuestsFromNewTables) {
     account.State.Level.Level = 5;
-    self.act(refreshAccount);
+    self.withContext(refreshAccount);
     auto& quests = account.Campaigns[0].Quests.EventQuestInfos;
     const auto sound = std::pair(*quests[0], *quests[1]);
     quests[0]->QuestID = 99'999;
@@ -564,7 +564,7 @@ TEST_F(RequestsTest, AnEventTakesItsQuestsFromNewTables) {
     quests[1]->ProgressValue = 3;
     quests.pop_back();
     const size_t count = quests.size() + 1;
-    self.act(refreshAccount);
+    self.withContext(refreshAccount);
     ASSERT_EQ(quests.size(), count);
     EXPECT_EQ(std::pair(quests[0]->QuestID, quests[0]->ProgressValue), std::pair(sound.first.QuestID, 3));
     EXPECT_EQ(std::pair(quests[1]->QuestType, quests[1]->ProgressValue), std::pair(sound.second.QuestType, 0))
@@ -584,7 +584,7 @@ TEST_F(RequestsTest, AProfileTellsInHowManyRankingsThePlayerStandsHigh) {
         score(account, animalID, own);
         score(other, animalID, others);
     }
-    self.act(countTopRanks);
+    self.withContext(countTopRanks);
     EXPECT_EQ(account.State.Careers.AnimalRankingTop1Cnt, 3) << "with equal scores, the older player ranks first";
     EXPECT_EQ(account.State.Careers.AnimalRankingTop100Cnt, 4);
 }
@@ -592,12 +592,12 @@ TEST_F(RequestsTest, AProfileTellsInHowManyRankingsThePlayerStandsHigh) {
 TEST_F(RequestsTest, ASeasonRanksItsPlayersAndRewardsThem) {
     now = DateTime::fromParts(2026, 3, 2, 12);  // a Monday
     Account& other = *players.create();         // plays in the same leagues
-    Visit theirs{other, hunt, players, CReferenceManager::Instance(), now, random, matches, {}};
+    Context theirs{other, hunt, players, CReferenceManager::Instance(), now, random, matchQueue, {}};
     fillNewAccount(theirs);
     const auto refresh = [&] {
         closeRankings(players, CReferenceManager::Instance(), now);
-        Visit turn = visit();
-        refreshSeasons(turn);
+        Context context = makeContext();
+        refreshSeasons(context);
     };
     refresh();
     const auto search = [&](ERankingType type) {
@@ -645,8 +645,8 @@ TEST_F(RequestsTest, ASeasonRanksItsPlayersAndRewardsThem) {
 TEST_F(RequestsTest, QuestPassRewardsAreNeitherLostNorGivenTwice) {
     now = DateTime::fromParts(2026, 2, 28, 12);  // the last day of the quest pass
     const auto refresh = [&] {
-        Visit turn = visit();
-        refreshSeasons(turn);
+        Context context = makeContext();
+        refreshSeasons(context);
     };
     refresh();
     CNotifyQuestPassTierInfos& pass = account.State.QuestPass;
@@ -654,7 +654,7 @@ TEST_F(RequestsTest, QuestPassRewardsAreNeitherLostNorGivenTwice) {
     EXPECT_EQ(ask(CRewardQuestPassTierReq{1, false}).ErrorCode, SUCCESS);
     now = questPassSeason(now).EndTime;
     EXPECT_EQ(questPassSeason(now).State, EQuestPassSeasonState::Dormancy);
-    ask(Bare<C2GSProtocol::RefreshDailyGiftAndDailyQuestReq>{});
+    ask(EmptyRequest<C2GSProtocol::RefreshDailyGiftAndDailyQuestReq>{});
     for (const auto& gift : account.State.DailyGifts.DailyGiftInfos) EXPECT_EQ(gift->QuestPoint, 0) << "no season runs";
     for (const auto& quest : account.State.DailyQuests.DailyQuestInfos) EXPECT_EQ(quest->QuestPoint, 0);
     EXPECT_EQ(ask(CRewardQuestPassTierReq{1, false}).ErrorCode, QUEST_ALREADY_REWARDED_QUEST_PASS_TIER);
@@ -676,8 +676,8 @@ TEST_F(RequestsTest, GiftsHoldMoneyInsteadOfOutfitsThatThePlayerOwns) {
         return std::make_shared<CRewardInfo>(CRewardInfo{EItemType::Costume, id, 1});
     };
     const int64_t id = sendGift(account, EGiftType::System, {outfit(owned), outfit(bought)});
-    Visit turn = visit();
-    refreshAccount(turn);
+    Context context = makeContext();
+    refreshAccount(context);
     const CGiftInfo& gift = *findRecord(account.State.Gifts.GiftInfos, &CGiftInfo::GiftID, id);
     EXPECT_EQ(gift.RewardInfos[0]->ItemType, EItemType::Coin);
     EXPECT_EQ(gift.RewardInfos[1]->ItemType, EItemType::Costume);

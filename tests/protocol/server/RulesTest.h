@@ -12,26 +12,28 @@ struct RulesPlayer {
     const PlayerStore& players;
     DateTime& now;
     std::mt19937& random;
-    Matches& matches;
+    MatchQueue& matchQueue;
     std::optional<Hunt> hunt = {};
-    size_t told = 0;  // number of messages sent after the last call
+    size_t sentCount = 0;  // number of messages sent after the last call
 
-    Visit visit() { return {account, hunt, players, CReferenceManager::Instance(), now, random, matches, {}}; }
+    Context makeContext() {
+        return {account, hunt, players, CReferenceManager::Instance(), now, random, matchQueue, {}};
+    }
     template <class Action>
-    void act(Action action) {
-        Visit turn = visit();
-        action(turn);
-        told = turn.later.size();
+    void withContext(Action action) {
+        Context context = makeContext();
+        action(context);
+        sentCount = context.queuedMessages.size();
     }
     template <class Request>
     auto ask(const Request& request) {
-        if constexpr (std::is_void_v<decltype(answer(std::declval<Visit&>(), request))>) {
-            act([&](Visit& turn) { answer(turn, request); });
+        if constexpr (std::is_void_v<decltype(answer(std::declval<Context&>(), request))>) {
+            withContext([&](Context& context) { answer(context, request); });
         } else {
-            decltype(answer(std::declval<Visit&>(), request)) result;
-            act([&](Visit& turn) {
+            decltype(answer(std::declval<Context&>(), request)) result;
+            withContext([&](Context& context) {
                 try {
-                    result = answer(turn, request);
+                    result = answer(context, request);
                 } catch (const Denied& denied) {
                     result.ErrorCode = denied.code;
                 }
@@ -51,14 +53,14 @@ protected:
         destroySingletons();
         fs::remove_all(folder);
     }
-    void pass(double seconds) { now = now + TimeSpan::seconds(seconds); }
-    RulesPlayer newPlayer() { return {*players.create(), players, now, random, matches}; }
+    void advanceTime(double seconds) { now = now + TimeSpan::seconds(seconds); }
+    RulesPlayer newPlayer() { return {*players.create(), players, now, random, matchQueue}; }
 
     const fs::path folder = fs::temp_directory_path() / ("players" + std::to_string(getpid()));
     PlayerStore players{folder, 10};
     DateTime now = DateTime::fromParts(2026, 3, 1, 12);
     std::mt19937 random{7};
-    Matches matches;
+    MatchQueue matchQueue;
 };
 
 }  // namespace archery

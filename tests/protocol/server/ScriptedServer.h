@@ -33,9 +33,9 @@ public:
     std::string address() const { return "ws://localhost:" + std::to_string(m_acceptor.local_endpoint().port()) + "/"; }
 
     // Sends messages to the client that connected last.
-    void say(std::function<void(Session&)> words) {
-        boost::asio::post(m_io, [this, words] {
-            words(*m_session);
+    void withSession(std::function<void(Session&)> action) {
+        boost::asio::post(m_io, [this, action] {
+            action(*m_session);
             m_session->flush();
         });
     }

@@ -17,7 +17,7 @@ using Event = DiaryEntry::Event;
 void SteadyPlayer::playOneDay(double seconds) {
     ++m_day;
     m_begin = now;
-    act(refreshAccount);
+    withContext(refreshAccount);
     takeEverything();
     while (elapsed() < seconds) {
         if (m_huntsSinceDuel < HuntsBetweenDuels || !playDuel()) huntAlone();
@@ -57,16 +57,16 @@ void SteadyPlayer::huntAlone() {
 bool SteadyPlayer::playDuel() {
     const DateTime end = now + TimeSpan::seconds(DuelSeconds);
     if (ask(CJoinStageReq{EGameMode::Duel}).ErrorCode != SUCCESS) return false;
-    now = now + matches.patience;
-    act(updateHunt);
+    now = now + matchQueue.maxWait;
+    withContext(updateHunt);
     ask(CReadyToStartFieldAck{});
     for (const int round : {0, 1, 0, 1}) {
         EXPECT_EQ(ask(CStartHuntingRoundReq{hunt->duel->targets.at(static_cast<size_t>(round))}).ErrorCode, SUCCESS);
         shoot(25);
     }
-    hunt->duel->sides[std::exchange(m_wins, !m_wins) ? 1 - hunt->side : hunt->side].isGiveUp = true;
+    hunt->duel->sides[std::exchange(m_wins, !m_wins) ? 1 - hunt->side : hunt->side].hasGivenUp = true;
     hunt->duel->phase = Duel::Phase::Over;
-    act(updateHunt);
+    withContext(updateHunt);
     now = end;
     note(Event::Duelled);
     ask(CNotifyCompletedTutorialInfo{ETutorialStep::DuelMode});
@@ -92,7 +92,7 @@ bool SteadyPlayer::take(const Request& request, Event event, int32_t number) {
     if (answer != SUCCESS) return false;
     now = now + TimeSpan::seconds(TakingSeconds);
     note(event, number);
-    if (event == Event::Collected && told > 0) note(Event::OpenedChest);  // the reward was a chest
+    if (event == Event::Collected && sentCount > 0) note(Event::OpenedChest);  // the reward was a chest
     if (account.State.Level.Level > level) note(Event::ReachedLevel, account.State.Level.Level);
     return true;
 }
@@ -120,7 +120,7 @@ bool SteadyPlayer::takeSomething() {
 bool SteadyPlayer::openSomething() {
     const CDuelChestInfo& duelChest = *account.State.DuelChest.DuelChestInfo;
     if (duelChest.Point >= duelChest.TargetPoint && duelChest.DailyRemainOpenCnt > 0)
-        return take(Bare<C2GSProtocol::OpenDuelChestReq>{}, Event::OpenedChest);
+        return take(EmptyRequest<C2GSProtocol::OpenDuelChestReq>{}, Event::OpenedChest);
 
     const auto gradeOf = [](const CVictoryChestInfo& chest) {
         return CReferenceManager::Instance().FindRefChest(chest.ChestID)->VictoryChestGrade;
@@ -200,7 +200,7 @@ void SteadyPlayer::equipBest() {
 
 std::string SteadyPlayer::describeEquipment() {
     const int32_t ground = account.State.Level.MaxUnlockStageID;
-    const auto bow = makeHunter(visit(), ground)->BowInfo;
+    const auto bow = makeHunter(makeContext(), ground)->BowInfo;
     std::ostringstream text;
     text << CReferenceManager::Instance().FindRefBow(bow->BowID)->AssetID << " level " << bow->Level << " rank "
          << int{bow->Rank} << " (damage " << bow->StatInfo->MinDamage << " to " << bow->StatInfo->MaxDamage

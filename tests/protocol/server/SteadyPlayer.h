@@ -24,7 +24,7 @@ public:
     static constexpr double TakingSeconds = 10;  // to find, read and collect, open or improve one thing
     static constexpr int HuntsBetweenDuels = 2;
 
-    explicit SteadyPlayer(RulesPlayer self) : RulesPlayer(std::move(self)) { act(fillNewAccount); }
+    explicit SteadyPlayer(RulesPlayer self) : RulesPlayer(std::move(self)) { withContext(fillNewAccount); }
 
     void playOneDay(double seconds);
     // The price of the cheapest improvement that the player already has the cards for. None: there is nothing to buy.

@@ -20,7 +20,7 @@ protected:
         auto plane = std::make_shared<Model>();
         ModelMesh& mesh = plane->meshes.emplace_back();
         for (const Vec2 at : {Vec2(-9, -9), Vec2(-9, 9), Vec2(9, 9), Vec2(-9, -9), Vec2(9, 9), Vec2(9, -9)})
-            mesh.corners.push_back({.position = {at.x, GroundHeight, at.y}});
+            mesh.vertices.push_back({.position = {at.x, GroundHeight, at.y}});
         SceneObject* const ground = SceneObject::create("Ground");
         ground->setActive(false);
         ground->setLayer(layerNumber("GroundObject"));
@@ -43,7 +43,7 @@ protected:
     float raised(const char* name) {
         const auto height = [&] {
             world.frame(0);
-            return view->nodePlaces()[static_cast<size_t>(view->model->findNode(name))][3].y;
+            return view->nodeMatrices()[static_cast<size_t>(view->model->findNode(name))][3].y;
         };
         const float solved = height();
         ik->setEnabled(false);

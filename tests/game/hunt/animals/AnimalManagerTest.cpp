@@ -22,7 +22,7 @@ TEST_F(AnimalManagerTest, AfterAKillTheHuntEndsWhenTheEscapeTimeIsUp) {
     for (const auto& animal : animals) animal->SetActive(false);
     EXPECT_FALSE(manager().CheckAnimalDieOrAllExcape()) << "a dead one has not escaped";
 
-    ASSERT_TRUE(until(25, [] { return manager().CheckAnimalDieOrAllExcape(); }));
+    ASSERT_TRUE(runUntil(25, [] { return manager().CheckAnimalDieOrAllExcape(); }));
     EXPECT_GE(static_cast<float>(world.clock().realTime), end);
     EXPECT_FALSE(manager().CheckAnimalDieOrAllExcape(true)) << "a kill is still being shown";
 

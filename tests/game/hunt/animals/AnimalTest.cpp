@@ -14,7 +14,7 @@ constexpr Vec3 Ahead(0, 0, 1);
 struct AnimalTest : HerdTest {
     bool hit(Animal& animal, int damage) { return manager().OnHit(&animal, 1, false, damage, animal.HeadPos(), Ahead); }
     bool becomes(const Animal& animal, AnimalState state, double seconds) {
-        return until(seconds, [&] { return animal.State() == state; });
+        return runUntil(seconds, [&] { return animal.State() == state; });
     }
 };
 
@@ -34,7 +34,7 @@ TEST_F(AnimalTest, AKilledOneFallsAndRests) {
     run(0.5);
     EXPECT_FALSE(hit(deer, 45));
     manager().GameEndExcape(false);
-    EXPECT_TRUE(until(5.7, [&] { return deer.IsDeadDirectEnd(); }));
+    EXPECT_TRUE(runUntil(5.7, [&] { return deer.IsDeadDirectEnd(); }));
     EXPECT_EQ(deer.State(), last);
     EXPECT_TRUE(deer.activeSelf());
     const Vec3 torso = deer.object().getComponent<Ragdoll>()->bodies()[0]->object().position();
@@ -49,16 +49,16 @@ TEST_F(AnimalTest, ADeadOneLiesInTheBrookNotOnIt) {
     ASSERT_TRUE(bed);
     std::optional<Vec3> water;
     for (const ModelView* view : ModelView::shown())
-        if (const auto met = view->meet(Ford, {0, -1, 0}, "water")) water = met;
+        if (const auto met = view->raycast(Ford, {0, -1, 0}, "water")) water = met;
     ASSERT_TRUE(water && water->y > bed.point.y);
     for (const auto& animal : animals) {
         animal->object().setPosition(bed.point);
         run(0.1);
         hit(*animal, 1000);
-        ASSERT_TRUE(until(7, [&] { return animal->IsDeadDirectEnd(); }));
+        ASSERT_TRUE(runUntil(7, [&] { return animal->IsDeadDirectEnd(); }));
         const auto* view = animal->object().getComponentsInChildren<ModelView>().at(0);
         const Vec3 torso = animal->object().getComponent<Ragdoll>()->bodies()[0]->object().position();
-        const auto back = view->meet(torso + Vec3(0, 1, 0), {0, -1, 0}, "lit");
+        const auto back = view->raycast(torso + Vec3(0, 1, 0), {0, -1, 0}, "lit");
         ASSERT_TRUE(back);
         EXPECT_LT(back->y - water->y, 0.25f) << animal->AnimalName();
         animal->SetActive(false);
@@ -74,8 +74,8 @@ TEST_F(AnimalTest, AHurtOneFleesTwoSecondsAfterItsFright) {
     for (const auto& [health, speed] : {std::pair(60.0f, 7.0f), std::pair(20.0f, 4.2f)}) {
         EXPECT_FALSE(hit(deer, 40));
         EXPECT_EQ(deer.HP(), health);
-        ASSERT_TRUE(until(1, isFrightened));
-        ASSERT_TRUE(until(5, [&] { return !isFrightened(); }));
+        ASSERT_TRUE(runUntil(1, isFrightened));
+        ASSERT_TRUE(runUntil(5, [&] { return !isFrightened(); }));
         const double end = world.clock().time;
         ASSERT_TRUE(becomes(deer, AnimalState::ExcapeRun, 5));
         EXPECT_NEAR(world.clock().time - end, 2, 2.5 * Frame);
@@ -89,7 +89,7 @@ TEST_F(AnimalTest, ABeginnersAnimalsStayUntilTheyAreHurtOrTheHuntEnds) {
     begin(1, {Deer, Rabbit});
     Animal &deer = *animals[0], &rabbit = *animals[1];
     ASSERT_TRUE(deer.OnDetect());
-    ASSERT_TRUE(until(5, [&] { return deer.IsIdleState(); }));
+    ASSERT_TRUE(runUntil(5, [&] { return deer.IsIdleState(); }));
     hit(deer, 40);
     EXPECT_TRUE(becomes(deer, AnimalState::ExcapeRun, 5));
     EXPECT_TRUE(rabbit.IsIdleState());
@@ -156,7 +156,7 @@ TEST_F(AnimalTest, NoFootSlides) {
     for (const auto& animal : animals) {
         const auto* animator = animal->object().getComponent<Animator>();
         float way = 0, slid = 0;
-        until(200, [&] {
+        runUntil(200, [&] {
             const Vec3 place = animal->object().position(), forward = animal->object().forward();
             const Feet before = feetOf(*animal);
             world.frame(1 / 60.0);

@@ -24,20 +24,20 @@ protected:
     static AnimalManager& manager() { return *AnimalManager::Instance(); }
 
     template <class Condition>
-    bool until(double seconds, Condition condition) {
+    bool runUntil(double seconds, Condition condition) {
         for (const double end = world.clock().time + seconds; world.clock().time < end; world.frame(Frame))
             if (condition()) return true;
         return condition();
     }
     void run(double seconds) {
-        until(seconds, [] { return false; });
+        runUntil(seconds, [] { return false; });
     }
 
     // Loads the stage and spawns animals of these kinds. Their spawn ids count from 1.
     void begin(int stage, const std::vector<int>& kinds, int hp = 100) {
         seedRandom(7);
         round().LoadMainMap(stage);
-        if (!loaded()) throw std::runtime_error("the ground is missing");
+        if (!waitUntilLoaded()) throw std::runtime_error("the ground is missing");
         spawn(kinds, hp);
     }
     void spawn(const std::vector<int>& kinds, int hp = 100) {
@@ -50,7 +50,7 @@ protected:
         seedRandom(7);
         world.clock().time = 10;  // the same moment in every run
         round().startRoutine(round().SpawnAnimals());
-        until(2, [] { return round().IsLoadSpawnData(); });
+        runUntil(2, [] { return round().IsLoadSpawnData(); });
         animals = manager().ListAnimals();
         if (animals.size() != kinds.size()) throw std::runtime_error("animals are missing");
     }

@@ -17,7 +17,7 @@ struct Herd : HerdTest {
                 SceneObject* water = SceneObject::create("water");
                 water->setActive(false);
                 water->setLayer(layerNumber("Water"));
-                water->setPosition(Vec3((view->object().worldMatrix() * view->nodePlaces()[i])[3]));
+                water->setPosition(Vec3((view->object().worldMatrix() * view->nodeMatrices()[i])[3]));
                 auto* surface = water->addComponent<MeshCollider>();
                 surface->model = view->model;
                 surface->mesh = mesh;
@@ -81,7 +81,7 @@ TEST_P(EveryGround, AHerdWandersOnDryLandAndLeavesAlongItsCourses) {
     manager().GameEndExcape(true);
     EXPECT_TRUE(manager().IsAllDetect());
     for (const auto& animal : animals) EXPECT_EQ(animal->State(), AnimalState::Detected);
-    ASSERT_TRUE(until(40, [&] { return isGone(); }));
+    ASSERT_TRUE(runUntil(40, [&] { return isGone(); }));
     for (const auto& animal : animals) EXPECT_LT(toEnd(*animal), 10) << animal->object().name;
     EXPECT_TRUE(manager().CheckAnimalDieOrAllExcape());
     EXPECT_FALSE(manager().CheckAnimalDie());

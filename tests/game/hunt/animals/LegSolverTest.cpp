@@ -17,7 +17,7 @@ TEST(LegSolver, AFootGoesWhereItIsWantedAndTheRestStays) {
     view->model = Model::parse(readFile(fs::path(SOURCE_DIR) / "content/bundles/deer/Deer.glb").value(), "Deer");
     deer->setActive(true);
     const auto placeOf = [&](int node) {
-        return deer->transformPoint(Vec3(view->nodePlaces()[static_cast<size_t>(node)][3]));
+        return deer->transformPoint(Vec3(view->nodeMatrices()[static_cast<size_t>(node)][3]));
     };
     for (const char* name : {"foreleg_left", "hindleg_right"}) {
         LegSolver leg;
@@ -26,11 +26,11 @@ TEST(LegSolver, AFootGoesWhereItIsWantedAndTheRestStays) {
         const auto solve = [&](Vec3 by, float weight) {
             for (const int node : {leg.upper, leg.lower})
                 view->pose()[static_cast<size_t>(node)] = view->model->nodes[static_cast<size_t>(node)].rest;
-            view->poseChanged();
+            view->applyPose();
             leg.target = foot + by;
             leg.weight = weight;
             leg.solve(*view);
-            view->poseChanged();
+            view->applyPose();
             EXPECT_EQ(placeOf(leg.upper), hip);
             return placeOf(leg.foot) - foot;
         };

@@ -46,7 +46,7 @@ protected:
     static Vec3 hand(const ArcherPlayer& who) {
         const auto* const view = who.m_trShapeParent->child(0)->getComponent<ModelView>();
         return view->object().transformPoint(
-            Vec3(view->nodePlaces()[static_cast<size_t>(view->model->findNode("hand_right"))][3]));
+            Vec3(view->nodeMatrices()[static_cast<size_t>(view->model->findNode("hand_right"))][3]));
     }
     void step(ArcherPlayer& who, ShotSteps next, double seconds) {
         who.SetShotStep(next, true);
@@ -183,7 +183,7 @@ TEST_F(Archer, TurnsWithinItsLimits) {
 
 TEST_F(Archer, StepsAsideOnTheGroundAsFarAsThePlaceAllows) {
     round().LoadMainMap(1);
-    ASSERT_TRUE(loaded());
+    ASSERT_TRUE(waitUntilLoaded());
     ArcherPlayer& who = archer();
     who.InitData(round().GetStartTransform(), true, true);
     const Vec3 start = round().GetStartPos();

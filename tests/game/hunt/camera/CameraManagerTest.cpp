@@ -65,11 +65,11 @@ TEST_F(CameraManagerTest, TwoCamerasShowLandAndArcherOnlyWhenNeeded) {
     run(0.1);
     EXPECT_EQ(Camera::main(), cameras->MainCamera());
     EXPECT_EQ(cameras->m_Camera->cullingMask, ~archerLayer);
-    EXPECT_EQ(Camera::inOrder().back()->cullingMask, archerLayer);
+    EXPECT_EQ(Camera::allByDepth().back()->cullingMask, archerLayer);
 
     cameras->StartLobbyView(archer->m_trShapeParent.get());
     run(0.1);
-    EXPECT_EQ(Camera::inOrder().size(), 1);
+    EXPECT_EQ(Camera::allByDepth().size(), 1);
     EXPECT_EQ(Camera::main()->cullingMask, ~0u);
     expectNear(eye().position(), {0, 1.45f, -2.5f});
     land->setActive(false);

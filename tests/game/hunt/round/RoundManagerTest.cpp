@@ -36,7 +36,7 @@ TEST_F(RoundManagerTest, EveryGroundLoadsAndLeavesNothingBehind) {
     for (int pass = 0; pass < 10; ++pass) {
         for (int i = 0; const CRefStage* stage = DataManager::Instance().GetStageRefIndex(i); ++i) {
             round().LoadMainMap(stage->StageID);
-            ASSERT_TRUE(loaded()) << stage->MapAssetName;
+            ASSERT_TRUE(waitUntilLoaded()) << stage->MapAssetName;
             ASSERT_TRUE(round().GetStartTransform());
             EXPECT_TRUE(round().Sun());
             const Ref<SceneObject> preset = round().GetStartTransform()->parent();
@@ -49,7 +49,7 @@ TEST_F(RoundManagerTest, EveryGroundLoadsAndLeavesNothingBehind) {
             enter(Phase::InGame);
             enter(Phase::Main);
             round().LoadMainMap(stage->StageID);
-            ASSERT_TRUE(loaded());
+            ASSERT_TRUE(waitUntilLoaded());
             EXPECT_FALSE(preset) << "after a hunt, another preset is loaded";
             ASSERT_TRUE(round().GetStartTransform());
             enter(Phase::Main);
@@ -71,7 +71,7 @@ TEST_F(RoundManagerTest, AFailedLoadSaysSoAndLeadsBack) {
         UIPopupPanelManager::Instance()->OpenTouchDefence();
         enter(Phase::InGameDuelReady);
         ASSERT_TRUE(round().LoadDuelMap(stage));
-        EXPECT_FALSE(loaded());
+        EXPECT_FALSE(waitUntilLoaded());
         EXPECT_EQ(round().Result(), LoadResult::Failed) << stage;
         EXPECT_FALSE(UIPopupPanelManager::IsActiveInputDefence());
         run(1);
@@ -82,10 +82,10 @@ TEST_F(RoundManagerTest, AFailedLoadSaysSoAndLeadsBack) {
         EXPECT_EQ(PhaseManager::Instance()->CurrentPhase(), Phase::Main);
     }
     round().LoadMainMap(1);
-    EXPECT_TRUE(loaded()) << "other grounds can still be loaded";
+    EXPECT_TRUE(waitUntilLoaded()) << "other grounds can still be loaded";
 
     round().LoadMainMap(3);
-    EXPECT_FALSE(loaded());
+    EXPECT_FALSE(waitUntilLoaded());
     run(1);
     tap(notice().m_CenterOkBtn.get());
     run(1);
@@ -99,7 +99,7 @@ TEST_F(RoundManagerTest, TheStageRequestedLastIsLoaded) {
     world.frame(0.01);
     round().LoadMainMap(1);
     round().LoadMainMap(3);
-    ASSERT_TRUE(loaded());
+    ASSERT_TRUE(waitUntilLoaded());
     run(1);
     EXPECT_EQ(world.roots("MapForest").size(), 2) << "ground and preset";
     EXPECT_TRUE(world.roots("MapMeadow").empty());
@@ -122,7 +122,7 @@ TEST_F(RoundManagerTest, ALoadCanBeCancelledAndStartedAgain) {
     round().Clear(false);
     EXPECT_EQ(round().Result(), LoadResult::None);
     round().LoadMainMap(1);
-    ASSERT_TRUE(loaded());
+    ASSERT_TRUE(waitUntilLoaded());
 
     // While another preset is loading, and if that is cancelled, the former one stays in use.
     enter(Phase::InGame);
@@ -139,7 +139,7 @@ TEST_F(RoundManagerTest, ALoadCanBeCancelledAndStartedAgain) {
     // Preset 9 does not exist: the former one stays in use.
     CReferenceManager::Instance().RegistRefFTUEConfig({{.name = "1stSingleGame_AnimalPreset", .value = "9"}});
     round().LoadMainMap(1);
-    ASSERT_TRUE(loaded());
+    ASSERT_TRUE(waitUntilLoaded());
     EXPECT_EQ(round().GetStartTransform(), start);
 
     resources().setFolder(folder / "builtin");
@@ -178,7 +178,7 @@ TEST_F(RoundManagerTest, InactiveObjectsStayInactiveWhenAGroundIsShown) {
 
     round().SetVisbleRoundObject(false);
     round().LoadMainMap(1);
-    ASSERT_TRUE(loaded());
+    ASSERT_TRUE(waitUntilLoaded());
     const auto names = [&] {
         std::string on;
         for (const SceneObject* root : world.roots("TestMap"))

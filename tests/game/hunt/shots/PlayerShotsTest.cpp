@@ -60,7 +60,7 @@ protected:
     }
     double strokeLength() {
         const double start = world.clock().time;
-        until(10, [] { return player().IsShotEndCheck(); });
+        runUntil(10, [] { return player().IsShotEndCheck(); });
         return world.clock().time - start;
     }
 
@@ -160,8 +160,8 @@ TEST_F(PlayerShotsTest, AnArrowThatHitsEntersTheVisibleBody) {
             ASSERT_EQ(zone.has_value(), seen.has_value());
             if (!zone) continue;
             ++hits;
-            beside += !view->meet(start, way, "lit");
-            EXPECT_TRUE(view->meet(seen->point - way * 0.01f, way, "lit")) << "the arrow enters the visible body";
+            beside += !view->raycast(start, way, "lit");
+            EXPECT_TRUE(view->raycast(seen->point - way * 0.01f, way, "lit")) << "the arrow enters the visible body";
             EXPECT_LT(glm::distance(zone->point, seen->point), 0.6f);
         }
         EXPECT_GT(hits, 25);
@@ -185,10 +185,10 @@ TEST_F(PlayerShotsTest, DamageIsAppliedShortlyAfterTheArrowStrikes) {
 
     step(Steps::ArrowFly);
     const double start = world.clock().time;
-    ASSERT_TRUE(until(2, [&] { return shot.arrow->object().isBelow(&deer->object()); }));
+    ASSERT_TRUE(runUntil(2, [&] { return shot.arrow->object().isBelow(&deer->object()); }));
     EXPECT_EQ(deer->HP(), 100);
     EXPECT_TRUE(deer->IsPause());
-    ASSERT_TRUE(until(1, [&] { return damages == 1; }));
+    ASSERT_TRUE(runUntil(1, [&] { return damages == 1; }));
     EXPECT_EQ(deer->HP(), 80) << "as decided when the string was let go";
     EXPECT_FALSE(deer->IsPause());
     EXPECT_EQ(Utility::RandomRange(0.0f, 1.0f), 0.5f) << "a shot uses two random numbers";
@@ -254,7 +254,7 @@ TEST_F(PlayerShotsTest, AnimalsMayStillWalkIntoAnArrow) {
     deer->object().setPosition(deer->object().position() + ahead - middle(*zone("Chest")));
     manager().SetSlowAnimals(0);  // it stays there
     step(Steps::ArrowFly);
-    ASSERT_TRUE(until(1, [&] { return damages == 1; }));
+    ASSERT_TRUE(runUntil(1, [&] { return damages == 1; }));
     EXPECT_LT(deer->HP(), 100);
 }
 
@@ -288,7 +288,7 @@ TEST_F(PlayerShotsTest, ALateArrowDoesNotDisturbTheNextShot) {
     AccountManager::Instance().SetTutorialStep(ETutorialStep::Max, false);
     values().HitZoomCamRate = 1;
     release(true);
-    ASSERT_TRUE(until(5, [&] { return !late->activeSelf(); }));
+    ASSERT_TRUE(runUntil(5, [&] { return !late->activeSelf(); }));
     run(0.1);
     EXPECT_TRUE(deer->IsPause());
     EXPECT_EQ(world.clock().timeScale, 0.5f);
@@ -301,7 +301,7 @@ TEST_F(PlayerShotsTest, ALateArrowDoesNotDisturbTheNextShot) {
 TEST_F(PlayerShotsTest, AShotAlwaysEndsEvenIfItsObjectsAreGone) {
     beginHunt(100, 20, 20);
     const auto ends = [&] {
-        return until(5, [] { return player().IsShotEndCheck() || player().ShotStep() == Steps::None; });
+        return runUntil(5, [] { return player().IsShotEndCheck() || player().ShotStep() == Steps::None; });
     };
     for (const bool isHit : {true, false}) {
         release(isHit);

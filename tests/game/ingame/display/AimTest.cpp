@@ -252,7 +252,7 @@ TEST_F(HerdTest, ScriptsCanAimAtNearAndFarAnimals) {
         input.injectTouch(1, TouchPhase::Began, finger);
         run(0.1);
         ScriptAim script("any", "Heart", finger), wrong("Moose", "Heart", finger);
-        EXPECT_TRUE(until(c.seconds, [&] {
+        EXPECT_TRUE(runUntil(c.seconds, [&] {
             eye->setLocalEulerAngles(look);
             const bool isAimed = script.step(finger);
             input.injectTouch(1, TouchPhase::Moved, finger);

@@ -84,10 +84,10 @@ TEST_F(Matchmaking, ShowsTheOpponentOnceTheMatchIsMadeAndLeadsToTheLures) {
         page->SetReadyToStart(Lures{{Rabbit, true}});
         run(1);
         page->SetReadyToStart(Lures{{Deer, true}});
-        EXPECT_TRUE(until(1.2, [&] { return choice->activeSelf(); }));
+        EXPECT_TRUE(runUntil(1.2, [&] { return choice->activeSelf(); }));
         EXPECT_EQ(choice->m_listLureSlots[0]->ItemID(), Rabbit) << "the first answer counts";
         EXPECT_TRUE(page->activeSelf()) << "the choice still fades in over it";
-        EXPECT_TRUE(until(2, [&] { return !page->activeSelf(); }));
+        EXPECT_TRUE(runUntil(2, [&] { return !page->activeSelf(); }));
         choice->OutNow();
     }
 }

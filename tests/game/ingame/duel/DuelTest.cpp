@@ -61,7 +61,7 @@ protected:
         return panel->m_aniStartHuntingButton->object().activeSelf() && !panel->m_aniRader->object().activeSelf();
     }
     bool reachesResult() {
-        return until(10, [] { return phase() == Phase::InGameDuelResult; }) && !isBlocked();
+        return runUntil(10, [] { return phase() == Phase::InGameDuelResult; }) && !isBlocked();
     }
 };
 
@@ -125,7 +125,7 @@ TEST_F(Duel, EndsWhateverThePlayerDoes) {
                       EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::Ready, true);
                       EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::Shot, true);
                       EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::ArrowFly, true);
-                      ASSERT_TRUE(until(20, [] { return players().IsShotEndCheck(); }));
+                      ASSERT_TRUE(runUntil(20, [] { return players().IsShotEndCheck(); }));
                   }},
                  {"waits for the round's end",
                   [this] {
@@ -191,7 +191,7 @@ TEST_F(Duel, TheResultOfAMissedDuelIsShownOnceInTheLobby) {
 // Animals that the round can do without arrive once their host answers.
 TEST_F(Duel, ARoundWaitsOnlyForTheLuredAnimalToLoad) {
     LocalHost local;
-    const auto realSilence = std::exchange(HttpRequest::s_silenceLimit, std::chrono::seconds(1));
+    const auto realSilence = std::exchange(HttpRequest::s_idleTimeout, std::chrono::seconds(1));
     local.host.setFaults({{.Path = "/", .Kind = EHostFault::Silent, .Times = 1}});
     AssetManager& assets = *AssetManager::Instance();
     assets.m_assetBaseUrl = local.address("");
@@ -208,7 +208,7 @@ TEST_F(Duel, ARoundWaitsOnlyForTheLuredAnimalToLoad) {
     EXPECT_TRUE(playUntil([&] { return stand(1); }));
     EXPECT_FALSE(players().m_isRoundEnd);
     EXPECT_TRUE(playUntil([&] { return local.host.requestCount() > 0; }));
-    HttpRequest::s_silenceLimit = realSilence;
+    HttpRequest::s_idleTimeout = realSilence;
     EXPECT_TRUE(playUntil([&] { return stand(2); }));
 }
 
@@ -265,7 +265,7 @@ TEST_F(Duel, WaitsForTheServersEndWhenTheTimeIsUp) {
     EXPECT_TRUE(isBlocked());
     EXPECT_FALSE(isReady());
     endField({.PID = Self});
-    EXPECT_TRUE(until(0.5, [] { return phase() == Phase::InGameDuelResult; }));
+    EXPECT_TRUE(runUntil(0.5, [] { return phase() == Phase::InGameDuelResult; }));
 }
 
 TEST_F(Duel, TheConnectionNoticeStaysOpenWhenTheTimeIsUp) {

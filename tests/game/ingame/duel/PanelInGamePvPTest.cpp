@@ -146,7 +146,7 @@ TEST_F(PanelInGamePvPTest, TheDisplayFollowsTheRoundsUntilTheDuelIsOver) {
     EXPECT_FALSE(isShown(panel->m_btnTrigger));
     panel->StartHunting();
     EXPECT_FALSE(isShown(panel->m_btnTrigger)) << "the boosters come first";
-    ASSERT_TRUE(until(3, [&] { return isShown(panel->m_btnTrigger); }));
+    ASSERT_TRUE(runUntil(3, [&] { return isShown(panel->m_btnTrigger); }));
     EXPECT_TRUE(isShown(panel->m_btnRader));
     own(Map, false);
 

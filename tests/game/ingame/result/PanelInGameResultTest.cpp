@@ -86,11 +86,11 @@ TEST_F(PanelInGameResultTest, PartsComeOneAfterTheOtherAndBackLeavesForTheLobby)
     show(Deer, 1284);
     UIPopupPanelManager::Play(page);
     EXPECT_EQ(score(), "0");
-    EXPECT_TRUE(until(2, [&] { return score() != "0"; })) << "the stage's clip starts the count";
+    EXPECT_TRUE(runUntil(2, [&] { return score() != "0"; })) << "the stage's clip starts the count";
     EXPECT_FALSE(page->m_objNewRecord->activeInHierarchy());
-    EXPECT_TRUE(until(3, [&] { return page->DirectionStep() == Step::CoinInfoWaiting; }));
+    EXPECT_TRUE(runUntil(3, [&] { return page->DirectionStep() == Step::CoinInfoWaiting; }));
     EXPECT_EQ(score(), "1,284");
-    EXPECT_TRUE(until(3, [&] { return page->DirectionStep() == Step::Skip; }));
+    EXPECT_TRUE(runUntil(3, [&] { return page->DirectionStep() == Step::Skip; }));
     expectFinalValues();
     EXPECT_TRUE(page->m_objNewRecord->activeInHierarchy());
 
@@ -103,7 +103,7 @@ TEST_F(PanelInGameResultTest, PartsComeOneAfterTheOtherAndBackLeavesForTheLobby)
 TEST_F(PanelInGameResultTest, ATapSkipsTheAnimationAndADuelGoesOnAfterwards) {
     begin(1, {Deer});
     round().LoadDuelMap(1);
-    ASSERT_TRUE(loaded());
+    ASSERT_TRUE(waitUntilLoaded());
     round().SetSelectLureInfo({Deer, Rabbit});
     round().SelectAnimalLure(Rabbit);
     for (const int animal : {Deer, Rabbit, Bear}) {

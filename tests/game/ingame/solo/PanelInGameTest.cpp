@@ -74,10 +74,10 @@ TEST_F(PanelInGameTest, BoostersComeFirstThenTheRadarThenTheHunt) {
     EXPECT_TRUE(player().IsSlowItemUse());
     EXPECT_TRUE(player().IsXRayItemUse());
     EXPECT_FALSE(panel->m_btnRader->activeSelf());
-    ASSERT_TRUE(until(3, [&] { return panel->m_btnRader->activeSelf(); }));
+    ASSERT_TRUE(runUntil(3, [&] { return panel->m_btnRader->activeSelf(); }));
     EXPECT_TRUE(panel->m_objSearch->activeSelf());
     EXPECT_FALSE(isActive());
-    ASSERT_TRUE(until(3, [&] { return isActive(); }));
+    ASSERT_TRUE(runUntil(3, [&] { return isActive(); }));
 
     // The radar's button goes through the three animals one after the other.
     const auto next = [&] {
@@ -96,7 +96,7 @@ TEST_F(PanelInGameTest, BoostersComeFirstThenTheRadarThenTheHunt) {
 
 TEST_F(PanelInGameTest, TheArcherTurnsToTheRadarsAnimal) {
     open({Map}, {Deer});
-    ASSERT_TRUE(until(3, [&] { return isActive(); }));
+    ASSERT_TRUE(runUntil(3, [&] { return isActive(); }));
     const ArcherPlayer& archer = *player().m_MyCharacter;
     const auto bearing = [&] {
         const Vec3 way = animals[0]->object().position() - archer.object().position();
@@ -109,7 +109,7 @@ TEST_F(PanelInGameTest, TheArcherTurnsToTheRadarsAnimal) {
     std::vector<float> steps;
     EventManager::SetEvent_MoveAnimationPlayer([&](float step) { steps.push_back(step); }, true);
     UIEventListener::get(*panel->m_btnRader).clicked(panel->m_btnRader.get());
-    until(15, [&] { return !CameraManager::Instance()->IsImmediatelyZoomOutView; });
+    runUntil(15, [&] { return !CameraManager::Instance()->IsImmediatelyZoomOutView; });
     EXPECT_NEAR(std::remainder(bearing(), 360), 0, 1);
     EXPECT_EQ(steps.front(), 3);
     EXPECT_TRUE(std::ranges::count(steps, 1));
@@ -149,7 +149,7 @@ TEST_F(PanelInGameTest, TheRadarForetellsTheLeastScore) {
 TEST_F(PanelInGameTest, TheMiddleOfTheScreenStaysFreeForTheAnimals) {
     AccountManager::Instance().SetTutorialStep(ETutorialStep::Championship2, false);
     open({1, 2, Map, 4, 5, Heat, Breath});
-    ASSERT_TRUE(until(5, [&] { return isActive(); }));
+    ASSERT_TRUE(runUntil(5, [&] { return isActive(); }));
     panel->SetVisibleGiveUp(true);
     panel->TimeOutWarning();
     manager().GameEndExcape(true);

@@ -47,7 +47,7 @@ TEST_F(SoloHunt, LeadsFromThePlayButtonToTheTrophyAndBack) {
     EXPECT_TRUE(players().IsAnimalKill()) << "only the first report of a round counts";
     endRound(Self, 1, Deer, 900);
     endField({.PID = Self, .Score = 900});
-    ASSERT_TRUE(until(10, [] { return phase() == Phase::InGameResult; }));
+    ASSERT_TRUE(runUntil(10, [] { return phase() == Phase::InGameResult; }));
     EXPECT_FALSE(isBlocked());
     EXPECT_EQ(round().GetRoundEndPacket(Self)->Score, 900);
     PhaseManager::Instance()->MovePhaseMain();
@@ -90,7 +90,7 @@ TEST_F(SoloHunt, TheQuestionWhetherToGiveUpEndsWithTheHunt) {
     endField({.PID = Self, .Score = 900});
     run(0.1);
     EXPECT_FALSE(hasNotice());
-    EXPECT_TRUE(until(10, [] { return phase() == Phase::InGameResult; }));
+    EXPECT_TRUE(runUntil(10, [] { return phase() == Phase::InGameResult; }));
 }
 
 TEST_F(SoloHunt, ASilentServerIsLeftAfterAMinute) {

@@ -67,7 +67,7 @@ TEST_F(BowPages, ALevelNeedsItsCardsAndItsPrice) {
     own(1, 1, 3);
     openLevel();
     tap(&level->m_btnUpgradeOff->object());
-    EXPECT_FALSE(isAsked());
+    EXPECT_FALSE(isRequestPending());
     confirmNotice();
     EXPECT_TRUE(level->activeSelf()) << "it tells how many are missing";
     pressBack();
@@ -76,7 +76,7 @@ TEST_F(BowPages, ALevelNeedsItsCardsAndItsPrice) {
     openLevel();
     EXPECT_EQ(level->m_btnUpgradeOn->m_labelCost->text, "100");
     tap(&level->m_btnUpgradeOn->object());
-    EXPECT_FALSE(isAsked()) << "one coin is missing";
+    EXPECT_FALSE(isRequestPending()) << "one coin is missing";
     confirmNotice();
     EXPECT_FALSE(level->activeSelf());
 }
@@ -95,7 +95,7 @@ TEST_F(BowPages, ADoubleTapBuysOneLevelAndARefusalNone) {
     }
     tap(button);
     EXPECT_EQ(taps, 1);
-    EXPECT_TRUE(isAsked());
+    EXPECT_TRUE(isRequestPending());
 
     answer(server().LevelUpBowAckEvent, {EErrorCode::INVALID, Bow});
     confirmNotice();
@@ -141,19 +141,19 @@ TEST_F(BowPages, SkippingAMissionCostsOnlyItsRemainingPart) {
     const Ref<UICostButton> payOff = missions[0]->m_btnMissionClear;
     EXPECT_EQ(payOff->m_labelCost->text, "70");
     tap(&payOff->object());
-    EXPECT_FALSE(isAsked()) << "one gem is missing";
+    EXPECT_FALSE(isRequestPending()) << "one gem is missing";
     confirmNotice();
     EXPECT_TRUE(rank->activeSelf());
 
     account().SetMoneyInfo({.Coin = 50, .Cash = 70});
     tap(&payOff->object());
-    EXPECT_TRUE(isAsked());
+    EXPECT_TRUE(isRequestPending());
     own(2, 1, 0);
     answer(server().ImmediatelyCompleteBowRankUpMissionAckEvent, {EErrorCode::SUCCESS, Bow, 1});
     EXPECT_FALSE(isOn(payOff));
     EXPECT_EQ(rank->m_btnUpgrade->m_labelCost->text, "50");
     tap(&rank->m_btnUpgrade->object());
-    EXPECT_TRUE(isAsked());
+    EXPECT_TRUE(isRequestPending());
     own(2, 2, 0, 0);
     answer(server().RankUpBowAckEvent, {EErrorCode::SUCCESS, Bow});
     EXPECT_EQ(rank->m_labelRank->text, LocalizeUtility::LocalizeFormat("Rank_Num", 2));

@@ -125,13 +125,13 @@ TEST_F(ChestPages, AChestOffersWhatCanBeDoneWithItNow) {
         << "the rarest first";
 
     tap(&info->m_btnLeftOpenNow->object());
-    EXPECT_TRUE(isAsked());
+    EXPECT_TRUE(isRequestPending());
     answer(server().OpenVictoryChestAckEvent, {.ErrorCode = EErrorCode::CHEST_EMPTY_VICTORY_CHEST_SLOT});
     confirmNotice();
     EXPECT_TRUE(info->activeSelf());
     account().SetMoneyInfo({.Cash = 59});
     tap(&info->m_btnLeftOpenNow->object());
-    EXPECT_FALSE(isAsked());
+    EXPECT_FALSE(isRequestPending());
     confirmNotice();
     answer(server().OpenVictoryChestAckEvent, {.ErrorCode = EErrorCode::SUCCESS});
     EXPECT_FALSE(info->activeSelf());
@@ -153,9 +153,9 @@ TEST_F(ChestPages, ReceivingAChestsContentUnblocksTheScreen) {
     PanelPopupChestInfo::OpenVictoryChestInfoPopup(chests.GetSlotVictoryChestInfo(1));
     run(0.5);
     tap(&info->m_btnLeftOpenNow->object());
-    EXPECT_TRUE(isAsked());
+    EXPECT_TRUE(isRequestPending());
     opened({{EItemType::Coin, 0, 120}});
-    EXPECT_FALSE(isAsked());
+    EXPECT_FALSE(isRequestPending());
 }
 
 TEST_F(ChestPages, OfAllItemsOnlyAChestCanBeLookedInto) {
@@ -210,7 +210,7 @@ TEST_F(ChestPages, AGiftIsTakenOnceAndWhatExpiredIsGone) {
     const auto rows = page->object().getComponentsInChildren<UIRewardBoxInfo>();
     ASSERT_EQ(rows.size(), 1u);
     tap(rows[0]->m_btnClaim.get());
-    EXPECT_TRUE(isAsked());
+    EXPECT_TRUE(isRequestPending());
     answer(server().RecvGiftAckEvent, {.GiftID = 1});
     run(1);
     auto* got = PrefabManager::panel<PanelPopupRewardBoxGet>();

@@ -78,7 +78,7 @@ TEST_F(EventPagesTest, ARefusedMilestoneIsOfferedAgainAfterTheNextHuntOrInTheNex
         UIPopupPanelManager::PlayPopup(popup);
         run(3);
         tap(popup->btnClaim.get());
-        EXPECT_TRUE(isAsked());
+        EXPECT_TRUE(isRequestPending());
         answer(server().RewardEventMilestoneTierAckEvent, {EErrorCode::INVALID, 7, 1});
         confirmNotice();
         EXPECT_FALSE(popup->activeSelf());
@@ -104,24 +104,24 @@ TEST_F(EventPagesTest, FurtherMilestonesReachedAtOnceAreClaimedAutomatically) {
         run(4);
     };
     const auto end = [&](uint8_t tier, EErrorCode code) {
-        ASSERT_TRUE(isAsked()) << int{tier};
+        ASSERT_TRUE(isRequestPending()) << int{tier};
         answer(server().RewardEventMilestoneTierAckEvent, {code, 7, tier});
         if (code != EErrorCode::SUCCESS) confirmNotice();
         run(1);
         EXPECT_FALSE(popup->activeSelf());
     };
     show(1, false);
-    EXPECT_FALSE(isAsked());
+    EXPECT_FALSE(isRequestPending());
     tap(popup->btnClaim.get());
     end(1, EErrorCode::SUCCESS);
     show(2, true);
     end(2, EErrorCode::INVALID);
     show(3, true);
-    EXPECT_FALSE(isAsked()) << "the previous claim has failed";
+    EXPECT_FALSE(isRequestPending()) << "the previous claim has failed";
     tap(popup->btnClaim.get());
     end(3, EErrorCode::SUCCESS);
     show(4, false);
-    EXPECT_FALSE(isAsked()) << "this milestone was reached later";
+    EXPECT_FALSE(isRequestPending()) << "this milestone was reached later";
 }
 
 TEST_F(EventPagesTest, TheRankingSaysWhyItShowsNobody) {

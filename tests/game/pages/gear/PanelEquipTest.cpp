@@ -94,7 +94,7 @@ TEST_F(Equip, AChosenBowIsInUseOnceTheServerAgrees) {
     choose<UISlotBowInfo>(page->m_wrapBow, 0);
     EXPECT_EQ(page->m_labelName->text, "Oak");
     tap(page->m_btnEquip.get());
-    EXPECT_TRUE(isAsked());
+    EXPECT_TRUE(isRequestPending());
     answer(server().AttachBowAckEvent, {EErrorCode::INVALID, 101});
     confirmNotice();
     EXPECT_TRUE(isOn(page->m_btnEquip));
@@ -137,7 +137,7 @@ TEST_F(Equip, WhatIsTriedOnIsNotWorn) {
     EXPECT_EQ(worn(EquipTypes::Costume), 12) << "the last one is beside the first";
     EXPECT_EQ(page->m_btnCostumeBuy->m_labelCost->text, "300");
     tap(&page->m_btnCostumeBuy->object());
-    EXPECT_TRUE(isAsked());
+    EXPECT_TRUE(isRequestPending());
     answer(server().PurchaseCostumeAckEvent, {EErrorCode::INVALID, 12});
     confirmNotice();
     EXPECT_TRUE(isOn(page->m_btnCostumeBuy));
@@ -164,7 +164,7 @@ TEST_F(Equip, AnotherHuntersCostumeIsNotForSale) {
     EXPECT_EQ(page->m_labelName->text, "Bob");
     EXPECT_EQ(page->m_btnCharacterBuy->m_labelCost->text, "500");
     tap(&page->m_btnCharacterBuy->object());
-    EXPECT_FALSE(isAsked()) << "one coin is missing";
+    EXPECT_FALSE(isRequestPending()) << "one coin is missing";
     confirmNotice();
     tap(page->m_btnChangeCoustum.get());
     run(0.5);

@@ -296,5 +296,5 @@ TEST_F(ProfilePages, SwitchingToAnotherPlayerMustBeConfirmed) {
     tap(page.m_btnOwnerPlayerSelect.get());
     EXPECT_EQ(network.calls, std::vector<std::string>{"logout"});
     EXPECT_EQ(account().PID(), 77);
-    PlatformServices::use({});
+    PlatformServices::setCurrent({});
 }

@@ -56,9 +56,9 @@ TEST_F(QuestPagesTest, RewardsComeFirstAndWhatHasBeenTakenLast) {
     run(1);
     EXPECT_EQ(rows(), "claim1 claim3 change2 done4 ");
     tap(page->m_tableQuest->object().find("0000015002"));
-    EXPECT_FALSE(isAsked()) << "it is not done yet";
+    EXPECT_FALSE(isRequestPending()) << "it is not done yet";
     tap(page->m_tableQuest->object().find("0000010001/Collect"));
-    EXPECT_TRUE(isAsked());
+    EXPECT_TRUE(isRequestPending());
     tellDay({Rewarded, Complete, Complete, Rewarded});
     EXPECT_EQ(rows(), "claim2 claim3 done1 done4 ");
 }
@@ -87,7 +87,7 @@ TEST_F(QuestPagesTest, OfTheGiftsOnlyTheNextOneOpens) {
         EXPECT_EQ(seen, looks) << int{taken};
         if (taken != 3) continue;
         tap(&page->m_listDailyGiftSlots[3]->object());
-        EXPECT_EQ(isAsked(), hasPass) << "the last one is for owners of the pass";
+        EXPECT_EQ(isRequestPending(), hasPass) << "the last one is for owners of the pass";
         UIPopupPanelManager::Instance()->CloseTouchDefence();
     }
     EXPECT_TRUE(isOn(page->m_listDailyGiftSlots[1]->m_objLockExpired)) << "the day ends before this gift is due";

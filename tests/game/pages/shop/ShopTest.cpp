@@ -91,10 +91,10 @@ TEST_F(ShopTest, OneTapTooManyBuysNothingMore) {
     run(1);
     SceneObject* buy = &PrefabManager::panel<PanelPopupShopItemInfo>()->scriptBtn->object();
     tap(buy);
-    EXPECT_TRUE(isAsked());
+    EXPECT_TRUE(isRequestPending());
     answer(server().PurchaseProductAckEvent, {.ProductID = 12});
     tap(buy);
-    EXPECT_FALSE(isAsked()) << "while it closes";
+    EXPECT_FALSE(isRequestPending()) << "while it closes";
 }
 
 TEST_F(ShopTest, TheProPassStandsInItsConfiguredPlaceWithItsSeasonsPicture) {
@@ -127,13 +127,13 @@ TEST_F(ShopTest, ACardThatHasChangedUnderItsPageIsNotBought) {
     buy();
     offerCard(1002, 50, 600);
     tap(&card->scriptBtn->object());
-    EXPECT_FALSE(isAsked());
+    EXPECT_FALSE(isRequestPending());
     run(1);
     EXPECT_FALSE(card->activeSelf());
 
     buy();
     tap(&card->scriptBtn->object());
-    EXPECT_TRUE(isAsked());
+    EXPECT_TRUE(isRequestPending());
     answer(server().PurchaseCardCurationProductAckEvent, {.Slot = 1});
     run(1);
     EXPECT_FALSE(card->activeSelf());
@@ -147,7 +147,7 @@ TEST_F(ShopTest, AServerWithoutNewCardsIsAskedLessAndLessOften) {
     // first request may come.
     for (int i = 0; i < 60; ++i) {
         run(1);
-        if (!isAsked()) continue;
+        if (!isRequestPending()) continue;
         ++requests;
         answer(server().ResetCardCurationAckEvent, {.ErrorCode = EErrorCode::SHOP_CAN_NOT_RESET_CARD_CURATION});
     }
