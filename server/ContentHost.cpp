@@ -156,7 +156,7 @@ asio::awaitable<void> ContentHost::handleRequest(NetStream& stream) {
         pause.expires_after(std::chrono::microseconds(step * 1'000'000 / perSecond));
         co_await pause.async_wait(use_awaitable);
     }
-    if (sent < reply.body.size()) throw std::runtime_error("cut as told");
+    if (sent < reply.body.size()) throw std::runtime_error("cut off by a simulated fault");
 }
 
 ContentHost::Reply ContentHost::replyTo(const std::string& path, const std::string* form) {

@@ -107,7 +107,8 @@ asio::awaitable<void> GameServer::handleConnection(std::shared_ptr<Link> link) {
 // ---- sessions
 
 GameServer::ClientPtr GameServer::authenticate(const std::shared_ptr<Link>& link, const CMessage& greeting) {
-    if (greeting.ProtocolID() != C2SSystemProtocol::AuthReq) throw std::runtime_error("it does not introduce itself");
+    if (greeting.ProtocolID() != C2SSystemProtocol::AuthReq)
+        throw std::runtime_error("its first message is not an authentication request");
     const auto request = greeting.ToProtocolData<C2SSystemProtocolData::CAuthReq>();
     if (!request) throw std::runtime_error("its first message is empty");
 
@@ -150,7 +151,7 @@ GameServer::ClientPtr GameServer::findSession(const C2SSystemProtocolData::CAuth
 GameServer::ClientPtr GameServer::openSession(const C2SSystemProtocolData::CAuthReq& request, Bytes& publicKey) {
     CCryptographicKey key({m_settings.dh_prime, m_settings.dh_generator});
     if (request.KeySize != key.KeySize()) {
-        log::throttledWarning("Refused a client with another key size");
+        log::throttledWarning("Refused a client with the wrong key size");
         return nullptr;
     }
     key.DeriveSharedKey(request.MyPublicKey);

@@ -18,7 +18,7 @@ Player::Player(Session& session, const ServerSettings& settings, PlayerStore& pl
 void Player::handle(const CMessage& message) {
     const auto read = [&]<class Record>(std::type_identity<Record>) {
         const auto record = m_session.read<Record>(message);
-        if (!record) throw std::runtime_error("a request without its record");
+        if (!record) throw std::runtime_error("a request without data");
         return record;
     };
     if (!m_account && message.ProtocolID() != C2GSProtocol::LoginReq)

@@ -24,7 +24,7 @@ std::optional<std::string> ResourceCheck::operator()(std::string_view form) cons
             answer.ServerGroupType = static_cast<EServerGroupType>(request.ForcedServerGroupType);
         return CEncryptor::Encrypt(m_exchangeKey, json::serialize(toJson(answer)));
     } catch (const std::exception&) {
-        log::throttledWarning("resource check: refused a question under another key");
+        log::throttledWarning("resource check: refused a request that cannot be decrypted or read");
         return std::nullopt;
     }
 }

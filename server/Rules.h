@@ -54,7 +54,7 @@ void unlockStages(Context& context);
 struct CountedCondition {
     EGeneralQuestConditionType type;
     consteval CountedCondition(EGeneralQuestConditionType type) : type(type) {
-        if (std::ranges::count(CountedConditions, type) == 0) throw "CountedConditions does not name it";
+        if (std::ranges::count(CountedConditions, type) == 0) throw "the condition is missing from CountedConditions";
     }
 };
 // Adds to the progress of all quests with this condition.

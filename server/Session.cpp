@@ -49,7 +49,8 @@ void Session::receive(Bytes frame) {
     auto message = std::make_shared<CMessage>(std::move(frame));
     if (CProtocolMethodManager::IsUnReSendableProtocol(message->ProtocolID())) return receiveSystemMessage(*message);
 
-    if (!m_processor.AddRecvedProtocolSequenceNum(*message)) throw std::runtime_error("runs too far ahead");
+    if (!m_processor.AddRecvedProtocolSequenceNum(*message))
+        throw std::runtime_error("a message is too far out of sequence");
     for (const CMessagePtr& due : m_processor.ProcessableRecvMessages(std::move(message))) {
         for (const CMessagePtr& request : m_packs ? unpackMessage(due) : std::vector{due}) {
             if (request->ProtocolID() < FirstRequest || request->ProtocolID() > LastRequest)
@@ -67,7 +68,7 @@ void Session::receiveSystemMessage(const CMessage& message) {
         if (const auto ping = message.ToProtocolData<C2SSystemProtocolData::CNotifyPingInfo>())
             send(S2CSystemProtocolData::CNotifyPongInfo{MovableClock::now(), ping->PingSendTime});
     } else {
-        throw std::runtime_error("not a message of this stage");
+        throw std::runtime_error("unexpected system message");
     }
 }
 
@@ -91,7 +92,7 @@ void Session::flush() {
     }
     if (m_processor.UnacknowledgedCount() > MaxUnacknowledged ||
         m_processor.UnacknowledgedSize() > MaxUnacknowledgedBytes)
-        throw std::runtime_error("does not acknowledge what it receives");
+        throw std::runtime_error("too many unacknowledged messages");
 }
 
 void Session::update() {

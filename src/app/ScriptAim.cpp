@@ -71,7 +71,7 @@ bool ScriptAim::step(Vec2& finger) {
     const Vec3 seen = camera->view() * Vec4(point, 1);
     const Animal* const hit = PlayerManager::Instance()->TakeAim().animal;
     const bool isFree = !hit || hit == target;
-    m_obstacle = isFree ? "it stays out of reach" : "another animal stands before it";
+    m_obstacle = isFree ? "it stays out of reach" : "another animal is in the way";
     m_steadyFrames = isFree && seen.z > 0 && glm::length(Vec2(seen)) < Tolerance ? m_steadyFrames + 1 : 0;
     if (m_steadyFrames > 2) {
         finger = m_fingerStart;

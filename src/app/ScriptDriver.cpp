@@ -39,7 +39,7 @@ struct ScriptError : std::runtime_error {
 float number(const std::string& word) {
     float value = 0;
     const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-    if (error != std::errc{} || end != word.data() + word.size()) throw ScriptError("\"" + word + "\" is no number");
+    if (error != std::errc{} || end != word.data() + word.size()) throw ScriptError("\"" + word + "\" is not a number");
     return value;
 }
 
@@ -82,7 +82,7 @@ SceneObject& findObject(const std::string& path) {
 
 const std::string& textOf(const std::string& path) {
     const UILabel* label = findObject(path).getComponent<UILabel>();
-    if (!label) throw ScriptError("it is no text");
+    if (!label) throw ScriptError("it is not a label");
     return label->text;
 }
 
@@ -232,7 +232,8 @@ Routine ScriptDriver::executeAtOnce(const Words& words) {
     const std::string& command = words[0];
     if (command == "size") {
         Vec2 size;
-        if (std::sscanf(word(words, 1).c_str(), "%fx%f", &size.x, &size.y) != 2) throw ScriptError("it is no size");
+        if (std::sscanf(word(words, 1).c_str(), "%fx%f", &size.x, &size.y) != 2)
+            throw ScriptError("the size must be WIDTHxHEIGHT");
         m_app.resize(size);
     } else if (command == "move") {
         m_finger = pointOf(words, 1);
@@ -254,7 +255,7 @@ Routine ScriptDriver::executeAtOnce(const Words& words) {
     } else if (command == "shot") {
         // The picture is taken at the end of this frame, before the next command can change anything.
         if (!m_app.savePicture(m_pictureFolder / word(words, 1)))
-            throw ScriptError("there is no picture without a display");
+            throw ScriptError("cannot take a picture without a display");
     } else if (command == "read") {
         writeFile(m_pictureFolder / word(words, 2), textOf(word(words, 1)) + "\n");
     } else if (command == "expect") {
@@ -282,7 +283,7 @@ Routine ScriptDriver::retry(double patience, const std::function<void()>& attemp
         } catch (const ScriptError& obstacle) {
             if (elapsed() > patience) throw;
             if (elapsed() > Silence && !std::exchange(isTold, true))
-                log::info("the script waits in ", atLine(obstacle.what()));
+                log::info("the script is waiting at ", atLine(obstacle.what()));
         }
     }
 }
@@ -315,7 +316,7 @@ Routine ScriptDriver::press(const Words& words) {
             m_finger = point;
             restingSince = elapsed();
         }
-        if (elapsed() < restingSince + Rest) throw ScriptError("it does not stand still");
+        if (elapsed() < restingSince + Rest) throw ScriptError("it is still moving");
     };
     if (words.size() == 3)
         m_finger = pointOf(words, 1);

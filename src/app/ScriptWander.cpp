@@ -108,7 +108,7 @@ void ScriptWander::lookForHome(const std::vector<Aim>& aims) {
     if (!m_wayHome.isOver(m_isHomeward && m_watch.isConnectionStable(), LongestWay)) return;
     std::string all;
     for (const Aim& aim : aims) all += "\n    " + aim.name;
-    m_watch.reportFault("the way home is too long; what can be touched:" + all);
+    m_watch.reportFault("the home page was not reached in time; what can be touched:" + all);
 }
 
 void ScriptWander::saveStep(const std::string& line) const {

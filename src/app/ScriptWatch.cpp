@@ -104,7 +104,7 @@ void ScriptWatch::lookForEmptiness() {
     constexpr double Blank = 0.93, Bare = 0.05, Moment = 5;
     const auto [most, bare] = emptiness(m_app.picture(), m_app.background);
     if (m_emptiness.isOver(most > Blank || bare > Bare, Moment))
-        reportFault(log::join("too little is drawn: ", most, " of one colour, ", bare, " of the bare window"));
+        reportFault(log::join("too little is drawn: ", most, " of the picture in one colour, ", bare, " not drawn"));
 }
 
 // Draws the interface with the cached glyphs and with new ones: both pictures must be equal. The very first picture is
@@ -125,7 +125,7 @@ void ScriptWatch::lookForStaleDrawing() {
     const std::string end = std::to_string(m_faults + 1) + ".png";
     writePng(m_pictures / ("kept" + end), kept);
     writePng(m_pictures / ("fresh" + end), fresh);
-    reportFault(log::join(others, " pixels change when everything is drawn anew"));
+    reportFault(log::join(others, " pixels change when everything is redrawn"));
 }
 
 void ScriptWatch::lookForMemory() {
@@ -137,7 +137,7 @@ void ScriptWatch::lookForMemory() {
         int64_t kilobytes = 0;
         status >> kilobytes;
         m_isMemoryTold = kilobytes > Limit * 1024;
-        if (m_isMemoryTold) reportFault(log::join("it takes ", kilobytes / 1024, " MB"));
+        if (m_isMemoryTold) reportFault(log::join("the game uses ", kilobytes / 1024, " MB of memory"));
         break;
     }
 #endif
@@ -219,7 +219,7 @@ void ScriptWatch::compareHome() {
     for (const auto& [label, text] : labels)
         if (const std::string before = wordsOf(m_home, label), after = wordsOf(now, label); before != after)
             others += "\n    " + label + ": " + before + ", anew " + after;
-    if (!others.empty()) reportFault("home shows something else when it opens anew:" + others);
+    if (!others.empty()) reportFault("the home page has changed after reopening:" + others);
 }
 
 }  // namespace archery

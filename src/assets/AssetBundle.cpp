@@ -59,7 +59,7 @@ private:
             const json::value* name = component.is_object() ? component.get_object().if_contains("type") : nullptr;
             const ComponentType* type =
                 name && name->is_string() ? componentRegistry().find(std::string_view(name->get_string())) : nullptr;
-            if (type && !type->isForBundles()) throw std::runtime_error("no bundle may bring a " + type->name());
+            if (type && !type->isForBundles()) throw std::runtime_error("bundles must not contain a " + type->name());
         }
     }
 
@@ -78,7 +78,7 @@ AssetBundle::Content AssetBundle::open(std::string_view archive, const std::stri
         throw std::runtime_error("not a bundle");
     BundleDescription description;
     fromJson(parseJson(zip.read(0, 4096)), description);
-    if (description.format != 1 || description.name != name) throw std::runtime_error("another bundle than expected");
+    if (description.format != 1 || description.name != name) throw std::runtime_error("wrong bundle name or format");
 
     Content content{description.scene, {}, {}};
     size_t room = std::min(MostBytes, archive.size() * MostGrowth);

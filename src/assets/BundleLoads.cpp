@@ -110,7 +110,7 @@ AssetObject BundleLoads::TakeAsset(const ProcessData& data, const ProcessData::R
         return nullptr;
     }
     const AssetObject asset = bundle->get(name.second, name.first);
-    if (!asset) log::warning("the bundle \"", data.bundleName, "\" has no such \"", name.first, "\"");
+    if (!asset) log::warning("the bundle \"", data.bundleName, "\" has no matching asset \"", name.first, "\"");
     return asset;
 }
 

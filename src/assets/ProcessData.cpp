@@ -57,7 +57,7 @@ void ProcessData::ExecuteList(std::vector<CallbackData<Callback>>& list, const R
         try {
             answer(waiting.callback, waiting.file_name, asset);
         } catch (const std::exception& error) {
-            log::error("who asked for \"", waiting.file_name, "\": ", error.what());
+            log::error("the callback for \"", waiting.file_name, "\" failed: ", error.what());
         }
     }
 }

@@ -65,17 +65,17 @@ Opener SetOpener(Opener opener) {
 bool OpenURL(std::string_view url) {
     if (url.empty()) return false;
     if (!isAllowed(url)) {
-        log::warning("an address was not opened: only https, mail and store addresses are");
+        log::warning("an address was not opened: only https, mail and store addresses are allowed");
         return false;
     }
     if (s_opener(std::string(url))) return true;
-    log::warning("the system has nothing that opens addresses");
+    log::warning("the system has no program to open addresses");
     return false;
 }
 
 bool OpenPage(std::string_view url) {
     if (isPage(url)) return OpenURL(url);
-    log::warning("a server's address was not opened: only https and store addresses are");
+    log::warning("a server's address was not opened: only https and store addresses are allowed");
     return false;
 }
 

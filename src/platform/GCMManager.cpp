@@ -21,9 +21,9 @@ void GCMManager::Registeration(const std::string& RegisterId) {
 
 void GCMManager::start() {
     PlatformServices::current().messages->check([](bool isAvailable) {
-        if (!isAvailable) return log::info("there are no messages from the maker's server on this machine");
+        if (!isAvailable) return log::info("push messages are not available on this machine");
         PlatformServices::current().messages->listen(
-            Registeration, [](const std::string&) { log::info("a message from the maker's server has come"); });
+            Registeration, [](const std::string&) { log::info("a push message has arrived"); });
     });
 }
 

@@ -31,7 +31,7 @@ std::optional<Secrets> SecretStore::readFile() const {
         fromJson(parseJson(engine::readFile(m_file).value_or("")), values);
         return values;
     } catch (const JsonError& problem) {
-        log::error("cannot read the player in ", m_file.string(), ": ", problem.what());
+        log::error("cannot read the player data in ", m_file.string(), ": ", problem.what());
         return std::nullopt;
     }
 }
@@ -52,7 +52,7 @@ std::optional<Secrets> SecretStore::load() {
     if (!file || !file->contains(Entry)) return file;
     const auto secrets = m_service ? m_service->load(file->at(Entry)) : std::nullopt;
     if (!secrets || secrets->empty()) {
-        log::error("the keyring does not hand out the player of ", m_file.string());
+        log::error("the keyring did not return the player data for ", m_file.string());
         return std::nullopt;
     }
     if (ownEntry().empty()) saveInService(*secrets);

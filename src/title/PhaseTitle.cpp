@@ -238,7 +238,7 @@ void PhaseTitle::connect() {
 
 // The stored player cannot be read: offers to retry or quit, because a login would replace them with a new player.
 void PhaseTitle::showUnreadablePlayer() {
-    log::error("whoever played here last cannot be read; --reset-account starts as a new player");
+    log::error("the saved player cannot be read; --reset-account starts as a new player");
     const auto retry = [this] {
         AccountManager::Instance().Load();
         connect();

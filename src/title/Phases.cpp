@@ -96,7 +96,7 @@ Routine EnterGame() {
         RoundManager* round = RoundManager::Instance();
         while (!round->IsLoadComplete()) co_await nextFrame();
         if (round->StartInGameReady(EGameMode::Solo, round->CurrStageID())) co_return;
-        log::error("there is no first hunt on stage ", round->CurrStageID());
+        log::error("cannot start the first hunt on stage ", round->CurrStageID());
     }
     PhaseManager::Instance()->MovePhaseMain();
 }

@@ -171,7 +171,7 @@ bool QORNetworkManager::SendConnect(const std::string& serverUrl) {
     CNetworkManager& front = CNetworkManager::Instance();
     if (!front.IsInitialized() && !initialize()) return false;  // what was missing at the start may be there now
     if (!front.IsAllowedServer(serverUrl)) {
-        log::error("the settings' allowed_hosts do not name the game server, or it is not a safe address");
+        log::error("the game server is not in the settings' allowed_hosts, or its address is not safe");
         return false;
     }
     m_isChangeServer = front.NetClientState() == CNetClient::EState::Connected;

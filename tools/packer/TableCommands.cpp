@@ -52,7 +52,7 @@ int packShippedTables(const Arguments& arguments) {
 int dumpTable(const Arguments& arguments) {
     const std::string& name = arguments.positional[0];
     const TableSchema* schema = findTableSchema(name);
-    if (!schema) throw std::runtime_error(name + " is no table");
+    if (!schema) throw std::runtime_error(name + " is not a table");
     const auto archive = readFile(arguments.positional[1]);
     if (!archive) throw std::runtime_error("cannot read " + arguments.positional[1]);
     TableTexts texts;

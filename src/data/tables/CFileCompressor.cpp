@@ -31,7 +31,7 @@ void extract(const ZipReader& zip, TableTexts& texts) {
         if (entry.ends_with('/')) continue;
         const std::string name = tableName(entry);
         if (std::any_of(texts.begin(), texts.end(), [&](const auto& known) { return known.first == name; }))
-            throw ZipError(name + " stands in it twice");
+            throw ZipError(name + " is in it twice");
         try {
             std::string bytes = zip.read(i, std::min(MaxEntryBytes, MaxTotalBytes - total));
             total += bytes.size();

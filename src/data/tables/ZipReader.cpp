@@ -8,7 +8,7 @@
 namespace archery {
 
 ZipReader::ZipReader(std::string_view bytes, const std::string& password) {
-    if (bytes.empty()) throw ZipError("no bytes");  // libzip would see an archive without entries
+    if (bytes.empty()) throw ZipError("the archive is empty");  // libzip would see an archive without entries
     zip_error_t error;
     zip_error_init(&error);
     zip_source_t* source = zip_source_buffer_create(bytes.data(), bytes.size(), 0, &error);

@@ -71,7 +71,7 @@ bool AnimationBinding::Target::set(float value) const {
 void AnimationBinding::pose(const AnimationClip& clip, float time) {
     const bool isFirst = !std::exchange(m_hasPosed, true);
     const auto reportMissing = [&](const std::string& target) {
-        if (isFirst) log::error(clip.name, ": there is no \"", target, "\" to move");
+        if (isFirst) log::error(clip.name, ": there is no \"", target, "\" to animate");
     };
     for (size_t i = 0; i < m_turned.size(); ++i) {
         if (m_turned[i])

@@ -155,7 +155,7 @@ void Animator::deliverReports() {
             else
                 behaviour->OnStateExit(*animator, state, layer);
         } catch (...) {
-            reportFailure(animator, "a report of its states");
+            reportFailure(animator, "event or state callback");
         }
     }
     s_deliveries.clear();

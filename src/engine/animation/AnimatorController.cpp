@@ -40,7 +40,8 @@ std::shared_ptr<AnimatorController> AnimatorController::parse(std::string_view t
             for (AnimatorTransition& transition : transitions) {
                 transition.target = state(transition.to);
                 if (transition.when.empty() && !transition.at)
-                    throw JsonError(layer.name + ": nothing says when to go to \"" + transition.to + "\"");
+                    throw JsonError(layer.name + ": the transition to \"" + transition.to +
+                                    "\" needs \"when\" or \"at\"");
                 for (AnimatorCondition& condition : transition.when) condition.index = parameter(condition.parameter);
             }
         };

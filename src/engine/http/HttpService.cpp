@@ -90,7 +90,7 @@ private:
     }
 
     void checkAndKeep(HttpResponse& answer) {
-        if (!isValid(answer.body)) throw Refusal("the host sent something else than was asked for");
+        if (!isValid(answer.body)) throw Refusal("the response has unexpected content");
         if (!m_request.cacheFile.empty() && !m_isFinished) answer.isSaved = writeFile(m_request.cacheFile, answer.body);
     }
 
@@ -100,7 +100,7 @@ private:
         static constexpr int MaxRedirects = 5;
         auto address = WebAddress::parse(m_request.address);
         if (!address) throw Refusal("not an address");
-        if (!address->mayConnect()) throw Refusal("refused to speak to another machine in clear");
+        if (!address->mayConnect()) throw Refusal("refused an unencrypted connection to another machine");
 
         for (int redirects = 0;; ++redirects) {
             Answer answer = co_await exchange(*address);

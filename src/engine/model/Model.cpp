@@ -37,10 +37,11 @@ public:
         const auto& view = at(file.bufferViews, info.bufferView);
         const auto& buffer = at(file.buffers, view.buffer).data;
         need(!info.sparse.isSparse && tinygltf::GetNumComponentsInType(static_cast<uint32_t>(info.type)) == parts,
-             "a list of another kind is expected");
+             "an accessor is sparse or has the wrong type");
         const int size = tinygltf::GetComponentSizeInBytes(static_cast<uint32_t>(info.componentType));
         const int stride = info.ByteStride(view);
-        need(size > 0 && stride >= size * parts && stride < 256 && info.count < MostCorners, "a list of unknown form");
+        need(size > 0 && stride >= size * parts && stride < 256 && info.count < MostCorners,
+             "an accessor has an invalid format or size");
         m_type = info.componentType;
         m_isNormalized = info.normalized;
         m_size = static_cast<size_t>(size);
@@ -50,7 +51,7 @@ public:
         const size_t length = m_count ? (m_count - 1) * m_stride + m_size * m_parts : 0;
         need(view.byteOffset <= buffer.size() && start >= view.byteOffset && start <= buffer.size() &&
                  length <= buffer.size() - start,
-             "a list reaches beyond the file's end");
+             "an accessor reaches beyond the end of its buffer");
         m_data = buffer.data() + start;
     }
 
@@ -70,7 +71,7 @@ public:
             case TINYGLTF_COMPONENT_TYPE_UNSIGNED_SHORT:
                 return scaled(as<uint16_t>(from), 65535);
             default:
-                throw std::runtime_error("numbers of an unknown kind");
+                throw std::runtime_error("unsupported number type");
         }
     }
     size_t index(size_t item, size_t part = 0) const {
@@ -83,19 +84,19 @@ public:
             case TINYGLTF_COMPONENT_TYPE_UNSIGNED_INT:
                 return as<uint32_t>(from);
             default:
-                throw std::runtime_error("an index that is no whole number");
+                throw std::runtime_error("an index is not an unsigned integer");
         }
     }
     Vec3 vector(size_t item) const { return {number(item, 0), number(item, 1), number(item, 2)}; }
     Quat rotation(size_t item) const {
         const Quat q(number(item, 3), number(item, 0), number(item, 1), number(item, 2));
-        need(glm::dot(q, q) > 0.5f, "a turn of no length");
+        need(glm::dot(q, q) > 0.5f, "a rotation is not a unit quaternion");
         return glm::normalize(q);
     }
 
     template <class T>
     static const T& at(const std::vector<T>& list, int index) {
-        need(index >= 0 && static_cast<size_t>(index) < list.size(), "a reference leads nowhere");
+        need(index >= 0 && static_cast<size_t>(index) < list.size(), "a reference is missing or out of range");
         return list[static_cast<size_t>(index)];
     }
 
@@ -149,7 +150,7 @@ private:
         for (const auto& node : m_file.nodes)
             for (const int child : node.children) {
                 need(child >= 0 && static_cast<size_t>(child) < isChild.size() && !isChild[static_cast<size_t>(child)],
-                     "the nodes are no tree");
+                     "the nodes do not form a tree");
                 isChild[static_cast<size_t>(child)] = true;
             }
         std::vector<std::pair<int, int>> open;  // nodes to add: index in the file, parent's index in the model
@@ -172,7 +173,7 @@ private:
         made.parent = parent;
         made.isInner = std::ranges::any_of(
             node.children, [this](int child) { return m_file.nodes[static_cast<size_t>(child)].mesh < 0; });
-        need(node.matrix.empty(), "a node placed by a matrix");
+        need(node.matrix.empty(), "nodes with a matrix are not supported");
         if (node.translation.size() == 3)
             made.rest.position = mirrored(Vec3(node.translation[0], node.translation[1], node.translation[2]));
         if (node.rotation.size() == 4)
@@ -193,7 +194,7 @@ private:
     }
 
     void readMesh(const tinygltf::Mesh& source) {
-        need(source.primitives.size() == 1, "a mesh of several parts");
+        need(source.primitives.size() == 1, "a mesh must have exactly one primitive");
         const auto& part = source.primitives[0];
         const auto attribute = [&](const char* name) {
             const auto found = part.attributes.find(name);
@@ -221,16 +222,17 @@ private:
             const size_t from = order.index(i % 3 == 0 ? i : i % 3 == 1 ? i + 1 : i - 1);
             need(from < places.count() && (!colors || from < colors->count()) &&
                      (!joints || (from < joints->count() && from < weights->count())),
-                 "a face with a corner that does not exist");
+                 "a face refers to missing vertex data");
             ModelVertex& corner = mesh.vertices[i];
             corner.position = mirrored(places.vector(from)) * size;
             need(glm::all(glm::lessThan(glm::abs(corner.position), Vec3(Farthest))),
-                 "a corner out of all range");  // also refuses NaN
+                 "a vertex position is out of range");  // also refuses NaN
             for (size_t k = 0; k < 4; ++k) {
                 corner.color[k] = colors ? static_cast<uint16_t>(share(colors->number(from, k), 65535)) : 0;
                 corner.joints[k] = joints ? static_cast<uint8_t>(joints->index(from, k)) : 0;
                 corner.weights[k] = weights ? static_cast<uint8_t>(share(weights->number(from, k), 255)) : 0;
-                need(!joints || corner.joints[k] < m_file.skins.at(0).joints.size(), "a corner without its joint");
+                need(!joints || corner.joints[k] < m_file.skins.at(0).joints.size(),
+                     "a vertex refers to a missing joint");
             }
         }
         computeNormalsAndBounds(mesh);
@@ -255,7 +257,7 @@ private:
     }
 
     float skinScale() const {
-        need(m_file.skins.size() == 1, "a skinned mesh needs the one skin");
+        need(m_file.skins.size() == 1, "a skinned model needs exactly one skin");
         const Numbers rests(m_file, m_file.skins[0].inverseBindMatrices, 16);
         need(rests.count() > 0, "a skin without joints");
         return glm::length(rests.vector(0));
@@ -263,7 +265,8 @@ private:
 
     void readSkin(const tinygltf::Skin& skin) {
         const Numbers rests(m_file, skin.inverseBindMatrices, 16);
-        need(rests.count() == skin.joints.size() && rests.count() <= MostJoints, "a skin with too many joints");
+        need(rests.count() == skin.joints.size() && rests.count() <= MostJoints,
+             "a skin has too many joints or not one matrix per joint");
         const float size = skinScale();
         for (size_t i = 0; i < skin.joints.size(); ++i) {
             Mat4 rest;
@@ -282,14 +285,15 @@ private:
         for (const auto& channel : animation.channels) {
             const auto& sampler = Numbers::at(animation.samplers, channel.sampler);
             const bool isTurn = channel.target_path == "rotation";
-            need(isTurn || channel.target_path == "translation", "a track that neither turns nor moves");
+            need(isTurn || channel.target_path == "translation", "only rotation and translation can be animated");
             const Numbers times(m_file, sampler.input, 1), values(m_file, sampler.output, isTurn ? 4 : 3);
-            need(times.count() > 0 && times.count() == values.count(), "a track with gaps");
+            need(times.count() > 0 && times.count() == values.count(),
+                 "a track is empty or does not have one value per time");
             ModelTrack& track = clip.tracks.emplace_back();
             track.node = Numbers::at(m_nodeOf, channel.target_node);
             for (size_t i = 0; i < times.count(); ++i) {
                 track.times.push_back(times.number(i, 0));
-                need(i == 0 || track.times[i] > track.times[i - 1], "a track that goes back in time");
+                need(i == 0 || track.times[i] > track.times[i - 1], "the times of a track do not increase");
                 if (isTurn)
                     track.rotations.push_back(mirrored(values.rotation(i)));
                 else
@@ -365,7 +369,7 @@ std::shared_ptr<Model> Model::parse(const std::string& bytes, const std::string&
     if (bytes.size() > UINT32_MAX ||
         !loader.LoadBinaryFromMemory(&file, &error, &warning, reinterpret_cast<const unsigned char*>(bytes.data()),
                                      static_cast<uint32_t>(bytes.size())))
-        throw std::runtime_error(error.empty() ? "it is no model" : error);
+        throw std::runtime_error(error.empty() ? "not a model" : error);
     auto model = std::make_shared<Model>();
     Reader(file, *model).read();
     return model;

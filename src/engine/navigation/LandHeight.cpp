@@ -29,7 +29,7 @@ LandHeight::LandHeight(const NavMeshData& land) : m_low(land.low), m_high(land.h
         const Range range = squares(plane);
         places += static_cast<size_t>(std::max(range.far - range.near + 1, 0)) *
                   static_cast<size_t>(std::max(range.right - range.left + 1, 0));
-        if (places > 10'000'000) throw std::runtime_error("land of too many large faces");
+        if (places > 10'000'000) throw std::runtime_error("the land has too many large faces");
     }
 
     m_starts.assign(static_cast<size_t>(m_columns * m_rows) + 1, 0);

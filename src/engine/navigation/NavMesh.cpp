@@ -45,10 +45,10 @@ struct NavMesh::Impl {
 
         unsigned char* tile = nullptr;
         int size = 0;
-        if (!dtCreateNavMeshData(&params, &tile, &size)) throw std::runtime_error("an unsound navigation mesh");
+        if (!dtCreateNavMeshData(&params, &tile, &size)) throw std::runtime_error("invalid navigation mesh");
         if (dtStatusFailed(mesh->init(tile, size, DT_TILE_FREE_DATA))) {
             dtFree(tile);
-            throw std::runtime_error("an unsound navigation mesh");
+            throw std::runtime_error("invalid navigation mesh");
         }
         if (dtStatusFailed(query->init(mesh.get(), 4096)))
             throw std::runtime_error("a navigation mesh too large to use");

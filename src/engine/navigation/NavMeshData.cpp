@@ -35,11 +35,11 @@ bool isPlace(Vec3 v) {
 
 void check(const NavMeshData::Polygon& polygon, const Header& header) {
     const auto* const end = std::find(polygon.corners, std::end(polygon.corners), NavMeshData::None);
-    need(end - polygon.corners >= 3, "a polygon without an inside");
+    need(end - polygon.corners >= 3, "a polygon has fewer than three corners");
     need(std::all_of(polygon.corners, end, [&](uint16_t corner) { return corner < header.corners; }) &&
              std::ranges::all_of(polygon.neighbours,
                                  [&](uint16_t next) { return next == NavMeshData::None || next < header.polygons; }),
-         "a polygon of corners or neighbours that do not exist");
+         "a polygon refers to missing corners or neighbours");
 }
 
 }  // namespace
@@ -62,17 +62,17 @@ std::string NavMeshData::bytes() const {
 
 NavMeshData NavMeshData::parse(const std::string& bytes) {
     Header header;
-    need(bytes.size() >= sizeof header, "it is no navigation mesh");
+    need(bytes.size() >= sizeof header, "not a navigation mesh");
     std::memcpy(&header, bytes.data(), sizeof header);
-    need(std::equal(header.kind, std::end(header.kind), Header().kind), "it is no navigation mesh");
+    need(std::equal(header.kind, std::end(header.kind), Header().kind), "not a navigation mesh");
     need(header.corners < None && header.polygons > 0 && header.polygons < 0x8000 && header.places < 1'000'000 &&
              header.faces > 0 && header.faces < 1'000'000 &&
              bytes.size() == sizeof header + header.corners * 2 * sizeof(uint16_t) + header.polygons * sizeof(Polygon) +
                                  header.places * sizeof(Vec3) + header.faces * sizeof(Face),
-         "a navigation mesh of the wrong size");
+         "invalid counts or wrong file size");
     need(isPlace(header.low) && isPlace(header.high) && glm::all(glm::lessThanEqual(header.low, header.high)) &&
              header.cell >= 0.01f && header.cell <= 10,
-         "a navigation mesh without bounds");
+         "invalid bounds or cell size");
 
     NavMeshData data;
     data.low = header.low, data.high = header.high, data.cell = header.cell;
@@ -85,14 +85,14 @@ NavMeshData NavMeshData::parse(const std::string& bytes) {
     for (const Polygon& polygon : data.polygons) check(polygon, header);
     for (size_t i = 0; i < data.corners.size(); ++i)
         need(data.corners[i] * data.cell <= (i % 2 ? data.high.z - data.low.z : data.high.x - data.low.x) + data.cell,
-             "a corner beyond the land");
+             "a corner is outside the bounds");
     for (const Vec3& place : data.places)
         need(isPlace(place) && glm::all(glm::lessThanEqual(data.low, place)) &&
                  glm::all(glm::lessThanEqual(place, data.high)),
-             "a face beyond the land");
+             "a face is outside the bounds");
     for (const Face& face : data.faces)
         need(std::ranges::all_of(face.corners, [&](uint32_t corner) { return corner < header.places; }),
-             "a face of corners that do not exist");
+             "a face refers to missing corners");
     return data;
 }
 

@@ -15,7 +15,7 @@ static std::vector<std::string>& names() {
 int layerNumber(std::string_view name) {
     const auto found = std::ranges::find(names(), name);
     const auto number = found - names().begin();
-    if (number >= 32) throw std::runtime_error("there is no place for the layer " + std::string(name));
+    if (number >= 32) throw std::runtime_error("too many layers to add " + std::string(name));
     if (found == names().end()) names().emplace_back(name);
     return static_cast<int>(number);
 }

@@ -7,7 +7,7 @@ namespace engine {
 static std::shared_ptr<Material> parse(const std::string& bytes, const std::string& name) {
     auto material = std::make_shared<Material>();
     const json::value source = parseJson(bytes);
-    if (!source.is_object()) throw JsonError("a material is an object");
+    if (!source.is_object()) throw JsonError("a material has to be an object");
     for (const auto& [key, value] : source.as_object()) {
         if (key == "shader")
             fromJson(value, material->shader);
@@ -25,7 +25,7 @@ static std::shared_ptr<Material> parse(const std::string& bytes, const std::stri
             for (const auto& [property, texture] : value.as_object())
                 readField(texture, material->textures[std::string(property)], {nullptr, name});
         else
-            throw JsonError("a material has no \"" + std::string(key) + "\"");
+            throw JsonError("unknown field \"" + std::string(key) + "\"");
     }
     return material;
 }

@@ -32,7 +32,7 @@ Shader::Shader(const char* vertex, const char* fragment)
     if (isLinked) return;
     char reason[1024] = "";
     glGetProgramInfoLog(program, sizeof(reason), nullptr, reason);
-    throw std::runtime_error(std::string("shaders do not fit together: ") + reason);
+    throw std::runtime_error(std::string("shaders cannot be linked: ") + reason);
 }
 
 void Shader::use() const {

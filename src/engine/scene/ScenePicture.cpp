@@ -54,7 +54,7 @@ void ScenePicture::make() {
     m_color = hasSamples ? attachBuffer(GL_COLOR_ATTACHMENT0, GL_RGBA8, m_size, Samples) : attachTexture(m_size);
     m_depth = attachBuffer(GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8, m_size, hasSamples ? Samples : 0);
     if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
-        throw std::runtime_error("the graphics card has no picture for the scene");
+        throw std::runtime_error("the graphics card cannot create the scene's framebuffer");
     if (m_smoothing != EdgeSmoothing::Afterwards || m_smooth) return;
 
     const std::string start = "#version 300 es\nprecision highp float;\n";

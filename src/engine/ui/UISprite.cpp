@@ -11,7 +11,7 @@ void UISprite::fill(UICanvas& canvas) {
     if (spriteName.empty()) return;
     if (!data() && spriteName != m_reportedName) {
         m_reportedName = spriteName;
-        log::warning(object().name, ": ", atlas ? atlas->name : "no atlas", " has no sprite \"", spriteName, "\"");
+        log::warning(object().name, ": atlas ", atlas ? atlas->name : "(none)", " has no sprite \"", spriteName, "\"");
     }
     UIBasicSprite::fill(canvas);
 }

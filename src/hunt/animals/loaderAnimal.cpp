@@ -148,7 +148,7 @@ void loaderAnimal::OnCompleteLoadAnimal(bool is_default, const std::string& name
     m_listLoadingData.erase(middle, m_listLoadingData.end());
     const SceneObject* original = FindTemplate(name);
     if (!original && obj.object && obj.object->getComponent<BaseAnimal>()) original = MakeTemplate(name, *obj.object);
-    if (!original) log::error("the animal \"", name, "\" could not be loaded, and no hunt begins with it");
+    if (!original) log::error("the animal \"", name, "\" could not be loaded, so hunts with it cannot start");
     const Ref<const SceneObject> source = original;
     for (const loadDataAnimal& request : answered)
         for (const int id : request.listID)

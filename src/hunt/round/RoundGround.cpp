@@ -42,7 +42,7 @@ void RoundGround::LoadMainMap(int stageID) {
     } else if (hasMode(stageID, EGameMode::Solo)) {
         CreateRound(stageID, EGameMode::Solo);
     } else if (hasGround) {
-        log::error("there is no hunt on stage ", stageID, "; the former ground stays");
+        log::error("there is no hunt on stage ", stageID, "; the previous ground stays");
     } else {
         fail("there is no hunt on stage " + std::to_string(stageID));
     }

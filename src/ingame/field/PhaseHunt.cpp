@@ -163,7 +163,7 @@ bool PhaseHunt::isReportAwaited() const {
 Routine PhaseHunt::watchServer() {
     Routine timeout = waitForServerTimeout([this] { return isServerAwaited(); });
     co_await std::move(timeout);
-    log::error("the server does not answer the hunt");
+    log::error("the server does not answer during the hunt");
     leaveField([this] { MovePhaseMain(); });
 }
 

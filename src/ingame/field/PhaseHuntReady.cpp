@@ -66,7 +66,7 @@ bool PhaseHuntReady::isServerAwaited() const {
 Routine PhaseHuntReady::watchServer() {
     Routine timeout = waitForServerTimeout([this] { return isServerAwaited(); });
     co_await std::move(timeout);
-    log::error("the hunt does not begin");
+    log::error("the hunt did not start in time");
     leave(EErrorCode::COMMON_LAUNCHER_IS_NOT_LAUNCH);
 }
 

@@ -65,11 +65,11 @@ struct Format<T> {
             value = in.template read<uint8_t>() != 0;
         } else if constexpr (std::is_same_v<T, DateTime>) {
             value.ticks = in.template read<int64_t>();
-            if (value.ticks < 0 || value.ticks > DateTime::MaxTicks) throw BadRecord("date outside the calendar");
+            if (value.ticks < 0 || value.ticks > DateTime::MaxTicks) throw BadRecord("date out of range");
         } else {
             value = in.template read<T>();
             if constexpr (std::is_floating_point_v<T>)
-                if (!std::isfinite(value)) throw BadRecord("number without a value");
+                if (!std::isfinite(value)) throw BadRecord("number is not finite");
         }
     }
 };
@@ -115,7 +115,7 @@ public:
 
     size_t readCount(size_t minElementSize) {
         const auto count = read<int32_t>();
-        if (count < 0 || static_cast<size_t>(count) > left() / minElementSize) throw BadRecord("impossible count");
+        if (count < 0 || static_cast<size_t>(count) > left() / minElementSize) throw BadRecord("invalid element count");
         return static_cast<size_t>(count);
     }
 

@@ -115,7 +115,7 @@ std::vector<CMessagePtr> unpackMessage(const CMessagePtr& message) {
     std::vector<CMessagePtr> messages;
     const auto bulk = message->ToProtocolData<CPData_NotifyMessages>();
     if (!bulk) return messages;
-    if (bulk->Datas.size() > MostInBulk) throw std::runtime_error("Too many messages in one");
+    if (bulk->Datas.size() > MostInBulk) throw std::runtime_error("Too many messages in one bulk message");
     for (Bytes& frame : bulk->Datas)
         if (!frame.empty()) messages.push_back(std::make_shared<CMessage>(std::move(frame)));
     return messages;

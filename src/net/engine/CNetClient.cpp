@@ -300,7 +300,7 @@ void CNetClient::OnAuthAck(const S2CSystemProtocolData::CAuthAck& ack) {
     const bool isResuming = m_peerID != EPeerID::None;
     if (m_state != EState::FirstConnect || !m_timeoutAuthTime || (ack.IsReConnect && !isResuming)) {
         Request(EState::Closing);
-        throw std::runtime_error("Authentication answer that nobody asked for");
+        throw std::runtime_error("Unexpected authentication answer");
     }
     if (!ack.IsReConnect) m_cryptoKey->DeriveSharedKey(ack.OpponentPublicKey);
 

@@ -126,7 +126,7 @@ void CNetworkManager::_OnRecvMessage(const CMessage& message) {
 template <class Record>
 void CNetworkManager::raise(const CMessage& message, MessageEvent<Record>& event) {
     const auto record = message.ToProtocolData<Record>(m_netClient->CryptoSharedKey());
-    if (!record) throw std::runtime_error("message without its record");
+    if (!record) throw std::runtime_error("message without data");
     if constexpr (requires { sanitize(*record); }) sanitize(*record);
     if constexpr (std::is_same_v<Record, CLoginAck>) m_serverChangeReason = EServerChangeReason::None;
     if constexpr (std::is_same_v<Record, CJoinStageAck>)
@@ -139,7 +139,7 @@ void CNetworkManager::raise(const CMessage& message, MessageEvent<Record>& event
 bool CNetworkManager::changeServer(CJoinStageAck& ack) {
     if (ack.ErrorCode != EErrorCode::SUCCESS || ack.ChangeServerURL.empty()) return false;
     if (!IsAllowedServer(ack.ChangeServerURL)) {
-        report("refused to move to a server that allowed_hosts does not name");
+        report("refused to move to a server that is not in allowed_hosts");
         ack.ErrorCode = EErrorCode::INVALID;
         return false;
     }

@@ -141,7 +141,7 @@ void EventQuests::LoadEventQuestProcessStatus() {
     try {
         if (!text.empty()) fromJson(parseJson(scramble(text)), seen);
     } catch (const JsonError& error) {
-        log::warning("what the player has seen of the event quests is lost: ", error.what());
+        log::warning("the seen progress of the event quests cannot be read: ", error.what());
         seen.clear();
     }
     for (const auto& data : m_listEventQuests)

@@ -279,7 +279,7 @@ void UIPopupPanelManager::OpenTouchDefence(float fAutoDelayTime) {
     if (m_UserTouchDefence) m_UserTouchDefence->SetCollider(true);
     cancelInvoke("EndTouchDefence");
     invokeLater("EndTouchDefence", LongestDefence, [this] {
-        log::warning("nobody has lowered the input blocker");
+        log::warning("the input blocker was not closed in time");
         CloseTouchDefence();
     });
     if (fAutoDelayTime <= 0) {
