@@ -226,6 +226,7 @@ Routine CameraManager::FakeLastShotCoroutine(float delay) {
 void CameraManager::cameraUpdate() {
     if (m_CameraState == GameCameraState::ArrowFinish) FollowFall();
     CameraViews::cameraUpdate();
+    if (!m_ArrowFinishTarget) return;  // the hunt is over: the view stays until the result page covers it
     if (m_CameraState == GameCameraState::ArrowFly || m_CameraState == GameCameraState::ArrowFinish) KeepEyeClear();
 }
 

@@ -273,6 +273,12 @@ TEST_F(CameraManagerTest, AfterAKillTheCameraComesCloserToSmallAnimals) {
         const float side = std::tan(glm::radians(fov().x / 2)) * Camera::s_screenAspect;
         const float filled = body.radius / (side * glm::distance(eye().position(), body.center));
         EXPECT_NEAR(filled, 1.9f, 0.4f) << animal->object().name;
+
+        run(5);
+        const Vec3 place = eye().position();
+        cameras->EndGame();
+        run(0.1);
+        expectNear(eye().position(), place);  // while the result page fades in
     }
 }
 
