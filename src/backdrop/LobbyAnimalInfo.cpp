@@ -41,7 +41,9 @@ std::shared_ptr<RenderTexture> LobbyAnimalInfo::Picture() {
 }
 
 void LobbyAnimalInfo::awake() {
-    if (m_camera) m_camera->cullingMask = layerMask(CommonDefine::Layer_Animal, CommonDefine::Layer_Player);
+    if (!m_camera) return;
+    m_camera->cullingMask =
+        layerMask(CommonDefine::Layer_Animal, CommonDefine::Layer_Player, CommonDefine::Layer_Stand);
 }
 
 void LobbyAnimalInfo::onEnable() {

@@ -31,7 +31,7 @@ public:
                                       Layer_GroundObjectHide = "GroundObjectHide", Layer_GUI = "GUI",
                                       Layer_Default = "Default", Layer_Player = "Player", Layer_Sun = "Sun",
                                       Layer_Animal = "Animal", Layer_Arrow = "Arrow", Layer_MoveArrow = "MoveArrow",
-                                      Layer_Tree = "Tree", Layer_Leaf = "Leaf";
+                                      Layer_Tree = "Tree", Layer_Leaf = "Leaf", Layer_Stand = "Stand";
 
     // --- built-in resources: paths, some of them prefixes that a name is appended to ---
     static constexpr std::string_view DefaultProfilePath = "DefaultObject/UI/DefaultProfile",

@@ -125,11 +125,12 @@ void CameraViews::cameraUpdate() {
 // Where there is no land to show, the cameras are off and cost nothing.
 void CameraViews::UpdateCameras() {
     const uint32_t archer = layerMask(CommonDefine::Layer_Player);
+    const uint32_t stand = layerMask(CommonDefine::Layer_Stand);  // has a sky of its own
     const bool isOn = SceneAir::current() && m_CameraState != GameCameraState::None;
     const bool isArcherApart = m_PlayerCamera && m_CameraState != GameCameraState::Lobby;
     if (m_Camera) {
         m_Camera->setEnabled(isOn);
-        m_Camera->cullingMask = isArcherApart ? ~archer : ~0u;
+        m_Camera->cullingMask = ~(isArcherApart ? archer | stand : stand);
     }
     if (m_PlayerCamera) {
         m_PlayerCamera->setEnabled(isOn && isArcherApart);

@@ -58,19 +58,19 @@ void expectNear(Vec3 value, Vec3 expected, float tolerance = 0.001f) {
 }  // namespace
 
 TEST_F(CameraManagerTest, TwoCamerasShowLandAndArcherOnlyWhenNeeded) {
-    const uint32_t archerLayer = layerMask("Player");
+    const uint32_t archerLayer = layerMask("Player"), standLayer = layerMask("Stand");
     run(0.1);
     EXPECT_FALSE(Camera::main()) << "there is nothing to show yet";
     cameras->StartRoundView(archer);
     run(0.1);
     EXPECT_EQ(Camera::main(), cameras->MainCamera());
-    EXPECT_EQ(cameras->m_Camera->cullingMask, ~archerLayer);
+    EXPECT_EQ(cameras->m_Camera->cullingMask, ~(archerLayer | standLayer));
     EXPECT_EQ(Camera::allByDepth().back()->cullingMask, archerLayer);
 
     cameras->StartLobbyView(archer->m_trShapeParent.get());
     run(0.1);
     EXPECT_EQ(Camera::allByDepth().size(), 1);
-    EXPECT_EQ(Camera::main()->cullingMask, ~0u);
+    EXPECT_EQ(Camera::main()->cullingMask, ~standLayer);
     expectNear(eye().position(), {0, 1.45f, -2.5f});
     land->setActive(false);
     run(0.1);
