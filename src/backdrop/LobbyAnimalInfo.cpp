@@ -28,7 +28,6 @@ void LobbyAnimalInfo::SetCamPos(LobbyAnimalType type) {
             look(m_ProfileCamPos, m_ProfilePitch, m_ProfileFOV);
             break;
     }
-    m_camera->object().setLocalPosition(m_CamPos);
 }
 
 std::shared_ptr<RenderTexture> LobbyAnimalInfo::Picture() {
@@ -65,13 +64,13 @@ static const ModelView* shownOn(const Transform& place) {
 }
 
 void LobbyAnimalInfo::cameraUpdate() {
-    const ModelView* animal = m_AnimalPos && m_camera ? shownOn(*m_AnimalPos) : nullptr;
+    const ModelView* animal = m_AnimalPos ? shownOn(*m_AnimalPos) : nullptr;
     if (m_Shade) m_Shade->setActive(animal != nullptr);
-    if (!animal) return;
+    if (animal) m_radius = animal->bounds().radius;
     constexpr float Upright = 9.0f / 16;
-    const float reach = animal->bounds().radius, room = std::max(Camera::s_screenAspect / Upright, 1.0f);
-    m_camera->object().setLocalPosition(m_CamPos * reach * room);
-    if (m_Shade) m_Shade->setLocalScale(Vec3(reach));
+    const float room = std::max(Camera::s_screenAspect / Upright, 1.0f);
+    if (m_camera) m_camera->object().setLocalPosition(m_CamPos * m_radius * room);
+    if (m_Shade) m_Shade->setLocalScale(Vec3(m_radius));
 }
 
 }  // namespace archery

@@ -36,6 +36,7 @@ public:
 
 private:
     Vec3 m_CamPos{0};
+    float m_radius = 1.5f;  // of the latest animal, so that the view stays while the next one is being loaded
 };
 
 }  // namespace archery

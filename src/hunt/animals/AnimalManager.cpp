@@ -275,6 +275,7 @@ void AnimalManager::CreateLobbyAnimal(const CRefAnimal* refAnimal, LobbyAnimalTy
     }
     m_dicLobbyAnimal[m_targetAnimalID] = std::nullopt;
     hideLobbyAnimal();
+    if (GetAnimalPos) GetAnimalPos(type);  // already shows the landscape from the right side
     m_scriptMainLoader->GetAnimal({this, &AnimalManager::OnCompleteAnimalLoad}, refAnimal->AnimalID,
                                   refAnimal->ArtAssetID, static_cast<int>(type));
 }

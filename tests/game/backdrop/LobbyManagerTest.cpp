@@ -150,7 +150,7 @@ TEST_F(LobbyManagerTest, ADragTurnsTheArcher) {
 
 TEST_F(LobbyManagerTest, EveryAnimalFitsOnTheStand) {
     putStand();
-    EXPECT_EQ(lobby->GetAnimalPos(LobbyAnimalType::InGameResult), lobby->m_AnimalBook->m_AnimalPos.get());
+    EXPECT_EQ(lobby->GetAnimalPos(LobbyAnimalType::AnimalBook), lobby->m_AnimalBook->m_AnimalPos.get());
     const Camera& camera = *lobby->m_AnimalBook->m_camera;
     EXPECT_TRUE(std::ranges::find(Camera::allByDepth(), &camera) == Camera::allByDepth().end()) << "off until needed";
 
@@ -161,12 +161,14 @@ TEST_F(LobbyManagerTest, EveryAnimalFitsOnTheStand) {
         EXPECT_EQ(lobby->Picture()->width(), screen.x);
         for (const CRefAnimal& row : CReferenceManager::Instance().GetRefAnimals()) {
             AnimalManager::Instance()->CreateLobbyAnimal(&row, LobbyAnimalType::InGameResult, false);
+            const Quat turn = camera.object().localRotation();
             const auto shown = [&]() -> Animal* {
                 for (Animal* animal : lobby->m_AnimalBook->object().getComponentsInChildren<Animal>())
                     if (animal->activeInHierarchy() && animal->AnimalID() == row.AnimalID) return animal;
                 return nullptr;
             };
             ASSERT_TRUE(playUntil(shown)) << row.AnimalID;
+            EXPECT_EQ(camera.object().localRotation(), turn) << "the landscape is visible before the animal";
             run(0.2);
             Vec2 low(1), high(0);
             shown()->object().eachInTree([&](SceneObject& part) {
