@@ -82,11 +82,9 @@ void PlayerManager::CreateLobbyPlayer() {
 
 void PlayerManager::SetVisibleMyCharacter(bool isVisible) {
     if (!m_MyCharacter) return;
+    if (isVisible) m_MyCharacter->PlayLobbyAnimation();  // first, so that no frame shows the archer's back
     m_MyCharacter->SetActive(isVisible);
-    if (isVisible)
-        m_MyCharacter->PlayLobbyAnimation();
-    else
-        m_MyCharacter->ReSetPosition();
+    if (!isVisible) m_MyCharacter->ReSetPosition();
 }
 
 void PlayerManager::SetLobbyPosition(Transform* anchor) {

@@ -77,13 +77,20 @@ TEST_F(LobbyManagerTest, ClosingPagesInAnyOrderReturnsToTheTopmostOpenOne) {
 }
 
 TEST_F(LobbyManagerTest, TheArcherStandsOnTheGroundAsSoonAsItIsThere) {
+    AccountManager::Instance().SetCharacterInfos(
+        {std::make_shared<CCharacterInfo>(CCharacterInfo{.CharID = 1, .IsAttached = true})});
     lobby->SetGameState(State::MainLobby, false);
     ArcherPlayer* archer = PlayerManager::Instance()->m_MyCharacter.get();
     ASSERT_TRUE(archer);
     EXPECT_FALSE(archer->activeSelf());
-    ASSERT_TRUE(waitUntilLoaded());
+    ASSERT_TRUE(playUntil([&] { return archer->activeInHierarchy(); }));
+    const auto hand = [&] {
+        const auto* figure = archer->m_trShapeParent->child(0)->getComponent<ModelView>();
+        return Vec3(figure->nodeMatrices()[static_cast<size_t>(figure->model->findNode("hand_right"))][3]);
+    };
+    const Vec3 firstSeen = hand();
     run(0.1);
-    EXPECT_TRUE(archer->activeInHierarchy());
+    EXPECT_LT(glm::distance(hand(), firstSeen), 0.05f) << "the first frame already shows the pose of the lobby";
     const Transform& start = *round().GetStartTransform();
     EXPECT_LT(glm::distance(archer->object().position(), start.position()), 0.01f);
 
