@@ -11,7 +11,7 @@ UITexture* LobbyPicture::widget() const {
     return object().getComponent<UITexture>();
 }
 
-void LobbyPicture::lateUpdate() {
+void LobbyPicture::show() {
     const LobbyManager* lobby = LobbyManager::Existing();
     UITexture* shown = widget();
     if (!lobby || !shown) return;

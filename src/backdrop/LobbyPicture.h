@@ -15,10 +15,12 @@ public:
     float scale = 1;  // above 1 a larger part is shown
     FIELDS(LobbyPicture, shift, scale)
 
-    void lateUpdate() override;
+    void onEnable() override { show(); }
+    void lateUpdate() override { show(); }
     void onDisable() override;  // releases the picture, which is as large as the screen
 
 private:
+    void show();
     UITexture* widget() const;
 };
 

@@ -1,5 +1,6 @@
 #include "backdrop/LobbyCamera.h"
 #include "backdrop/LobbyManager.h"
+#include "backdrop/LobbyPicture.h"
 #include "data/tables/AnimalTables.h"
 #include "data/tables/CReferenceManager.h"
 #include "engine/model/ModelView.h"
@@ -166,6 +167,11 @@ TEST_F(LobbyManagerTest, EveryAnimalFitsOnTheStand) {
         Camera::s_screenAspect = screen.x / screen.y;
         lobby->SetGameState(State::InGameResult, false);
         EXPECT_EQ(lobby->Picture()->width(), screen.x);
+        SceneObject* widget = SceneObject::create("picture");
+        widget->addComponent<UITexture>();
+        widget->addComponent<LobbyPicture>();
+        EXPECT_EQ(widget->getComponent<UITexture>()->mainTexture, lobby->Picture()) << "from its first frame";
+        widget->destroyNow();
         for (const CRefAnimal& row : CReferenceManager::Instance().GetRefAnimals()) {
             AnimalManager::Instance()->CreateLobbyAnimal(&row, LobbyAnimalType::InGameResult, false);
             const Quat turn = camera.object().localRotation();
