@@ -12,6 +12,7 @@
 #include "engine/ui/UIRoot.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
+#include "ui/controls/Motion.h"
 #include "ui/panels/LastTap.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
@@ -179,6 +180,10 @@ void PanelPopupTutorial::awake() {
 }
 
 void PanelPopupTutorial::OnIn(bool) {
+    constexpr float Moment = 0.1f;
+    Animation* dimming = object().getComponent<Animation>();
+    const bool isNextStep = TimeHelper::realtimeSinceStartup() - m_closingTime < Moment;
+    if (isNextStep && dimming && dimming->clip) UIUtility::InitAnimation(dimming, dimming->clip->clipName(), -1);
     m_stuckTime = 0;
     UIEvents::Instance().onTap.add(whileOpen(), [this](const SceneObject* tapped) {
         const SceneObject* target = m_TutorialInfo.trPanelTarget.get();
@@ -190,6 +195,7 @@ void PanelPopupTutorial::OnIn(bool) {
 }
 
 void PanelPopupTutorial::OnOut() {
+    m_closingTime = TimeHelper::realtimeSinceStartup();
     RecoveryPanel();
 }
 

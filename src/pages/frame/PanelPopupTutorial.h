@@ -69,6 +69,7 @@ private:
     bool m_isTarget = false;
     bool m_isTargetTapped = false;  // the player has touched the target
     float m_stuckTime = 0;          // seconds for which canContinue() has been false
+    float m_closingTime = -1;       // real time; the screen stays dark if the next step follows at once
     TutorialStep m_step = TutorialStep::None;
     Action m_OnClickCallBack;
     Vec3 m_notiPlace{0};  // of m_objNoti, when nothing is in its way

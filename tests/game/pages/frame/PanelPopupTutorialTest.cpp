@@ -70,6 +70,20 @@ TEST_F(Tutorial, OnlyTheTargetCanBeTouched) {
     EXPECT_FALSE(duel->getComponent<UIPanel>());
 }
 
+TEST_F(Tutorial, TheScreenStaysDarkBetweenTwoSteps) {
+    const auto alphaAfter = [this](double pause) {
+        PanelPopupTutorial::HideTutorial();
+        run(pause);
+        PanelPopupTutorial::PlayTutorial();
+        world.frame(0.01);
+        return overlay->MainPanel()->alpha;
+    };
+    PanelPopupTutorial::PlayTutorial();
+    run(0.5);
+    EXPECT_EQ(alphaAfter(0), 1);
+    EXPECT_LT(alphaAfter(1), 0.3f) << "otherwise it fades in";
+}
+
 TEST_F(Tutorial, TheArrowNeverLiesOnItsTargetAndFollowsIt) {
     SceneObject* target = button("target", {0, -300, 0});
     target->getComponent<UICollider>()->size = {300, 120};
