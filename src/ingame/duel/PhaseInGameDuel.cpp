@@ -147,10 +147,13 @@ static Routine waitUntilFallen(Ref<Animal> animal) {
         co_await nextFrame();
 }
 
-static void showResult(const std::shared_ptr<CNotifyHuntingRoundEndInfo>& result) {
+static Routine showResult(std::shared_ptr<CNotifyHuntingRoundEndInfo> result) {
     PanelInGameResult* trophy = PrefabManager::panel<PanelInGameResult>();
-    if (trophy) trophy->SetUIData(result);
+    if (!trophy) co_return;
+    trophy->SetUIData(result);
     UIPopupPanelManager::PlayPopup(trophy);
+    do co_await nextFrame();
+    while (trophy->IsInOrOutAnimationPlaying());  // the ground is still visible behind the page
 }
 
 // Once the duel is over, no result of a round is shown and no round begins.
@@ -158,7 +161,10 @@ Routine PhaseInGameDuel::RoundEndAnimalDieWaitingCoroutine(std::shared_ptr<CNoti
     if (result && result->AnimalID > 0) {
         Routine fall = waitUntilFallen(AnimalManager::Instance()->GetAnimalSpawn(result->SpawnID));
         co_await std::move(fall);
-        if (!isFieldOver()) showResult(result);
+        if (!isFieldOver()) {
+            Routine showing = showResult(result);
+            co_await std::move(showing);
+        }
     }
     if (isFieldOver()) co_return;
     if (duelDisplay()) duelDisplay()->ReadyHunting();
