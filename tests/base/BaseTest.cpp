@@ -106,6 +106,7 @@ TEST(Files, UnsafeNamesAreRejected) {
     EXPECT_TRUE(isSafeFileName("12.refs"));
     EXPECT_FALSE(isSafeFileName("../12.refs"));
     EXPECT_FALSE(isSafeFileName(".hidden"));
+    EXPECT_FALSE(isSafeFileName({"a\0b", 3})) << "the system would open the file \"a\"";
 }
 
 TEST(Files, UnfinishedFilesOfAKilledProgramAreDeleted) {

@@ -105,9 +105,10 @@ bool isSafeResourceName(std::string_view name) {
 }
 
 bool isSafeFileName(std::string_view name) {
-    return !name.empty() && name.size() <= 200 && name.front() != '.' &&
-           std::all_of(name.begin(), name.end(),
-                       [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || std::strchr("._@^-", c); });
+    constexpr std::string_view Signs = "._@^-";
+    return !name.empty() && name.size() <= 200 && name.front() != '.' && std::ranges::all_of(name, [&](char c) {
+        return std::isalnum(static_cast<unsigned char>(c)) || Signs.find(c) != Signs.npos;
+    });
 }
 
 }  // namespace engine
