@@ -170,6 +170,11 @@ void PanelPopupTutorial::HideTutorial() {
     if (PanelPopupTutorial* overlay = shownTutorial()) overlay->OutNow();
 }
 
+void PanelPopupTutorial::StayDark() {
+    if (auto* overlay = PrefabManager::panel<PanelPopupTutorial>())
+        overlay->m_darkTime = TimeHelper::realtimeSinceStartup();
+}
+
 void PanelPopupTutorial::awake() {
     SafeSetClickEvent(&object(), [this] {
         if (const Action callback = m_OnClickCallBack) callback();  // may set the next target
@@ -182,7 +187,7 @@ void PanelPopupTutorial::awake() {
 void PanelPopupTutorial::OnIn(bool) {
     constexpr float Moment = 0.1f;
     Animation* dimming = object().getComponent<Animation>();
-    const bool isNextStep = TimeHelper::realtimeSinceStartup() - m_closingTime < Moment;
+    const bool isNextStep = TimeHelper::realtimeSinceStartup() - m_darkTime < Moment;
     if (isNextStep && dimming && dimming->clip) UIUtility::InitAnimation(dimming, dimming->clip->clipName(), -1);
     m_stuckTime = 0;
     UIEvents::Instance().onTap.add(whileOpen(), [this](const SceneObject* tapped) {
@@ -195,7 +200,7 @@ void PanelPopupTutorial::OnIn(bool) {
 }
 
 void PanelPopupTutorial::OnOut() {
-    m_closingTime = TimeHelper::realtimeSinceStartup();
+    StayDark();
     RecoveryPanel();
 }
 

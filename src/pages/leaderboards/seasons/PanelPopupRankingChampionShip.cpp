@@ -116,6 +116,7 @@ void PanelPopupRankingChampionShip::NextTutorial() {
         case Lesson::Rules:
             m_lesson = Lesson::Animal;
             SafeSetActive(m_objTutorialStep1, false);
+            PanelPopupTutorial::StayDark();
             if (pointAtAnimal("1stChampionship_Example1AnimalID", Mark::ChampionshipAnimal)) return;
             [[fallthrough]];
         case Lesson::Animal:
