@@ -23,7 +23,7 @@ TEST(DateTime, ParsesTheFormsPeopleWrite) {
     EXPECT_EQ((DateTime{DateTime::MaxTicks} + TimeSpan::seconds(5)).ticks, DateTime::MaxTicks);
 }
 
-TEST(Ref, ReadsAbsentOnceTheTargetIsGone) {
+TEST(Ref, IsNullOnceItsTargetIsDestroyed) {
     auto target = std::make_unique<Tracked>();
     const Ref<Tracked> ref = target.get();
     const Ref<Tracked> copy = ref;
@@ -62,7 +62,7 @@ TEST(Log, WarningsThatPeersCauseAreLimited) {
     EXPECT_EQ(lines, 20);
 }
 
-TEST(Signal, OneFailureSilencesNobodyElse) {
+TEST(Signal, AThrowingListenerDoesNotStopTheOthers) {
     log::setMinimumLevel(log::Level::Error);
     std::string logged;
     const auto former = log::setListener([&](log::Level, std::string_view line) { logged += line; });
@@ -77,7 +77,7 @@ TEST(Signal, OneFailureSilencesNobodyElse) {
     log::setListener(former);
     EXPECT_EQ(sum, 11);
     EXPECT_NE(logged.find("first: a fault"), std::string::npos) << logged;
-    EXPECT_NE(logged.find("OneFailureSilencesNobodyElse"), std::string::npos)
+    EXPECT_NE(logged.find("AThrowingListenerDoesNotStopTheOthers"), std::string::npos)
         << "the log must say where the listener was added: " << logged;
     signal.remove(&owner, "first");
     signal.remove(nullptr, "");

@@ -73,7 +73,7 @@ struct AnimationClip : Asset {
     std::vector<AnimationTurn> turns;
     std::vector<AnimationEvent> events;  // sorted by time
 
-    static std::shared_ptr<AnimationClip> parse(std::string_view text);  // raises JsonError
+    static std::shared_ptr<AnimationClip> parse(std::string_view text);  // throws JsonError
 
     // The name by which code asks for the clip: the last part of its path.
     std::string_view clipName() const { return std::string_view(name).substr(name.rfind('/') + 1); }

@@ -129,8 +129,8 @@ void AnimatorRun::enter(Layer& layer, const State& state, float fade, float mome
 
 void AnimatorRun::report(const Layer& layer, Report::Kind kind) {
     const int index = indexOf(layer);
-    for (StateMachineBehaviour* const told : layer.now.state->behaviours)
-        reports.push_back({kind, index, info(index), told, nullptr});
+    for (StateMachineBehaviour* const receiver : layer.now.state->behaviours)
+        reports.push_back({kind, index, info(index), receiver, nullptr});
 }
 
 // --- clips ---
@@ -215,8 +215,8 @@ const AnimatorTransition* AnimatorRun::chooseFromAny(Layer& layer) {
     for (const AnimatorTransition& transition : layer.data->fromAny) {
         if (!isReady(transition, layer.now)) continue;
         const uint32_t triggerOrder = consumeTriggers(transition);
-        const bool isPresent = &layer.states[static_cast<size_t>(transition.target)] == layer.now.state;
-        if ((isPresent && !triggerOrder) || (chosen && triggerOrder <= latest)) continue;
+        const bool isCurrent = &layer.states[static_cast<size_t>(transition.target)] == layer.now.state;
+        if ((isCurrent && !triggerOrder) || (chosen && triggerOrder <= latest)) continue;
         chosen = &transition;
         latest = triggerOrder;
     }

@@ -275,7 +275,7 @@ Image Window::capture(const Rect& area) const {
 
 void Window::present() {
     SDL_GL_SwapWindow(m_window);
-    if (m_isOffscreen) glFinish();  // no screen slows this loop down, so frames would pile up without end
+    if (m_isOffscreen) glFinish();  // without vsync, unfinished frames would pile up
 }
 
 }  // namespace engine

@@ -21,7 +21,7 @@ public:
         bool isOffscreen = false;
     };
 
-    // Raises std::runtime_error with the reason when there is no display or no usable graphics.
+    // Throws std::runtime_error with the reason when there is no display or no usable graphics.
     explicit Window(const Options& options);
     ~Window();
     Window(const Window&) = delete;

@@ -40,7 +40,7 @@ std::string DateTime::text() const {
 
 namespace {
 
-// Reads numbers and separators from left to right; one failure makes every later read fail.
+// Reads numbers and separators from left to right. Once a number is missing, `failed` stays true.
 struct Scanner {
     std::string_view rest;
     bool failed = false;

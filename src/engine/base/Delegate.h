@@ -1,13 +1,13 @@
 #pragma once
 
-// Delegate<Args...>: a function that can be compared with others, so that whoever added it to a list can remove it
-// again. Two delegates are equal if they call
+// Delegate<Args...>: a function that can be compared with others, so that it can be removed from a list again. Two
+// delegates are equal if they call
 //   the same member function of the same object       {this, &PanelHunt::onMapReady}
 //   functions with the same key for the same object   {this, "map", [this](...) { ... }}
 //   the same free function                            {&onReady}
 // Any other function equals only its own copies. The object is held weakly: once it is gone, nothing is called.
 //
-// DelegateList<Args...>: delegates that are called in the order of adding. One may be in it several times.
+// DelegateList<Args...>: delegates that are called in the order of adding. The same one may be added several times.
 
 #include <algorithm>
 #include <boost/core/demangle.hpp>

@@ -1,10 +1,10 @@
 #pragma once
 
-// Signal<Args...>: an ordered list of listeners. It may change while they are called: listeners added meanwhile are
-// called from the next time on, removed ones no more. A listener belongs to an owner and is removed with it. Adding a
-// listener with the same owner and key again only replaces its function, so that a screen which registers twice is
-// called once. If a listener throws, the exception is logged with the name of its function, which tells where it was
-// added, and the other listeners are still called.
+// Signal<Args...>: an ordered list of listeners. Listeners may be added and removed while the signal calls them: added
+// ones are called from the next time on, removed ones no longer. A listener belongs to an owner and is removed with it.
+// Adding a listener with the same owner and key again only replaces its function, so that a screen which registers
+// twice is called once. If a listener throws, the exception is logged with the name of its function, which tells where
+// it was added, and the other listeners are still called.
 //
 // PendingCall: a callback that is called at most once. invoke() removes it before calling it, so that the callback may
 // store the next one.

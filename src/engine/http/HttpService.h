@@ -40,7 +40,7 @@ struct HttpResponse {
     std::string error;  // for the log; empty when the body is complete and valid
     std::string body;
     bool isSaved = false;           // the body lies in the file `cacheFile`
-    bool isPermanentError = false;  // retrying is useless: the host does not have it, or the address is not allowed
+    bool isPermanentError = false;  // retrying is useless: the body is missing or invalid, or the address not allowed
 
     bool succeeded() const { return error.empty(); }
 };

@@ -24,7 +24,7 @@ public:
         do cells.push_back(m_text.starts_with('"') ? quotedCell() : plainCell());
         while (skip(','));
         skip('\r');
-        if (!skip('\n') && !isAtEnd()) throw TermSheetError(m_line, "a cell goes on after its end");
+        if (!skip('\n') && !isAtEnd()) throw TermSheetError(m_line, "unexpected text after the end of a cell");
         for (const std::string& cell : cells)
             if (!utf8::isValid(cell)) throw TermSheetError(start, "not UTF-8");
         return cells;

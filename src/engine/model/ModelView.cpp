@@ -108,7 +108,7 @@ ModelView::Sphere ModelView::bounds() const {
     return {(low + high) * 0.5f, glm::length(high - low) * 0.5f};
 }
 
-std::optional<Vec3> ModelView::raycast(Vec3 from, Vec3 way, std::string_view material) const {
+std::optional<Vec3> ModelView::raycast(Vec3 from, Vec3 direction, std::string_view material) const {
     const Mat4& world = object().worldMatrix();
     float nearest = std::numeric_limits<float>::max();
     for (size_t i = 0; model && i < model->nodes.size(); ++i) {
@@ -131,14 +131,14 @@ std::optional<Vec3> ModelView::raycast(Vec3 from, Vec3 way, std::string_view mat
         for (size_t k = 0; k + 2 < mesh.vertices.size(); k += 3) {
             Vec2 inFace;
             float distance;
-            if (glm::intersectRayTriangle(from, way, place(mesh.vertices[k]), place(mesh.vertices[k + 1]),
+            if (glm::intersectRayTriangle(from, direction, place(mesh.vertices[k]), place(mesh.vertices[k + 1]),
                                           place(mesh.vertices[k + 2]), inFace, distance) &&
                 distance >= 0)
                 nearest = std::min(nearest, distance);
         }
     }
     if (nearest == std::numeric_limits<float>::max()) return {};
-    return from + way * nearest;
+    return from + direction * nearest;
 }
 
 REGISTER_COMPONENT(ModelView).forBundles();

@@ -3,8 +3,9 @@
 // Shows a model at its object, in a pose. To move the model's bones, as an Animator, a ragdoll or the leg solver does,
 // write their places into pose() and call applyPose().
 //
-// Some nodes get an object of their own below this one, which moves with the bones, so that other objects can hang on
-// it or hit it: every node with a tag, and the ends of a skinned model's bones ("Bone_arrow", "foreleg_left").
+// Some nodes get an object of their own below this one, which moves with the bones, so that other objects can be
+// attached to it or hit it: every node with a tag, and the ends of a skinned model's bones ("Bone_arrow",
+// "foreleg_left").
 
 #include <memory>
 #include <optional>
@@ -50,7 +51,7 @@ public:
 
     // The first point in world space where a ray hits a visible mesh of that material, in the current pose; nullopt if
     // it misses. Slow, because it tests every face.
-    std::optional<Vec3> raycast(Vec3 from, Vec3 way, std::string_view material) const;
+    std::optional<Vec3> raycast(Vec3 from, Vec3 direction, std::string_view material) const;
 
     // All enabled ModelViews, in no particular order.
     static const std::vector<ModelView*>& shown();

@@ -50,8 +50,7 @@ struct NavMesh::Impl {
             dtFree(tile);
             throw std::runtime_error("invalid navigation mesh");
         }
-        if (dtStatusFailed(query->init(mesh.get(), 4096)))
-            throw std::runtime_error("a navigation mesh too large to use");
+        if (dtStatusFailed(query->init(mesh.get(), 4096))) throw std::runtime_error("the navigation mesh is too large");
         way.resize(data.polygons.size());
     }
 

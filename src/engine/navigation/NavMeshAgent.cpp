@@ -135,10 +135,10 @@ void NavMeshAgent::step(const NavMesh& mesh, float seconds) {
     const float tightest = m_pace / tightTurnRadius();
     m_turn = std::clamp(m_turn, -tightest, tightest);
     m_heading += m_turn * seconds;
-    const Vec2 way = directionOf(m_heading) * m_pace * seconds;
-    const Vec2 wanted = flat(m_spot.place) + way;
+    const Vec2 movement = directionOf(m_heading) * m_pace * seconds;
+    const Vec2 wanted = flat(m_spot.place) + movement;
     mesh.move(m_spot, {wanted.x, 0, wanted.y});
-    m_isHindered = glm::distance(wanted, flat(m_spot.place)) > 0.1f * glm::length(way);
+    m_isHindered = glm::distance(wanted, flat(m_spot.place)) > 0.1f * glm::length(movement);
     // At the land's edge it slows down and turns away instead of sliding along.
     const float slow = tightTurnRadius() * glm::radians(angularSpeed);
     if (m_isHindered && m_pace > slow) m_pace = std::max(m_pace - 3 * change, slow);

@@ -26,7 +26,7 @@ struct NavMeshData {
     float cell = 1;                 // metres; corners lie on a grid that starts at `low`
     std::vector<uint16_t> corners;  // x and z of each
     std::vector<Polygon> polygons;
-    std::vector<Vec3> places;
+    std::vector<Vec3> places;  // corners of the faces
     std::vector<Face> faces;
 
     std::string bytes() const;

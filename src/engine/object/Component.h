@@ -96,14 +96,14 @@ constexpr uint8_t stagesOf() {
     constexpr auto bit = [](bool has, FrameStage stage) {
         return static_cast<uint8_t>(has << static_cast<int>(stage));
     };
-    using Own = void (Component::*)();
-    return static_cast<uint8_t>(bit(!std::is_same_v<decltype(&T::fixedUpdate), Own>, FrameStage::FixedUpdate) |
-                                bit(!std::is_same_v<decltype(&T::update), Own>, FrameStage::Update) |
-                                bit(!std::is_same_v<decltype(&T::navigate), Own>, FrameStage::Navigate) |
-                                bit(!std::is_same_v<decltype(&T::animate), Own>, FrameStage::Animate) |
-                                bit(!std::is_same_v<decltype(&T::lateUpdate), Own>, FrameStage::LateUpdate) |
-                                bit(!std::is_same_v<decltype(&T::cameraUpdate), Own>, FrameStage::Camera) |
-                                bit(!std::is_same_v<decltype(&T::overlayUpdate), Own>, FrameStage::Overlay));
+    using Inherited = void (Component::*)();
+    return static_cast<uint8_t>(bit(!std::is_same_v<decltype(&T::fixedUpdate), Inherited>, FrameStage::FixedUpdate) |
+                                bit(!std::is_same_v<decltype(&T::update), Inherited>, FrameStage::Update) |
+                                bit(!std::is_same_v<decltype(&T::navigate), Inherited>, FrameStage::Navigate) |
+                                bit(!std::is_same_v<decltype(&T::animate), Inherited>, FrameStage::Animate) |
+                                bit(!std::is_same_v<decltype(&T::lateUpdate), Inherited>, FrameStage::LateUpdate) |
+                                bit(!std::is_same_v<decltype(&T::cameraUpdate), Inherited>, FrameStage::Camera) |
+                                bit(!std::is_same_v<decltype(&T::overlayUpdate), Inherited>, FrameStage::Overlay));
 }
 
 }  // namespace engine

@@ -86,7 +86,7 @@ private:
             return false;
         }
         if (depth > DeepestNesting) {
-            problem(file, object, "nested too deep");
+            problem(file, object, "nested too deeply");
             return false;
         }
         const json::object& node = source.get_object();
@@ -149,7 +149,7 @@ private:
         const auto dot = member.find('.');
         SceneObject* at = object.find(path);
         if (!at || dot == std::string_view::npos) {
-            problem(file, object, "cannot set \"", target, "\"");
+            problem(file, object, "cannot set \"", target, "\": no such child, or no field is named");
             return isActive;
         }
         const std::string_view type = member.substr(0, dot), field = member.substr(dot + 1);

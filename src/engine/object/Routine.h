@@ -136,7 +136,7 @@ private:
 // A caller-owned place for at most one running routine.
 class RoutineSlot {
 public:
-    // Stops the slot's previous routine, then starts the new one unless the owner's object is inactive.
+    // Stops the slot's previous routine, then starts the new one unless the owner is disabled or its object inactive.
     void play(Component* owner, Routine routine);
     void clear();
     bool isRunning() const { return static_cast<bool>(m_run); }

@@ -126,7 +126,7 @@ void SceneObject::refreshActive() {
     }
 }
 
-// --- end ---
+// --- destruction ---
 
 void SceneObject::destroy() {
     world().m_toDestroy.push_back(this);

@@ -31,7 +31,7 @@ public:
 
     // Destroys the object and its subtree at the end of the frame.
     void destroy();
-    // Destroys them at once: when this returns, every Ref to them is null.
+    // Destroys the object and its subtree at once: when this returns, every Ref to them is null.
     void destroyNow();
 
     // --- on and off ---
@@ -137,7 +137,7 @@ private:
     SceneObject* m_parent = nullptr;
     std::vector<std::unique_ptr<SceneObject>> m_children;
     std::vector<std::unique_ptr<Component>> m_components;
-    std::string m_scene;
+    std::string m_scene;  // only for roots: name of the scene; for prototypes, full name of the template
     Vec3 m_position{0};
     Quat m_rotation{1, 0, 0, 0};
     Vec3 m_scale{1};

@@ -240,8 +240,8 @@ SceneObject* World::prototype(const AssetStore::Reference& wanted) {
 }
 
 void World::releasePrototypes(const AssetStore& bundle) {
-    const std::string itsNames = bundle.fullName({});
-    std::erase_if(m_prototypes, [&](const auto& known) { return known->m_scene.starts_with(itsNames); });
+    const std::string namePrefix = bundle.fullName({});
+    std::erase_if(m_prototypes, [&](const auto& known) { return known->m_scene.starts_with(namePrefix); });
 }
 
 // --- the app ---

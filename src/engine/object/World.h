@@ -1,8 +1,8 @@
 #pragma once
 
 // All loaded scene objects, and the order of one frame:
-//   posted messages - input - fixed steps (fixed update, physics, routines that wait for it) - update -
-//   navigation - routines and delayed calls - animation - late update - cameras - overlays - draw -
+//   work posted by other threads - input - fixed steps (fixed update, physics, routines that wait for a fixed step) -
+//   update - navigation - routines and delayed calls - animation - late update - cameras - overlays - draw -
 //   end of frame - freeing of destroyed objects.
 // There is one World at a time; tests make their own and step it by hand.
 
@@ -88,8 +88,9 @@ public:
     void releasePrototypes(const AssetStore& bundle);
 
     // --- the app ---
+    // These call onApplicationPause or onApplicationQuit on the components of all active objects.
     void pause(bool isPaused);
-    void quit();  // calls onApplicationQuit on all components; the main loop ends after this frame
+    void quit();  // the main loop ends after this frame
     bool isQuitting() const { return m_isQuitting; }
     bool isTearingDown() const { return m_isTearingDown; }  // a scene or the world is being destroyed
 

@@ -11,7 +11,7 @@ public:
     virtual void play(bool withChildren = true) = 0;
     virtual void stop(bool withChildren = true) = 0;
     virtual void clear(bool withChildren = true) = 0;
-    // Advances these particles, even while the game's time stands still.
+    // Advances this component's own particles, even while the game's time stands still.
     virtual void simulate(float seconds) = 0;
 };
 

@@ -50,7 +50,7 @@ void freeArray(uint32_t name) {
 }
 
 // OpenGL objects and memory that are reused in every picture.
-struct Card {
+struct SpriteBatch {
     Shader shader;
     GpuObject array, buffer;
     SpriteFaces faces;
@@ -77,18 +77,18 @@ struct Card {
 };
 
 void drawSprites(const SceneView& view) {
-    static Card card;
-    card.faces.corners.clear();
+    static SpriteBatch batch;
+    batch.faces.corners.clear();
     for (const Shown& shown : s_shown)
-        if (view.camera.cullingMask & shown.layer) shown.sprite->addFaces(card.faces, view);
-    const auto& corners = card.faces.corners;
+        if (view.camera.cullingMask & shown.layer) shown.sprite->addFaces(batch.faces, view);
+    const auto& corners = batch.faces.corners;
     if (corners.empty()) return;
 
-    card.prepare();
-    card.shader.use();
-    glUniformMatrix4fv(card.shader.uniform("uToScreen"), 1, false, glm::value_ptr(view.toScreen));
-    glBindVertexArray(card.array.name());
-    glBindBuffer(GL_ARRAY_BUFFER, card.buffer.name());
+    batch.prepare();
+    batch.shader.use();
+    glUniformMatrix4fv(batch.shader.uniform("uToScreen"), 1, false, glm::value_ptr(view.toScreen));
+    glBindVertexArray(batch.array.name());
+    glBindBuffer(GL_ARRAY_BUFFER, batch.buffer.name());
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(corners[0])), corners.data(),
                  GL_STREAM_DRAW);
     glEnable(GL_BLEND);
@@ -97,7 +97,7 @@ void drawSprites(const SceneView& view) {
     glDisable(GL_BLEND);
 }
 
-[[maybe_unused]] const bool s_isPass = SceneRenderer::addPass(drawSprites);
+[[maybe_unused]] const bool s_isRegistered = SceneRenderer::addPass(drawSprites);
 
 }  // namespace
 

@@ -82,12 +82,12 @@ struct Surface : ColliderShape {
                                    placed(place, fromBullet(corner[2])));
             }
         } visitor(sweep, place);
-        const Mat4 inwards = glm::inverse(place);
-        const glm::mat3 rows = glm::transpose(glm::mat3(inwards));
+        const Mat4 toLocal = glm::inverse(place);
+        const glm::mat3 rows = glm::transpose(glm::mat3(toLocal));
         const Vec3 reach =
             Vec3(glm::length(rows[0]), glm::length(rows[1]), glm::length(rows[2])) * static_cast<float>(sweep.radius);
-        tree->performConvexcast(&visitor, toBullet(Vec3(placed(inwards, Vec3(sweep.origin)))),
-                                toBullet(Vec3(placed(inwards, Vec3(sweep.origin + sweep.direction * sweep.distance)))),
+        tree->performConvexcast(&visitor, toBullet(Vec3(placed(toLocal, Vec3(sweep.origin)))),
+                                toBullet(Vec3(placed(toLocal, Vec3(sweep.origin + sweep.direction * sweep.distance)))),
                                 toBullet(-reach), toBullet(reach));
     }
 

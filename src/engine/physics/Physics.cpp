@@ -16,40 +16,40 @@ Physics& Physics::Instance() {
 
 // --- casts ---
 
-// Tests a copy of `way` against every collider near it and calls `met` for each hit. `met` may shorten `way`, so that
-// only nearer colliders are hit from then on.
-template <class Met>
-static void visitHits(PhysicsWorld& world, Sweep& way, uint32_t layers, Met&& met) {
-    const double length = glm::length(way.direction);
+// Tests a copy of `cast` against every collider near it and calls `onHit` for each hit. `onHit` may shorten `cast`, so
+// that only nearer colliders are hit from then on.
+template <class OnHit>
+static void visitHits(PhysicsWorld& world, Sweep& cast, uint32_t layers, OnHit&& onHit) {
+    const double length = glm::length(cast.direction);
     if (length == 0 || layers == 0) return;
-    way.direction /= length;
+    cast.direction /= length;
     world.followObjects();
 
     struct Visitor : btBroadphaseRayCallback {
-        Visitor(Sweep& way, uint32_t layers, Met& met) : way(way), layers(layers), met(met) {
+        Visitor(Sweep& cast, uint32_t layers, OnHit& onHit) : cast(cast), layers(layers), onHit(onHit) {
             for (int i = 0; i < 3; ++i) {
-                const auto part = static_cast<btScalar>(way.direction[i]);
+                const auto part = static_cast<btScalar>(cast.direction[i]);
                 m_rayDirectionInverse[i] = part == 0 ? BT_LARGE_FLOAT : 1 / part;
                 m_signs[i] = m_rayDirectionInverse[i] < 0;
             }
-            m_lambda_max = static_cast<btScalar>(way.distance);
+            m_lambda_max = static_cast<btScalar>(cast.distance);
         }
         bool process(const btBroadphaseProxy* proxy) override {
             const auto* solid = static_cast<const Solid*>(
                 static_cast<const btCollisionObject*>(proxy->m_clientObject)->getUserPointer());
             const SceneObject& object = solid->collider.object();
             if (!(layers >> object.layer() & 1)) return true;
-            Sweep sweep = way;
+            Sweep sweep = cast;
             solid->shape->testSweep(sweep, object.worldMatrix());
-            if (sweep.isHit) met(*solid, sweep);
+            if (sweep.isHit) onHit(*solid, sweep);
             return true;
         }
-        Sweep& way;
+        Sweep& cast;
         uint32_t layers;
-        Met& met;
-    } visitor(way, layers, met);
-    const auto reach = static_cast<btScalar>(way.radius);
-    world.broadphase.rayTest(toBullet(Vec3(way.origin)), toBullet(Vec3(way.origin + way.direction * way.distance)),
+        OnHit& onHit;
+    } visitor(cast, layers, onHit);
+    const auto reach = static_cast<btScalar>(cast.radius);
+    world.broadphase.rayTest(toBullet(Vec3(cast.origin)), toBullet(Vec3(cast.origin + cast.direction * cast.distance)),
                              visitor, btVector3(-reach, -reach, -reach), btVector3(reach, reach, reach));
 }
 
@@ -57,12 +57,12 @@ static PhysicsHit hitOf(const Solid& solid, const Sweep& sweep) {
     return {&solid.collider, Vec3(sweep.point), Vec3(sweep.normal), static_cast<float>(sweep.distance)};
 }
 
-static PhysicsHit nearest(PhysicsWorld& world, Sweep way, uint32_t layers) {
+static PhysicsHit nearest(PhysicsWorld& world, Sweep cast, uint32_t layers) {
     PhysicsHit best;
-    visitHits(world, way, layers, [&](const Solid& solid, const Sweep& sweep) {
-        if (best && sweep.distance == way.distance && solid.enableOrder > best.collider->solid()->enableOrder) return;
+    visitHits(world, cast, layers, [&](const Solid& solid, const Sweep& sweep) {
+        if (best && sweep.distance == cast.distance && solid.enableOrder > best.collider->solid()->enableOrder) return;
         best = hitOf(solid, sweep);
-        way.distance = sweep.distance;
+        cast.distance = sweep.distance;
     });
     return best;
 }
@@ -82,8 +82,8 @@ const std::vector<PhysicsHit>& Physics::sphereCastAll(Vec3 origin, float radius,
                                                       uint32_t layers) {
     std::vector<PhysicsHit>& hits = m_world->hits;
     hits.clear();
-    Sweep way{.origin = origin, .direction = direction, .radius = radius, .distance = distance};
-    visitHits(*m_world, way, layers,
+    Sweep cast{.origin = origin, .direction = direction, .radius = radius, .distance = distance};
+    visitHits(*m_world, cast, layers,
               [&](const Solid& solid, const Sweep& sweep) { hits.push_back(hitOf(solid, sweep)); });
     std::ranges::sort(
         hits, {}, [](const PhysicsHit& hit) { return std::pair(hit.distance, hit.collider->solid()->enableOrder); });

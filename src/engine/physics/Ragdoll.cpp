@@ -172,10 +172,10 @@ void Ragdoll::makeJoints() {
         const RagdollBone& bone = m_plan->bones[i];
         for (size_t k = 0; k < i; ++k) solids[i]->body.setIgnoreCollisionCheck(&solids[k]->body, true);
         solids[i]->body.setRollingFriction(0.6f * bone.radius);  // or a round animal rolls on, back onto its feet
-        const Quat inwards = glm::inverse(bone.rotation);
+        const Quat toBody = glm::inverse(bone.rotation);
         for (const RagdollLimb& antler : bone.antlers)
             solids[i]->addCapsule(
-                btTransform(toBullet(inwards * antler.rotation), toBullet(inwards * (antler.center - bone.center))),
+                btTransform(toBullet(toBody * antler.rotation), toBullet(toBody * (antler.center - bone.center))),
                 antler.radius, antler.height);
         if (bone.parent < 0) continue;
         const auto above = static_cast<size_t>(bone.parent);

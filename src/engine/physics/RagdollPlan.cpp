@@ -90,8 +90,8 @@ private:
         return glm::normalize(end * Vec3(0.9f, 1, 1) + Vec3(0, 0, 1e-4f));
     }
 
-    // Adds a capsule for whatever stands out far from the hit zone on one side. Without it, antlers would sink into the
-    // ground.
+    // Adds a capsule for anything that sticks out far from the hit zone on one side. Without it, antlers would sink
+    // into the ground.
     void addAntler(RagdollBone& bone, float side) {
         const ModelMesh& head = zone(bone);
         Vec3 tip = head.center;

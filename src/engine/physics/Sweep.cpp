@@ -27,7 +27,7 @@ bool Sweep::testTriangle(const Point& a, const Point& b, const Point& c) {
         above = -above;
     }
     const double descent = -glm::dot(direction, outwards);
-    if (above - radius > descent * distance) return isBehind;  // the way ends before the triangle's plane
+    if (above - radius > descent * distance) return isBehind;  // the line ends before the triangle's plane
 
     // A point on the seam of two triangles belongs to both.
     const auto isWithin = [&](const Point& p) {
@@ -78,12 +78,12 @@ void Sweep::testEdge(const Point& a, const Point& b, double thickness) {
     if (length > 0) {
         // Seen along the edge, the ball meets a circle.
         const Point along = (b - a) / length, start = origin - a;
-        const Point way = direction - along * glm::dot(direction, along);
+        const Point movement = direction - along * glm::dot(direction, along);
         const Point from = start - along * glm::dot(start, along);
-        const double reach = radius + thickness, speed = glm::dot(way, way);
+        const double reach = radius + thickness, speed = glm::dot(movement, movement);
         if (speed > 1e-18) {
-            const double nearest = -glm::dot(from, way) / speed;
-            const Point gap = from + way * nearest;
+            const double nearest = -glm::dot(from, movement) / speed;
+            const Point gap = from + movement * nearest;
             const double within = reach * reach - glm::dot(gap, gap);
             if (within < 0) return;
             const double after = nearest - std::sqrt(within / speed);

@@ -1,7 +1,7 @@
 #pragma once
 
-// A typeface read from a TrueType or OpenType file. Where it has no glyph for a character, the
-// fallback fonts are asked in turn. Measures are in ems: multiply by the font size.
+// A typeface read from a TrueType or OpenType file. For a character without a glyph, the fallback fonts are tried in
+// turn. Measures are in ems: multiply by the font size.
 
 #include <cstdint>
 #include <memory>
@@ -41,7 +41,7 @@ public:
     static std::shared_ptr<Font> load(std::string bytes, std::string_view name);
     ~Font() override;
 
-    // Fonts that are asked, in this order, for characters that another font lacks. The first is the standard font.
+    // Fonts that are tried, in this order, for characters that another font lacks. The first is the standard font.
     static void setFallbacks(std::vector<std::shared_ptr<Font>> fonts);
     static std::shared_ptr<Font> standard();
 

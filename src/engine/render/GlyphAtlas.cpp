@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 constexpr int HeightStep = 256;   // first height of the texture, and the steps in which it grows
-constexpr int Gap = 1;            // between glyphs, so that neighbours never shine through
+constexpr int Gap = 1;            // between glyphs, so that neighbours do not bleed into each other
 constexpr int LargestSize = 400;  // in pixels; larger text is stretched
 }  // namespace
 

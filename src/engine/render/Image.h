@@ -1,7 +1,7 @@
 #pragma once
 
 // Pixels in memory, top row first: either red, green, blue and opacity (colours already multiplied
-// by the opacity, as blending and shrinking want them), or one byte of coverage.
+// by the opacity, as blending and shrinking need them), or one byte of coverage.
 
 #include <cstdint>
 #include <filesystem>

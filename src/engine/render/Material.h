@@ -25,7 +25,7 @@ public:
     std::string shader = "Lit";
     std::map<std::string, Vec4, std::less<>> values;  // colours, vectors and single numbers by property
     std::map<std::string, TexturePointer, std::less<>> textures;
-    int renderQueue = 2000;  // no effect, although content sets it; models are ordered by distance
+    int renderQueue = 2000;  // content may set it, but it has no effect: models are drawn nearest first
 
     bool hasProperty(std::string_view property) const {
         return values.contains(property) || textures.contains(property);

@@ -13,8 +13,8 @@ class RenderTexture : public Texture {
 public:
     RenderTexture(int width, int height);
 
-    // Clears the texture and calls `content`: what that draws lands in the texture instead of on the screen. There is a
-    // depth buffer. Needs a context.
+    // Clears the texture, then calls `content`, which draws into the texture instead of onto the screen. A depth buffer
+    // is attached. Needs an OpenGL context.
     void draw(const std::function<void()>& content);
 
 private:

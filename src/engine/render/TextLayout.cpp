@@ -83,7 +83,7 @@ public:
     size_t linesAllowed(float size) const {
         size_t allowed = m_format.maxLines > 0 ? static_cast<size_t>(m_format.maxLines) : SIZE_MAX;
         if (m_format.height > 0) {
-            // An area as high as the font size holds one line, although its accents may stand out.
+            // An area as high as the font size holds one line, although accents may stick out.
             const float further = (m_format.height + Tolerance - size) / pitch(size);
             allowed = std::min(allowed, 1 + static_cast<size_t>(std::max(0.0f, further)));
         }

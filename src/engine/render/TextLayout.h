@@ -46,7 +46,7 @@ struct TextLayout {
     std::vector<TextLine> lines;
     Vec2 size{0};        // of the lines
     float fontSize = 0;  // after shrinking
-    bool fits = true;    // false when something did not fit: it was left out, or a word broken
+    bool fits = true;    // false if text was left out or a word was broken
 };
 
 TextLayout layoutText(std::string_view text, const TextFormat& format);

@@ -31,7 +31,7 @@ struct StandIns {
                                                        TextureWrap::Clamp, Texture::Use::Canvas);
 };
 
-Image unreadable(int width, int height) {
+Image magentaImage(int width, int height) {
     Image image(width, height);
     for (size_t i = 0; i < image.pixels.size(); ++i) image.pixels[i] = i % 4 == 1 ? 0 : 255;
     return image;
@@ -76,7 +76,7 @@ TexturePointer Texture::decode(std::string bytes, const std::string& name) {
     texture->m_decoding = std::async(std::launch::async, [=, waiting = std::move(bytes)]() mutable {
         const std::string file = std::move(waiting);  // freed when this call ends, not only with the future
         auto decoded = Image::decode(file, name);
-        return PackedImage(decoded ? std::move(*decoded) : unreadable(width, height));
+        return PackedImage(decoded ? std::move(*decoded) : magentaImage(width, height));
     });
     return texture;
 }
@@ -106,11 +106,11 @@ void Texture::bind(int unit) {
     m_firstChangedRow = m_endChangedRow = 0;
 }
 
-size_t Texture::releaseUnseen(std::chrono::seconds longer) {
+size_t Texture::releaseUnseen(std::chrono::seconds unseenFor) {
     // The time is limited, because removing a hundred pictures at once would delay the frame.
     const auto start = Clock::now(), end = start + std::chrono::milliseconds(4);
     return std::erase_if(s_uploaded, [=](Texture* shown) {
-        if (shown->m_lastDrawn >= start - longer || Clock::now() > end) return false;
+        if (shown->m_lastDrawn >= start - unseenFor || Clock::now() > end) return false;
         shown->m_texture = {};
         return true;
     });

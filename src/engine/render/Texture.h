@@ -45,11 +45,11 @@ public:
     void bind(int unit);  // needs a context
 
     // Called by the main loop once a frame: removes pictures from the graphics card that have not been drawn for
-    // `longer`, as many as there is time for. Returns their number.
-    static size_t releaseUnseen(std::chrono::seconds longer = std::chrono::seconds(60));
+    // `unseenFor`, as many as there is time for. Returns their number.
+    static size_t releaseUnseen(std::chrono::seconds unseenFor = std::chrono::seconds(60));
 
     static const TexturePointer& white();    // one white pixel: plain coloured areas
-    static const TexturePointer& missing();  // a chequered board that nobody can overlook
+    static const TexturePointer& missing();  // a magenta checkerboard, to be noticed at once
 
 protected:
     uint32_t glName();

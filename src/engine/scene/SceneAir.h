@@ -21,7 +21,7 @@ public:
 
 class SceneAir : public Component {
 public:
-    std::shared_ptr<Model> model;  // whose air it is; null: the model of the ModelView beside it
+    std::shared_ptr<Model> model;  // the model whose air is used; null: that of the ModelView on the same object
 
     static const SceneAir* current();  // the one that was enabled last, or null
     const Model* source() const;

@@ -11,7 +11,7 @@
 namespace engine {
 
 static constexpr size_t MostJointRows = 384;  // size of uJoints in SceneShaders.h
-static constexpr size_t JointStep = 16;       // a model's joints begin at a multiple of that many rows
+static constexpr size_t JointStep = 16;       // each model's joints begin at a multiple of this, as OpenGL requires
 
 static SceneModels::Kind kindOf(const ModelMesh& mesh) {
     using Kind = SceneModels::Kind;

@@ -87,7 +87,7 @@ struct SceneRenderer::Impl {
     std::vector<View> views;
     SceneModels::Draws stillShadow, movingShadow;
     bool isShadowOld = true;   // the map of still things must be drawn again
-    Ref<const SceneAir> land;  // the one that is shown or prepared
+    Ref<const SceneAir> land;  // the SceneAir that is shown or prepared
     uint64_t landStart = 0;    // the frame in which it is first shown
     uint64_t lastShown = 0;    // the latest frame with a picture
 
@@ -323,7 +323,7 @@ bool SceneRenderer::draw(const Rect& screen) {
         if (first == &view) self.drawGlow(view);  // the sun must not shine through what later cameras draw
     }
     if (first) return self.show(target, screen);
-    glBindFramebuffer(GL_FRAMEBUFFER, target);  // that of a portrait may still be bound
+    glBindFramebuffer(GL_FRAMEBUFFER, target);  // a portrait's frame buffer may still be bound
     glBindVertexArray(0);
     return false;
 }

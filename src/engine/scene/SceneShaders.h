@@ -53,7 +53,7 @@ vec4 haze(vec3 p) {
     vec3 v = p - uEyeTime.xyz;
     float d = length(v);
     float f = min(1.0 - exp(-pow(d * uFog.x, uFog.y)), uFog.z);
-    float m = uMist.x * smoothstep(8.0, 45.0, d) * exp(-max(p.y - uMist.y, 0.0) / uMist.z);  // it lies in the hollows
+    float m = uMist.x * smoothstep(8.0, 45.0, d) * exp(-max(p.y - uMist.y, 0.0) / uMist.z);  // mist lies in the hollows
     f = 1.0 - (1.0 - f) * (1.0 - m);
     return vec4(mix(uHazeCool.rgb, uHazeWarm.rgb, pow(max(dot(v / d, uDiscHaze.xyz), 0.0), uDiscHaze.w)), f);
 }
@@ -74,7 +74,7 @@ inline constexpr char LitVertex[] = R"(
 out vec3 vShadow, vShade, vLit;
 #ifdef COVER  // a material in place of the model's own look
 layout(location = 8) in vec4 aCover;
-layout(location = 9) in vec3 aLook;  // the material's own colour, not a tint; lit; clear but at the rims
+layout(location = 9) in vec3 aLook;  // x: replaces the model's colour, not a tint; y: lit; z: clear but at the rims
 out float vOpacity;
 #endif
 void main() {
@@ -134,10 +134,10 @@ void main() {
     float fresnel = 0.06 + 0.50 * pow(1.0 - max(dot(-v, n), 0.0), 4.0);
     vec3 sky = mix(uHazeCool.rgb, uHazeWarm.rgb, pow(max(dot(r, uDiscHaze.xyz), 0.0), uDiscHaze.w)) *
                (1.0 - 0.5 * clamp(r.y * 1.8, 0.0, 1.0));
-    // the sun's road: some facets catch it, some do not
-    float road = pow(max(dot(normalize(r.xz), normalize(uDiscHaze.xz)), 0.0), 90.0) * (0.25 + 0.75 * step(0.1, sin(a * 2.1)));
+    // the sun's glitter on the water: only some facets reflect it
+    float glitter = pow(max(dot(normalize(r.xz), normalize(uDiscHaze.xz)), 0.0), 90.0) * (0.25 + 0.75 * step(0.1, sin(a * 2.1)));
     vec4 h = haze(p);
-    vColour = mix(mix(uWater.rgb, sky, fresnel * 0.9), h.rgb, h.a * 0.8) + (uHazeWarm.rgb - 0.25) * road * 0.6;
+    vColour = mix(mix(uWater.rgb, sky, fresnel * 0.9), h.rgb, h.a * 0.8) + (uHazeWarm.rgb - 0.25) * glitter * 0.6;
 #else
     gl_Position = uView * vec4(p + uEyeTime.xyz, 1.0);
 #ifdef GLOW

@@ -33,7 +33,7 @@ public:
     // true: receives all drags itself, from the first pixel on. false: drags and wheel steps scroll the view that the
     // object lies in.
     virtual bool takesDrags() const { return false; }
-    virtual UIScrollView* scrollTarget() const { return nullptr; }  // a view to scroll instead of that one
+    virtual UIScrollView* scrollTarget() const { return nullptr; }  // if set, this view is scrolled instead
 };
 
 class UIEvents : public Singleton<UIEvents> {

@@ -29,7 +29,7 @@ public:
     Ref<UICenterOnChild> centerOnChild;  // set by the UICenterOnChild while it is enabled
     Vec2 currentMomentum{0};             // in units a second
     Signal<> onDragStarted;
-    Signal<> onMomentumMove;  // every frame in which the content runs on by itself
+    Signal<> onMomentumMove;  // every frame in which momentum moves the content
 
     UIPanel* panel() const;
     UIBounds view() const;  // the panel's region without its fading edges
@@ -61,6 +61,7 @@ public:
     // The innermost view, starting with this one, that can scroll in the movement's direction; this one if none can.
     UIScrollView* viewFor(Vec2 movement);
     void InvalidateBounds() { m_areBoundsKnown = false; }
+    // Moves the content back into the region, at once or by a spring. Returns false if it is already there.
     bool RestrictWithinBounds(bool instant);
     void DisableSpring();
     void ResetPosition();  // scrolls to the start of the content if the object is active
@@ -68,7 +69,7 @@ public:
 
     void start() override;
     void lateUpdate() override;
-    void onDisable() override { m_region.reset(); }  // whoever reopens it sets its position
+    void onDisable() override { m_region.reset(); }  // followRegion() starts anew when the view is reopened
 
 protected:
     // The finger's position in world space.

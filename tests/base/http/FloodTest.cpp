@@ -18,7 +18,7 @@ namespace {
 
 using boost::asio::ip::tcp;
 
-constexpr size_t Much = 64 << 20;  // the system's own buffers swallow some megabytes
+constexpr size_t FloodSize = 64 << 20;  // more than the system's own buffers accept
 
 // Sends the beginning, then endless data until the peer hangs up. Returns how much the peer has accepted.
 size_t flood(tcp::socket& socket, const std::string& beginning) {
@@ -26,7 +26,7 @@ size_t flood(tcp::socket& socket, const std::string& beginning) {
     boost::asio::write(socket, boost::asio::buffer(beginning), hungUp);
     const std::string more(64 << 10, 'x');
     size_t sent = 0;
-    while (!hungUp && sent < Much) sent += boost::asio::write(socket, boost::asio::buffer(more), hungUp);
+    while (!hungUp && sent < FloodSize) sent += boost::asio::write(socket, boost::asio::buffer(more), hungUp);
     return sent;
 }
 
@@ -51,7 +51,7 @@ TEST(Flood, ClientsDisconnectFromServersThatSendEndlessly) {
         std::optional<HttpResponse> outcome;
         const HttpJob job = HttpService::Instance().start({.address = "http" + place},
                                                           [&](HttpResponse given) { outcome = std::move(given); });
-        EXPECT_LT(sent.get(), Much) << beginning;
+        EXPECT_LT(sent.get(), FloodSize) << beginning;
         EXPECT_TRUE(pumpUntil([&] { return outcome.has_value(); }));
         EXPECT_FALSE(outcome->succeeded());
     }
@@ -64,7 +64,7 @@ TEST(Flood, ClientsDisconnectFromServersThatSendEndlessly) {
         const auto socket = network.CreateSocket(
             "ws" + place, {nullptr, nullptr, [&](const std::string& reason) { closed.set_value(reason); }});
         socket->Open();
-        EXPECT_LT(sent.get(), Much) << beginning;
+        EXPECT_LT(sent.get(), FloodSize) << beginning;
         EXPECT_NE(closed.get_future().get(), "");
     }
 }
@@ -97,7 +97,7 @@ TEST(Flood, ServersDisconnectClientsThatSendEndlessly) {
         boost::asio::io_context own;
         tcp::socket socket(own);
         boost::asio::connect(socket, tcp::resolver(own).resolve("127.0.0.1", port));
-        EXPECT_LT(flood(socket, beginning), Much) << beginning;
+        EXPECT_LT(flood(socket, beginning), FloodSize) << beginning;
     }
     io.stop();
     serving.join();

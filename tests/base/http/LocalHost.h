@@ -41,7 +41,7 @@ constexpr std::chrono::milliseconds ShortSilence{300};
 
 // Runs the functions that other threads post to the main thread until the condition holds.
 inline bool pumpUntil(const std::function<bool()>& isDone) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(100);  // only what hangs takes so long
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(100);  // reached only if something hangs
     while (!isDone()) {
         if (std::chrono::steady_clock::now() > end) return false;
         if (engine::mainThread::runPosted() == 0) std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -31,7 +31,7 @@ struct EventListener : Component {
 };
 REGISTER_COMPONENT(EventListener).operation("OnEventShot", &EventListener::OnEventShot);
 
-// One bone that a clip moves along x, and an arm below it.
+// A root, an arm and a hand. Each clip places the root and the hand on the x axis.
 std::shared_ptr<Model> makeModel() {
     auto model = std::make_shared<Model>();
     model->nodes = {{"root", -1, true}, {"arm", 0, true}, {"hand", 1, false}};
@@ -201,7 +201,7 @@ TEST_F(AnimatorTest, RealTimeGoesOnInSlowMotion) {
     EXPECT_NEAR(animator->GetCurrentStateInfo().normalizedTime, 0.3f, 1e-3f);
 }
 
-TEST(AnimatorController, NamesThatLeadNowhereAreRefused) {
+TEST(AnimatorController, UnknownNamesAreRejected) {
     EXPECT_THROW(AnimatorController::parse(R"({"layers": [{"name": "A", "start": "B"}]})"), JsonError);
     EXPECT_THROW(AnimatorController::parse(R"({"layers": [{"name": "A", "start": "B", "states": [
         {"name": "B", "transitions": [{"to": "B", "when": [{"parameter": "Nobody"}]}]}]}]})"),

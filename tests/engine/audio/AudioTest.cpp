@@ -114,7 +114,7 @@ TEST_F(AudioSourceTest, PlaysManySoundsOnADevice) {
     sources[1]->stop();
 }
 
-TEST_F(AudioSourceTest, StoppedSoundsDieAwayInsteadOfClicking) {
+TEST_F(AudioSourceTest, StoppedSoundsFadeOutInsteadOfClicking) {
     const Recording recording;
     std::vector<AudioSource*> sources;
     for (const char* sound : {"UI/DuelMatchSearch", "UI/ItemAll", "UI/DuelResult"}) sources.push_back(source(sound));
@@ -130,6 +130,6 @@ TEST_F(AudioSourceTest, StoppedSoundsDieAwayInsteadOfClicking) {
     const std::vector<int16_t> heard = recording.samples();
     EXPECT_GT(*std::ranges::max_element(heard), 3000);
     const auto last = std::find_if(heard.rbegin(), heard.rend(), [](int sample) { return std::abs(sample) > 1; });
-    EXPECT_GT(last - heard.rbegin(), 2000) << "silence follows";
+    EXPECT_GT(last - heard.rbegin(), 2000) << "silence must follow";
     EXPECT_LT(std::abs(*last), 300);
 }

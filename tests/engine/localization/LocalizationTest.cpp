@@ -62,7 +62,7 @@ TEST(Localization, NamesABrokenSheetAndKeepsTheOldTerms) {
         {"", "line 1: no language column"},
         {"<html>Sign in</html>", "line 1: no language column"},
         {"Key,English\nA,\"x\n\ny", "line 2: a quote is not closed"},
-        {"Key,English\nA,\"x\"y\n", "line 2: a cell goes on after its end"},
+        {"Key,English\nA,\"x\"y\n", "line 2: unexpected text after the end of a cell"},
         {"Key,English\nA,\"x\ny\"\nB,b,c\n", "line 4: more cells than columns"},
         {"Key,English\nA,x\nA,y\n", "line 3: the key A is there twice"},
         {"Key,English\nA,caf\xE9\n", "line 2: not UTF-8"},

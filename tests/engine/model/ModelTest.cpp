@@ -79,7 +79,7 @@ TEST(Model, EveryShippedModelLoadsAndNoBrokenOneDoesHarm) {
     }
 }
 
-TEST(ModelView, WhatHangsOnBonesMovesWithThem) {
+TEST(ModelView, ObjectsOnBonesMoveWithThem) {
     World world;
     SceneObject* deer = SceneObject::create("deer");
     deer->setActive(false);

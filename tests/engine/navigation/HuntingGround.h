@@ -32,7 +32,8 @@ public:
         std::vector<Course> courses;
 
         const Course& nearestCourse(Vec3 from) const {
-            return *std::ranges::min_element(courses, {}, [&](const Course& c) { return across(c.start, from); });
+            return *std::ranges::min_element(courses, {},
+                                             [&](const Course& c) { return horizontalDistance(c.start, from); });
         }
     };
 
@@ -46,7 +47,7 @@ public:
                 parseJson(readFile(bundles / (key + "preset") / (name + "Preset" + number + ".obj.json")).value()));
     }
 
-    static float across(Vec3 a, Vec3 b) { return glm::distance(Vec2(a.x, a.z), Vec2(b.x, b.z)); }
+    static float horizontalDistance(Vec3 a, Vec3 b) { return glm::distance(Vec2(a.x, a.z), Vec2(b.x, b.z)); }
 
     // How far a place is above or below the ground that the player sees.
     float distanceToGround(Vec3 at) const {
@@ -91,7 +92,7 @@ private:
             if (!home.as_object().contains("children"))
                 addHome(preset, home);
             else
-                for (const json::value& taught : home.at("children").as_array()) addHome(preset, taught);
+                for (const json::value& tutorialHome : home.at("children").as_array()) addHome(preset, tutorialHome);
         }
     }
 

@@ -23,7 +23,7 @@ public:
         wanted.y = 0;  // as the game does
         Vec3 found(0);
         EXPECT_TRUE(m_ground.mesh->samplePosition(wanted, NavMesh::Unlimited, NavMesh::Walkable, found));
-        aside = std::max(aside, HuntingGround::across(found, wanted));
+        aside = std::max(aside, HuntingGround::horizontalDistance(found, wanted));
         return found;
     }
 
@@ -31,13 +31,13 @@ public:
         m_ground.mesh->findPath(from, to, NavMesh::Walkable, m_path);
         float length = 0;
         for (size_t i = 1; i < m_path.corners.size(); ++i)
-            length += HuntingGround::across(m_path.corners[i - 1], m_path.corners[i]);
+            length += HuntingGround::horizontalDistance(m_path.corners[i - 1], m_path.corners[i]);
         EXPECT_EQ(m_path.status, NavMeshPath::Status::Complete) << who << " to " << to.x << ", " << to.z;
-        detour = std::max(detour, length - HuntingGround::across(from, to));
-        ++ways;
+        detour = std::max(detour, length - HuntingGround::horizontalDistance(from, to));
+        ++paths;
     }
 
-    int ways = 0;
+    int paths = 0;
     float aside = 0, detour = 0;
 
 private:
@@ -63,7 +63,7 @@ TEST_P(EveryHuntingGround, LetsAnimalsGoWhereTheyWant) {
                     from = next;
                 }
             }
-    EXPECT_GT(scout.ways, 1000);
+    EXPECT_GT(scout.paths, 1000);
     EXPECT_LT(scout.aside, 3);    // metres from the place wanted
     EXPECT_LT(scout.detour, 25);  // metres more than the straight line
 }
@@ -73,7 +73,7 @@ TEST_P(EveryHuntingGround, CarriesRunningAnimalsOnItsSurface) {
     const HuntingGround ground(GetParam());
     World world;
     SceneObject::create("land")->addComponent<NavMeshSurface>()->mesh = ground.mesh;
-    float floating = 0, way = 0, sliding = 0;
+    float floating = 0, distance = 0, sliding = 0;
     int steps = 0, turnsOnTheSpot = 0;
     for (const auto& home : ground.presets[0].homes) {
         SceneObject* const animal = SceneObject::create(home.name);
@@ -90,7 +90,7 @@ TEST_P(EveryHuntingGround, CarriesRunningAnimalsOnItsSurface) {
                 world.frame(1 / 60.0);
                 const Vec3 place = animal->position(), step = (place - before) * Vec3(1, 0, 1);
                 const float length = glm::length(step), turn = glm::length(animal->forward() - ahead);
-                way += length;
+                distance += length;
                 if (length > 0 && glm::dot(step / length, animal->forward()) < 0.97f) sliding += length;
                 turnsOnTheSpot += turn > 0.005f && length < turn * 0.2f;
                 if (frame % 10 == 0) floating = std::max(floating, ground.distanceToGround(place));
@@ -98,9 +98,9 @@ TEST_P(EveryHuntingGround, CarriesRunningAnimalsOnItsSurface) {
         }
         animal->destroyNow();
     }
-    EXPECT_GT(way, 200);
+    EXPECT_GT(distance, 200);
     EXPECT_LT(floating, 0.07f);  // metres, reached only in gaps that steep faces leave
-    EXPECT_LT(sliding, way * 0.01f);
+    EXPECT_LT(sliding, distance * 0.01f);
     EXPECT_LE(turnsOnTheSpot, steps / 20);
 }
 

@@ -157,11 +157,11 @@ public:
 class Duplicate : public Component {
 public:
     void awake() override { object().destroyNow(); }
-    void onEnable() override { ADD_FAILURE() << "enabled after its end"; }
+    void onEnable() override { ADD_FAILURE() << "enabled after it was destroyed"; }
 };
 }  // namespace
 
-TEST_F(ObjectTest, CallbacksMayDestroyWhatRunsThem) {
+TEST_F(ObjectTest, CallbacksMayDestroyTheirOwnObject) {
     SceneObject* parent = SceneObject::create("parent");
     Ref<SceneObject> child = SceneObject::create("child", parent);
     child->addComponent<Reckless>();
@@ -357,7 +357,7 @@ TEST_F(ObjectTest, FailuresOfDelayedCallsThatScheduleOthersAreLogged) {
     EXPECT_NE(errors[1].find("short"), std::string::npos);
 }
 
-TEST_F(ObjectTest, LoadingASceneKeepsOnlyWhatIsMarked) {
+TEST_F(ObjectTest, LoadingASceneKeepsOnlyMarkedObjects) {
     const fs::path folder = fs::path(BINARY_DIR) / "scene_test";
     writeFile(folder / "Scene/Main.obj.json",
               R"({"format": 1, "roots": [{"name": "A"}, {"name": "B", "active": false}]})");

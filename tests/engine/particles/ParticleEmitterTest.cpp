@@ -10,7 +10,7 @@ namespace {
 
 constexpr float Frame = 1.0f / 50;
 
-TEST(ParticleEmitter, ThrowsABurstAndAStreamAndComesToAnEnd) {
+TEST(ParticleEmitter, EmitsABurstAndAStreamAndThenStops) {
     World world;
     ParticleEmitter* emitter = SceneObject::create("dust")->addComponent<ParticleEmitter>();
     emitter->stop();

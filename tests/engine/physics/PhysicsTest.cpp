@@ -59,7 +59,7 @@ void expectNear(Vec3 a, Vec3 b, float tolerance = 1e-4f) {
         << a.x << ' ' << a.y << ' ' << a.z << ", not " << b.x << ' ' << b.y << ' ' << b.z;
 }
 
-TEST_F(PhysicsTest, CastsMeetTheNearestOnTheirLayers) {
+TEST_F(PhysicsTest, CastsHitTheNearestColliderOnTheirLayers) {
     MeshCollider* behind = addCube({0, 0, 20});
     MeshCollider* before = addCube({0, 0, 10});
     const int wall = layerNumber("Wall"), leaf = layerNumber("Leaf");
@@ -126,7 +126,7 @@ TEST_F(PhysicsTest, CastsFromInsideHitTheColliderEnabledFirstAtDistanceZero) {
     EXPECT_EQ(physics.sphereCast({0, 1.2f, 0}, 0.3f, Ahead, 5, ~0u).distance, 0);
 }
 
-TEST_F(PhysicsTest, SurfacesAreMetFromTheirFrontUnlessAskedOtherwise) {
+TEST_F(PhysicsTest, SurfacesAreHitOnlyFromTheirFrontUnlessAskedOtherwise) {
     MeshCollider* shell = addCube(Vec3(0), false);
     EXPECT_FALSE(physics.raycast(Vec3(0), Ahead, Far, ~0u));
     EXPECT_FLOAT_EQ(physics.raycast(Vec3(0), Ahead, Far, ~0u, Physics::Faces::Both).distance, 1);

@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace {
 
-// Land that falls to one side, with waves.
+// The height of a wavy slope.
 float heightAt(float x, float z) {
     return -0.25f * x + 0.15f * std::sin(1.3f * z) * std::sin(0.9f * x);
 }
@@ -45,7 +45,7 @@ protected:
     World world;
 };
 
-TEST_F(BodyTest, ABodyFallsTellsWhatItMeetsAndComesToRest) {
+TEST_F(BodyTest, ABodyFallsReportsItsCollisionAndComesToRest) {
     SceneObject* ball = SceneObject::create("ball");
     ball->setPosition({0, 3, 0});
     auto* collider = ball->addComponent<CapsuleCollider>();

@@ -178,11 +178,11 @@ TEST(Image, RefusesWhatIsBrokenOrTooLarge) {
     };
     const std::string low("\0\x08", 2), tooHigh("\x10\x01", 2);
     const std::string crowded = '\0' + std::string(16, '\xff') + std::string(16 * 255, '\x07');
-    const std::string sound = '\0' + std::string("\x01") + std::string(15, '\0') + "\x01";
-    EXPECT_TRUE(Image::measure(jpeg(low, sound), "a sound one"));
+    const std::string valid = '\0' + std::string("\x01") + std::string(15, '\0') + "\x01";
+    EXPECT_TRUE(Image::measure(jpeg(low, valid), "a valid one"));
     for (const auto& [bytes, fault] : {std::pair<std::string, const char*>{"", "empty"},
                                        {"\x89PNG\r\n\x1a\n broken", "broken"},
                                        {jpeg(low, crowded), "more codes than a table has room for"},
-                                       {jpeg(tooHigh, sound), "4097 rows"}})
+                                       {jpeg(tooHigh, valid), "4097 rows"}})
         EXPECT_FALSE(Image::decode(bytes, fault)) << fault;
 }

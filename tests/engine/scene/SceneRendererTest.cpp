@@ -95,7 +95,7 @@ TEST_F(SceneRendererTest, WithoutACameraTheScreenStaysAsItIs) {
     EXPECT_EQ(at({0, 0, 5}), (Pixel{0, 0, 0}));
 }
 
-// Tests normal rendering and the simple one for small machines.
+// Runs with the normal shadow map and with the small one for machines with little memory.
 class ShadowsTest : public SceneRendererTest, public testing::WithParamInterface<bool> {
 protected:
     ShadowsTest() { SceneRenderer::s_useSmallShadowMap = GetParam(); }
@@ -103,7 +103,7 @@ protected:
 };
 INSTANTIATE_TEST_SUITE_P(Quality, ShadowsTest, testing::Bool());
 
-TEST_P(ShadowsTest, FollowWhatMovesAndWhatIsShown) {
+TEST_P(ShadowsTest, ChangeWhenModelsMoveAppearOrDisappear) {
     const Vec3 spot(0, -2, 9);
     const auto roof = square(1, true);
     show(square(60, true), {0, -2, 0}, true)->castsShadow = false;

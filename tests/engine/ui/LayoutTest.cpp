@@ -32,6 +32,7 @@ struct LayoutTest : UIFixture {
         scroll->ResetPosition();
         return scroll;
     }
+    // How far a list of makeList() is scrolled down; its object starts at a height of 200.
     float scrolled(const UIScrollView* list) const { return list->object().localPosition().y - 200; }
     void rest(int frames = 200) {
         for (int i = 0; i < frames; ++i) frame();
@@ -46,7 +47,7 @@ struct Walker : Component {
 };
 }  // namespace
 
-TEST_F(LayoutTest, AnchorsFollowWhatMovesLastInTheSameFrame) {
+TEST_F(LayoutTest, AnchorsFollowTargetsThatMoveLateInTheFrame) {
     auto* walker = make<Walker>("walker");
     auto* label = make<UITexture>("label");
     label->leftAnchor = {.target = &walker->object()};

@@ -58,7 +58,7 @@ constexpr std::array<int, 3> Black{0, 0, 0}, Red{255, 0, 0}, Green{0, 255, 0}, B
 
 }  // namespace
 
-TEST_F(WidgetDrawingTest, LayersCutsAndFadesPanels) {
+TEST_F(WidgetDrawingTest, LayersClipsAndFadesPanels) {
     makeColoured({1, 0, 0, 1}, {0, 0}, {200, 200});
     makeColoured({0, 0, 1, 1}, {60, 0}, {100, 100})->depth = -1;
     auto* list = make<UIPanel>("list");
@@ -99,7 +99,7 @@ TEST_F(WidgetDrawingTest, SlicedSpritesKeepTheirCornersAndFilledOnesTheirShape) 
     EXPECT_EQ(colourAt(picture, -20, -80), Black) << "the upper left quarter is not filled";
 }
 
-TEST_F(WidgetDrawingTest, TextureThatIsDrawnIntoShowsUpright) {
+TEST_F(WidgetDrawingTest, RenderTexturesAreShownUpright) {
     const auto portrait = std::make_shared<RenderTexture>(64, 32);
     QuadBatch batch;
     const uint32_t red = premultiplied({1, 0, 0, 1});  // the upper right quarter
@@ -119,7 +119,7 @@ TEST_F(WidgetDrawingTest, TextureThatIsDrawnIntoShowsUpright) {
     EXPECT_EQ(colourAt(picture, -50, 50), Black);
 }
 
-TEST_F(WidgetDrawingTest, PictureOfAnotherSizeAtTheSamePlaceInMemoryShowsWhole) {
+TEST_F(WidgetDrawingTest, ATextureOfAnotherSizeAtTheSameAddressIsShownInFull) {
     std::optional<Texture> place(Image(8, 1, 4));
     UITexture* shown = makeArea("portrait", {0, 0}, {200, 200});
     shown->mainTexture = TexturePointer(TexturePointer(), &*place);
