@@ -1,12 +1,12 @@
 #pragma once
 
-// Manages all asset bundles: those in the list shipped with the game and, once it has been downloaded, those in the
-// newer list of the content host. Downloads bundles, loads assets from them, and passes them to all waiting callbacks.
+// Manages the asset bundles of one list: the list shipped with the game or, once it has been downloaded, the newer one
+// of the content host. Downloads bundles, loads their assets, and passes these to all waiting callbacks.
 //
 // Callbacks may run before the requesting function returns. When a bundle is not available, they get no asset.
 //
-// A full name is "bundle^Asset", "base@Asset" (a bundle with exactly this name, which needs the bundle "base") or a
-// plain name. Bundle names are lower case, asset names keep their case.
+// A full name is "bundle^Asset", "Asset" (in the bundle "asset") or "base@Asset" (in the bundle "base@asset", which
+// needs the bundle "base"). Bundle names are lower case, asset names keep their case.
 
 #include <algorithm>
 #include <map>
@@ -46,7 +46,7 @@ public:
     ~AssetManager() override;
     void OnAwake() override;
 
-    // The folder of the shipped files: of those for every platform, or of those for this platform.
+    // The folder of the shipped files: with `isCommonOS` those for all platforms, else those for this platform.
     static engine::fs::path GetStreamingAssetResourceFolder(bool isCommonOS);
 
     void LoadAssetList(bool isAttached, std::string_view data);
@@ -61,7 +61,8 @@ public:
     bool IsLoadFromAttached(const std::string& bundleName) const;  // its shipped file is up to date
 
     // Return the full name of an asset whose bundle the caller does not know. If several bundles contain the asset, the
-    // first one whose key contains `prefix` is used. For an unknown asset, Find... returns "", Get... `name`.
+    // first one whose key contains `prefix` is used, or else the first of all. For an unknown asset, Find... returns
+    // "", Get... `name`.
     std::string FindFullAssetNameFromLookup(const std::string& name, const std::string& prefix) const;
     std::string GetFullAssetNameFromLookup(const std::string& name, const std::string& prefix) const;
 

@@ -15,7 +15,7 @@ struct AssetVersionData {
     int32_t version = 0;
     std::string filename;
     int32_t revision = 0;
-    std::string hash;         // of the file's content, in small hexadecimal digits
+    std::string hash;         // of the file's content, in lower-case hexadecimal digits
     std::string lookuptable;  // names of the assets within, joined by ":"
 
     // Returns nullopt for a line without a valid bundle, and for file names that could lead to another folder.

@@ -1,8 +1,8 @@
 #pragma once
 
-// Brings the archive of the design tables and the list of the asset bundles up to date: one file after
-// the other, each from the game's shipped files, the cache or the content host. Only a complete and
-// readable file ever enters the cache, and one that is damaged there is fetched again.
+// Brings the archive of the design tables and the list of the asset bundles up to date: one file after the other, each
+// from the game's shipped files, the cache or the content host. A file enters the cache only when it is complete and
+// readable. A damaged file in the cache is downloaded again.
 
 #include <deque>
 #include <functional>
@@ -25,8 +25,8 @@ public:
 
     static engine::fs::path GetVersionFilePath();  // the folder of the cached files
 
-    // Starts an update. `eventEnd` gets true when all files are up to date. Files that a failed update has not loaded
-    // come first in the next one.
+    // Starts an update. `eventEnd` gets true when all files are up to date. Files that were still waiting when an
+    // update failed come first in the next one.
     void LoadResourceData(int revision, const std::string& fileURL, const std::string& avURL,
                           std::function<void(const std::string&)> eventTables, AssetLists eventAssetLists,
                           std::function<void(bool)> eventEnd);
@@ -40,7 +40,7 @@ public:
 
 protected:
     void LoadVersion();
-    // Called when a table file or bundle list is up to date. The file name "0" stands for the shipped one.
+    // Called when a table file or a downloaded bundle list was loaded. The file name "0" stands for the shipped tables.
     virtual void CompleteDownload(VersionType /*type*/, int /*version*/, const std::string& /*fileName*/) {}
 
 private:

@@ -66,7 +66,7 @@ void BundleLoads::CheckSyncLoad() {
             LoadAssetsDirect(Data(*next));
 }
 
-// Requests that the callbacks make are answered in the following frames.
+// Answers only the requests that are waiting now. Requests that the callbacks add are left to LoadAssets().
 void BundleLoads::LoadAssetsDirect(const Data& data) {
     data->useAsyncLoad = true;
     m_listBundlesToLoadFirst.remove(data);

@@ -38,7 +38,7 @@ public:
     // Called when the bundle is not available: all waiting callbacks get no asset.
     void AnswerWithout(const std::string& bundle);
 
-    // Called when a bundle has been downloaded. The manager decides how long it stays loaded.
+    // Called when the bundle is available. The manager decides how long it stays loaded.
     void AddLoadData(const std::string& name, const std::shared_ptr<AssetBundle>& bundle, bool load_first);
     void SetNextLoad();
     bool IsWaitingToLoad(const std::string& bundle) const;  // or being loaded

@@ -1,11 +1,11 @@
 #pragma once
 
-// All screens, managers and loaders get their assets here: built-in assets by path, assets of bundles by full name (see
+// Screens, managers and loaders get their assets here: built-in assets by path, assets of bundles by full name (see
 // AssetManager) through a callback.
 //
 // A callback may run before the requesting function returns. When an asset of a bundle is missing, the callback gets
-// the default asset that the request names, or none. `is_default` is true for the default image of a missing icon or an
-// empty name, and for a first call after which the asset itself follows.
+// the default asset that the request names, or none. `is_default` is true for the default image of a missing built-in
+// icon or of an empty name, and for a first call after which the asset itself follows.
 
 #include <optional>
 #include <string>
@@ -54,7 +54,7 @@ public:
     static SceneObject* GetPreset(const std::string& name, int index);
     static std::shared_ptr<AnimatorController> GetCharacterAnimator(const std::string& name);
     static std::shared_ptr<AnimatorController> GetBowAnimator();
-    // Creates a copy at its parent's position. Without a parent, the copy is inactive.
+    // Create an inactive copy, at its parent's position if it has one.
     static SceneObject* GetArrowInstantiate(SceneObject* parent, const std::string& name);
     static SceneObject* GetArrowInstantiate(const std::string& name);
 

@@ -1,7 +1,7 @@
 #pragma once
 
 // Downloads pictures, such as those of other players, one at a time in the order of the requests. Calls at most one
-// callback per frame. The URLs are not trusted: only HTTPS is allowed, with limits for time and size.
+// callback per frame. The URLs are not trusted: only HTTPS (except on this machine), with limits for time and size.
 
 #include <deque>
 #include <functional>

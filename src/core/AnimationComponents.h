@@ -1,7 +1,7 @@
 #pragma once
 
 // Small components for objects with clip animations: they forward the events of a clip, or decide which clips play
-// when. Only the content uses them, no code.
+// when. They are meant for content; no code refers to them.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/animation/Animation.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-// Components that quit the game or restart its scene. Used only in scenes for developers.
+// Components that quit the game or restart its scene. The game's own content does not use them.
 
 #include "engine/ui/UIEvents.h"
 

@@ -1,11 +1,11 @@
 #pragma once
 
-// Plays every sound of the game through fixed pools of sources, one for each channel. A full pool drops
-// the new sound and never cuts an old one. Whatever cannot be played - no clip, a busy pool, effect
-// sounds switched off - is simply not heard.
+// Plays the game's sounds through fixed pools of audio sources, one pool for each channel. If a pool is full, a new
+// sound is dropped; sounds that are playing are never cut off. Effects are also dropped while the player has switched
+// them off.
 //
-// With music switched off, music and ambience go on silently and come back where they would have been.
-// The manager belongs to its scene, which gives it the sound tables.
+// While music is switched off, music and ambience continue silently, so that they are at the right place when it is
+// switched on again. The manager belongs to its scene, which gives it the sound tables.
 
 #include <memory>
 #include <vector>

@@ -37,8 +37,8 @@ void WaterShader::update() {
     MaterialPointer* const material = materialOf(*this);
     if (!material) return;
     const float time = static_cast<float>(gameClock().time) / 20;
-    const Vec4 way = (*material)->value("WaveSpeed", Vec4(0)) * (*material)->value("_WaveScale", Vec4(0)).x * time;
-    (*material)->values["_WaveOffset"] = glm::fract(way);
+    const Vec4 offset = (*material)->value("WaveSpeed", Vec4(0)) * (*material)->value("_WaveScale", Vec4(0)).x * time;
+    (*material)->values["_WaveOffset"] = glm::fract(offset);
 }
 
 void FlowTexture3D::start() {

@@ -1,13 +1,13 @@
 #pragma once
 
-// Small components that change the material of their object's model. Only the content uses them, no code.
+// Small components for content that change the material of their object's model. No code refers to them.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/model/ModelView.h"
 
 namespace archery {
 
-// These two and the next two do nothing; they exist because the content uses them. Shaders need no refresh after
+// These two and the next two do nothing; they exist because content may contain them. Shaders need no refresh after
 // loading: the renderer looks them up by name each time.
 class RefreshShader : public Component {};
 class RefreshParticleShader : public Component {};

@@ -1,7 +1,7 @@
 #pragma once
 
-// Base of panels, phases, actors and most widgets of the game: a component whose SetActive can be
-// overridden, so that switching it on or off runs the class's own logic.
+// Base of panels, phases, actors and most widgets of the game: a component whose SetActive can be overridden, so that
+// switching it on or off runs the class's own logic.
 
 #include "engine/object/SceneObject.h"
 

@@ -49,8 +49,8 @@ void ActiveObjectFromDistance::update() {
     const Vec3 away = targetTransform->position() - object().position();
     const float threshold = away.y < 0 ? 0.7f : 1.0f;
     const bool isFar = glm::length(Vec2(away.y, away.z)) >= threshold;
-    if (isFar == m_isActive) return;
-    m_isActive = isFar;
+    if (isFar == m_isHidden) return;
+    m_isHidden = isFar;
     ArrayUtility::SetActives(m_ActiveObj, !isFar);
 }
 

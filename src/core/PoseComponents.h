@@ -1,7 +1,7 @@
 #pragma once
 
-// Small components that control the position, rotation or scale of an object. Only the content uses them, no code.
-// Those for a fixed rotation keep the one that the object had when it was created.
+// Small components that control the position, rotation or scale of an object. They are meant for content; no code
+// refers to them. The Fixed...Rotation components keep the rotation that their object had when it was first active.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/base/Enum.h"
@@ -11,11 +11,11 @@ namespace archery {
 
 class FixedLocalRotation : public Component {
 public:
-    void awake() override { m_fixedWorldRotation = object().localRotation(); }
-    void update() override { object().setLocalRotation(m_fixedWorldRotation); }
+    void awake() override { m_fixedLocalRotation = object().localRotation(); }
+    void update() override { object().setLocalRotation(m_fixedLocalRotation); }
 
 private:
-    Quat m_fixedWorldRotation{1, 0, 0, 0};
+    Quat m_fixedLocalRotation{1, 0, 0, 0};
 };
 
 class FixedWorldRotation : public Component {
@@ -27,7 +27,7 @@ private:
     Quat m_fixedWorldRotation{1, 0, 0, 0};
 };
 
-// The same, but it also overrides what animations changed in this frame.
+// Like FixedWorldRotation, but also overrides what animations changed in this frame.
 class FixedWorldRotation2 : public Component {
 public:
     void awake() override { m_fixedWorldRotation = object().rotation(); }
@@ -106,7 +106,7 @@ public:
 private:
     Ref<Transform> targetTransform;
     std::vector<Ref<SceneObject>> m_ActiveObj;
-    bool m_isActive = false;  // the objects are hidden
+    bool m_isHidden = false;
 };
 
 // Raises and tilts a part of a list item, depending on the item's distance from the middle of the list.

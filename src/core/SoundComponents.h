@@ -1,7 +1,7 @@
 #pragma once
 
-// Sounds that scenes, panels and animations make without code of their own. They play through the
-// AudioManager, so its pools and the player's options apply.
+// Sounds that scenes, panels and animations make without code of their own. They play through the AudioManager, so its
+// pools and the player's options apply.
 
 #include "core/AudioManager.h"
 
@@ -22,7 +22,7 @@ class PanelActiveAudio : public Component {
 public:
     AudioType eAudioType = AudioType::Effect;
     std::vector<std::shared_ptr<AudioClip>> activeAudioClips;
-    float playDelayTime = 0;  // of game time
+    float playDelayTime = 0;  // seconds of game time
     bool isRandom = false;
     bool isDisableStop = false;
     FIELDS(PanelActiveAudio, eAudioType, activeAudioClips, playDelayTime, isRandom, isDisableStop)

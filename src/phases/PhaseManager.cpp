@@ -129,7 +129,7 @@ void PhaseManager::MovePhaseInGameResult(EGameMode mode) {
     ChangePhase(mode == EGameMode::Solo ? Phase::InGameResult : Phase::InGameDuelResult, true, false, true);
 }
 
-// --- questions ---
+// --- queries ---
 
 static bool isSoloHunt(Phase phase, bool excludeResult, bool excludeReady) {
     return phase == Phase::InGame || (phase == Phase::InGameReady && !excludeReady) ||

@@ -1,7 +1,7 @@
 #pragma once
 
-// Switches between the game's phases. ChangePhase is the only way to do so; after it returns, the
-// caller must touch nothing of the phase it left.
+// Switches between the game's phases, always with ChangePhase. After this call, the caller must not use anything that
+// belongs to the previous phase.
 
 #include <map>
 #include <memory>
@@ -27,7 +27,7 @@ public:
         Ref<UIPopupPanel> backPanel;
         FIELDS(PhaseInfo, phase, bgmAudioClip, bgmVol, backPanel)
     };
-    std::vector<PhaseInfo> phaseInfo;  // at most one entry a phase
+    std::vector<PhaseInfo> phaseInfo;  // at most one entry per phase
     FIELDS(PhaseManager, phaseInfo)
 
     static PhaseManager* Instance();

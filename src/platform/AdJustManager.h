@@ -4,7 +4,7 @@
 
 namespace archery {
 
-// Tells the maker which advertisement a new player came from.
+// Tells the publisher which advertisement a new player came from.
 class AdJustManager : public MonoSingleton<AdJustManager> {
 public:
     void FirstLogin(int64_t pid);

@@ -1,7 +1,7 @@
 #pragma once
 
-// Texts that the maker's games exchange. No screen uses them. The scrambling is no real protection; its key comes from
-// the settings.
+// Texts that games of the same publisher exchange. No screen uses them. The scrambling is no real protection; its key
+// comes from the settings.
 
 #include <string>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// Data of the device, which the game sends to its server and to the support.
+// Data of the device, which the game sends to its server and to customer support.
 
 #include <string>
 

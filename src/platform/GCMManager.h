@@ -4,8 +4,8 @@
 
 namespace archery {
 
-// Stores the token with which the maker's server can send messages to this device. The next login sends it to the
-// server.
+// Stores the token with which the publisher's server can send messages to this device. The next login sends it to the
+// game server.
 class GCMManager : public MonoSingleton<GCMManager> {
 public:
     static std::string SaveRegisterId();  // empty: none

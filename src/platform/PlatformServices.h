@@ -73,7 +73,7 @@ public:
     virtual void checkCredential(const std::string& /*userID*/) {}
 };
 
-// Messages from the maker's own server.
+// Messages from the publisher's own server.
 class PushMessaging {
 public:
     using Receiver = std::function<void(const std::string& text)>;
@@ -83,7 +83,7 @@ public:
     virtual void listen(Receiver /*onToken*/, Receiver /*onMessage*/) {}  // null: stop listening
 };
 
-// Tells the maker which advertisement led a player here.
+// Tells the publisher which advertisement a new player came from.
 class Attribution {
 public:
     virtual ~Attribution() = default;

@@ -1,6 +1,6 @@
 #pragma once
 
-// Finding an opponent for a duel, and computer opponents. Only the server uses these tables, except for RefDuelConfig.
+// Finding an opponent for a duel, and computer opponents. Only for the server: the client reads only RefDuelConfig.
 
 #include "data/tables/TableRow.h"
 

@@ -16,7 +16,7 @@ int32_t MissionPrice(const CBowRankUpMissionInfo& mission, int32_t cost);
 
 // Seconds to unlock a chest won in a duel: the normal time, reduced by `percentOff` percent, times `ratio` / 10000.
 int32_t ChestSeconds(const CRefVictoryChest& grade, float percentOff, float ratio);
-// The price of opening the chest at once: for one second, and for all remaining seconds.
+// The price of opening the chest at once: for one second, and for all remaining seconds, rounded up.
 float ChestSecondPrice(const CRefVictoryChest& grade);
 int32_t ChestPrice(float secondPrice, double secondsLeft);
 constexpr int32_t HighestChestPrice = 999'999;

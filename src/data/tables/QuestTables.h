@@ -1,7 +1,7 @@
 #pragma once
 
-// Quests and the quest pass. StageID, AnimalRarity, AnimalID and KillType hold lists such as "2,5";
-// an empty list or "0" sets no condition.
+// Quests and the quest pass. StageID, AnimalRarity, AnimalID and KillType hold lists such as "2,5"; an empty list or
+// "0" sets no condition.
 
 #include "data/tables/TableRow.h"
 

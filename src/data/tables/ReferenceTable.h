@@ -20,7 +20,7 @@ template <class Column>
 using KeyFor = std::conditional_t<std::is_same_v<Column, TableText>, std::string_view, Column>;
 
 struct DoubleKey : std::runtime_error {
-    explicit DoubleKey(size_t row) : std::runtime_error("the key stands in an earlier row already"), row(row) {}
+    explicit DoubleKey(size_t row) : std::runtime_error("the key is already used in an earlier row"), row(row) {}
     size_t row;  // counts from 1
 };
 
@@ -57,8 +57,8 @@ private:
     std::unordered_map<Key, const Row*> m_byKey;
 };
 
-// A list of rows per key: `for (auto& [key, rows] : table)`. Readers may sort a list in place, and
-// every later reader sees that order.
+// A list of rows per key: `for (auto& [key, rows] : table)`. Readers may sort a list in place, and every later reader
+// sees that order.
 template <class Row, class Column>
 class GroupedTable : public ReferenceTable {
 public:

@@ -83,8 +83,8 @@ const std::vector<TableColumn>& columnsOf() {
     return columns;
 }
 
-// Columns beyond the last field keep their initial values, fields beyond the last column are ignored.
-// Raises TableError.
+// Columns beyond the last field keep their initial values, fields beyond the last column are ignored. Throws TableError
+// for a field that does not fit its column.
 template <HasFields Row>
 std::vector<Row> readRows(std::string_view table, std::string_view text) {
     std::vector<Row> rows(countRecords(text));

@@ -36,7 +36,7 @@ static_assert(std::endian::native == std::endian::little, "records are copied as
 namespace wire {
 
 constexpr int MaxDepth = 32;        // records inside records
-constexpr int MaxRecords = 20'000;  // in one message; storing them compares each with all others
+constexpr int MaxRecords = 20'000;  // in one message; storing N records takes up to N * N comparisons
 
 struct BadRecord : std::runtime_error {
     using std::runtime_error::runtime_error;

@@ -12,7 +12,7 @@ public:
     CBuildVersion() = default;
     explicit CBuildVersion(std::string_view text);  // throws a runtime_error for invalid text
 
-    // Reads three or four numbers separated by points and ignores the rest. Returns false for invalid text.
+    // Reads three or four numbers separated by dots and ignores the rest. Returns false for invalid text.
     bool Create(std::string_view text);
     std::string ToDetailString() const;
 

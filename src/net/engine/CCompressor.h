@@ -9,7 +9,7 @@ namespace archery {
 
 class CCompressor {
 public:
-    static constexpr int32_t MaxLength = 8 << 20;  // Decompress() refuses longer data
+    static constexpr int32_t MaxLength = 8 << 20;  // Decompress() expands no data beyond this length
 
     // `headroom` bytes are left free before the block, so that a frame's header fits there.
     static Bytes Compress(ByteView data, size_t headroom = 0);

@@ -9,8 +9,8 @@ namespace archery {
 
 class CEncryptor {
 public:
-    // The key's length, 16, 24 or 32 bytes, selects the cipher. `headroom` bytes are left free before
-    // the result, so that a frame's header fits there.
+    // The key's length, 16, 24 or 32 bytes, selects the cipher. `headroom` bytes are left free before the result, so
+    // that a frame's header fits there.
     static Bytes Encrypt(ByteView sharedKey, ByteView data, size_t headroom = 0);
     static Bytes Decrypt(ByteView sharedKey, ByteView data);
 

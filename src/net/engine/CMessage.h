@@ -1,8 +1,8 @@
 #pragma once
 
-// One frame, as it stands on the wire: int64 sequence number, int32 message id, a byte of options,
-// int32 payload length, payload. A record is written straight into the frame's buffer, and the same
-// buffer is sent, kept for resending and packed into bulk messages.
+// One frame, as it is sent: int64 sequence number, int32 message id, a byte of options, int32 payload length, payload.
+// A record is written straight into the frame's buffer, and the same buffer is sent, kept for resending and packed into
+// bulk messages.
 
 #include <cstring>
 
@@ -30,7 +30,7 @@ public:
     template <ProtocolData Record>
     static CMessage FromProtocolData(const Record& record, ByteView sharedKey = {});
 
-    // The record that the frame carries, null when it carries none. Raises a runtime_error when the
+    // Returns the record that the frame contains, or null when it contains none. Throws a runtime_error when the
     // payload cannot be trusted or read.
     template <ProtocolData Record>
     std::shared_ptr<Record> ToProtocolData(ByteView sharedKey = {}) const;

@@ -78,8 +78,8 @@ private:
 // As many as fit into 8 KiB. Without this limit, a small compressed frame could hold too many messages to handle.
 constexpr size_t MostInBulk = 500;
 
-// Packs the waiting messages into as few bulk messages as the length allows. Messages that have a number
-// already, and one that waits alone, stay as they are. The queue is empty afterwards.
+// Packs the waiting messages into as few bulk messages as the length allows. Messages that have a number already, and
+// one that waits alone, stay as they are. The queue is empty afterwards.
 std::vector<CMessagePtr> packMessages(std::deque<CMessagePtr>& waiting, size_t maxLength);
 
 // Returns the messages inside a bulk message, in order and unchecked: the caller must refuse those that are not allowed

@@ -121,7 +121,7 @@ void CNetClient::NotifyRecvedProtocolInfos() {
     if (!notice.RecvedSequenceNums.empty()) SendMessage(std::make_shared<CMessage>(CMessage::FromProtocolData(notice)));
 }
 
-// Numbered messages are kept until the server acknowledges them. So what a dead socket loses is sent again later.
+// Numbered messages are kept until the server acknowledges them, so messages lost with a connection are sent again.
 void CNetClient::SendMessage(const CMessagePtr& message) {
     if (message->SequenceNum() == 0) m_processor.AddSendingMessage(message, m_environment.Now());
     if (m_isSocketOpen) m_webSocket->Send({message, &message->ToArray()});

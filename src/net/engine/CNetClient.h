@@ -1,8 +1,8 @@
 #pragma once
 
-// The client's end of the connection to the game server. It authenticates, keeps the session alive,
-// notices when the server has gone silent, and resumes the same session over a new socket, so that every
-// message is handled exactly once on both sides however often the link breaks.
+// The client's end of the connection to the game server. It authenticates, keeps the session alive, notices when the
+// server has gone silent, and resumes the same session over a new socket, so that every message is handled exactly once
+// on both sides however often the connection breaks.
 //
 // Main thread only, also for handlers: Update(), called every frame, does the work. Only the clock and latency getters
 // are thread-safe. The network thread sends pings and acknowledges received messages, so that a long frame does not end

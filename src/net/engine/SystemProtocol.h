@@ -1,7 +1,7 @@
 #pragma once
 
-// The connection's own messages: authentication, acknowledgements, ping and pong, the reject notice,
-// and the bulk message that carries several game messages at once.
+// The connection's own messages: authentication, acknowledgements, ping and pong, the reject notice, and the bulk
+// message that carries several game messages at once.
 
 #include "engine/base/Enum.h"
 #include "net/engine/CProtocolMethodManager.h"

@@ -15,14 +15,14 @@ ENUM(ELocalServerGroupType, int32_t, None = 6, Local = 100)
 struct CResultResourceServer {
     EResourceErrorCode ErrorCode = EResourceErrorCode::SUCCESS;
     EServerGroupType ServerGroupType = {};
-    int32_t ResourceVersion = 0;  // content version to patch to
+    int32_t ResourceVersion = 0;  // content version to update to
     std::string MarketURL;        // not empty: this build is too old; where to get a new one
     bool IsRecommendUpdate = false;
     std::string RefsFileName;  // archive of the design tables
     std::string BaseAssetURL;
-    std::string AvFileName;  // list of the asset bundles
-    std::string LocalFileName;
-    std::string ServerURL;  // the game server
+    std::string AvFileName;     // list of the asset bundles
+    std::string LocalFileName;  // sheet of localized texts
+    std::string ServerURL;      // the game server
     std::string MaintenanceURL;
     int32_t RemainMaintenanceSec = 0;
     FIELDS(CResultResourceServer, ErrorCode, ServerGroupType, ResourceVersion, MarketURL, IsRecommendUpdate,

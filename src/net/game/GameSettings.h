@@ -31,7 +31,7 @@ struct GameSettings {
     std::string analytics_host;
     std::string analytics_property;  // the analytics account, "UA-..."
     std::string analytics_domain;
-    std::string scrambler_key;  // for texts exchanged between games of the same maker
+    std::string scrambler_key;  // for texts exchanged between games of the same publisher
     // Test accounts for account linking, like "Facebook:ann". They sign in without a dialog; their names say "(test)".
     std::vector<std::string> simulated_accounts;
     FIELDS(GameSettings, resource_url, allowed_hosts, exchange_key, dh_prime, dh_generator, table_password, store_type,
@@ -77,7 +77,8 @@ void loadSettings(Settings& settings, const fs::path& file) {
     try {
         fromJson(readSettingsFile(file), settings);
     } catch (const JsonError& error) {
-        throw std::runtime_error(file.string() + ": " + error.what() + "; ./play makes it anew once it is deleted");
+        throw std::runtime_error(file.string() + ": " + error.what() +
+                                 "; delete the file, and ./play creates a new one");
     }
     forEachField(settings, [&](std::string_view name, auto& field) {
         if constexpr (std::is_same_v<std::decay_t<decltype(field)>, std::string>)

@@ -29,7 +29,7 @@ void UIBuyButton::SetBuyButton(const SaleTerms& terms, Callback callback) {
     SafeSetActive(m_objBuyNot, !isOnSale);
     SafeSetActive(m_objSale, isOnSale && terms.IsCheaper());
     if (!isOnSale) {
-        m_CallBack = nullptr;  // it was for what the button showed before
+        m_CallBack = nullptr;  // the old callback belongs to the previous price
         return;
     }
     SafeText(m_labelSalePer, "-" + UIUtility::GetPercent(terms.DiscountRate));

@@ -1,7 +1,7 @@
 #pragma once
 
-// Tabs and option groups. A toggle shows itself as selected, unselected or locked by switching three
-// lists of objects; the controller keeps one of its toggles selected and reports the player's choice.
+// Tabs and option groups. A toggle shows itself as selected, unselected or locked by switching three lists of objects;
+// the controller keeps one of its toggles selected and reports the player's choice.
 
 #include <any>
 #include <functional>

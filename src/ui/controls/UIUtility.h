@@ -54,7 +54,8 @@ int CheckTimeNow(DateTime endTime);
 int CheckTimeNow(std::string_view szEndtime);
 // Whether a sale or a discount is valid now.
 bool ValidSale(CommonDefine::SalePolicy policy, std::string_view startTime, std::string_view endTime);
-// A window that opens every `interval` minutes for `duration` minutes: 0 open, 1 closed, -1 not begun.
+// A window that opens every `interval` minutes for `duration` minutes: 0 open, 1 closed, -1 not begun, 999 if the text
+// is not a date.
 int CheckIntervalTimeMin(DateTime startTime, int interval, int duration);
 int CheckIntervalTimeMin(std::string_view szStartTime, int interval, int duration);
 

@@ -1,7 +1,7 @@
 #pragma once
 
-// Lets drags and wheel steps on its object move another scroll view than the one around it, and may bring
-// that view's nearest child to the middle when the finger lifts.
+// Lets drags and wheel steps on its object move another scroll view than the one around it, and may bring that view's
+// nearest child to the middle when the finger lifts.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UICenterOnChild.h"

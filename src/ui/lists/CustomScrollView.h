@@ -1,7 +1,7 @@
 #pragma once
 
-// A scroll view that knows the whole length of its recycled list and not only the rows that exist, so that
-// its scroll bar shows and reaches every place.
+// A scroll view that knows the whole length of its recycled list and not only the rows that exist, so that its scroll
+// bar covers the whole list.
 
 #include "ui/lists/CustomUIWrapContent.h"
 

@@ -92,7 +92,7 @@ void CustomUIWrapContent::layOut(int max_count) {
 }
 
 void CustomUIWrapContent::WrapContent() {
-    // The rows cover so many lines. A row that is further than half of that from the middle moves to the other end.
+    // The number of lines that all rows cover. A row further than half of that from the middle moves to the other end.
     const int lines = (static_cast<int>(m_rows.size()) + columns() - 1) / columns();
     const float center = centerLine();
     for (Row& row : m_rows) {

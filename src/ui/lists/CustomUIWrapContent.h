@@ -19,7 +19,7 @@
 
 namespace archery {
 
-// Where in the view an item comes to lie.
+// Where in the view an item is placed.
 ENUM(WrapContentMoveTypes, uint8_t, Center, LeftorTop, RightorBottom)
 
 class CustomUIWrapContent : public MonoBehaviourObject {

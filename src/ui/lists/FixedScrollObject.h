@@ -1,7 +1,7 @@
 #pragma once
 
-// Keeps a copy of one row of a recycled list at the edge of the view while the row itself is out of sight:
-// the player's own place in a ranking.
+// Shows a copy of one row of a recycled list at the edge of the view while the row itself is out of sight, such as the
+// player's own place in a ranking.
 
 #include "ui/lists/CustomUIWrapContent.h"
 

@@ -57,10 +57,10 @@ void UIScrollViewSmooth::Press(bool pressed) {
 
 void UIScrollViewSmooth::Drag() {
     if (!m_isPressed || !isScroll() || m_hasSwiped) return;
-    const float way = fingerPoint().x - m_lastPoint.x;
-    if (way == 0) return;
+    const float movement = fingerPoint().x - m_lastPoint.x;
+    if (movement == 0) return;
     m_hasSwiped = true;
-    CenterOn(way < 0);
+    CenterOn(movement < 0);
 }
 
 }  // namespace archery

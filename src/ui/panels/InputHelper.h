@@ -19,7 +19,7 @@ engine::Vec2 Axes();      // of the arrow keys: right and up are 1
 engine::Vec3 TouchPos();  // of the first touch in pixels; zero without one
 std::vector<engine::Vec3> TouchPosArray();
 engine::Vec3 MousePos();
-// The same as shares of the screen, 0 to 1.
+// The same as fractions of the screen, 0 to 1.
 engine::Vec3 TouchPos01();
 engine::Vec3 MousePos01();
 

@@ -59,7 +59,7 @@ private:
     RoutineSlot m_countdown;
 };
 
-// A newer version of the app: demanded (no way round it) or recommended.
+// Offers a newer version of the app. If it is required, the player cannot close this popup.
 class PanelPopupUpdate : public UIPopupPanel {
 public:
     Ref<SceneObject> m_btnClose, m_btnUpdate;

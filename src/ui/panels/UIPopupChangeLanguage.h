@@ -1,7 +1,7 @@
 #pragma once
 
-// The list of languages, for a settings popup or any other screen. A pick takes effect at once and is
-// remembered; OK only closes the list.
+// The list of languages, for a settings popup or any other screen. A choice takes effect at once and is saved; OK only
+// closes the list.
 
 #include <functional>
 #include <string>

@@ -122,8 +122,8 @@ private:
     std::unique_ptr<Tracked> m_whileOpen;
 };
 
-// Gives every live widget panel of the list the base depth plus its own; an empty list is first
-// filled with all widget panels below the object, switched off ones included.
+// Sets the depth of every widget panel in the list to the base depth plus its own. An empty list is first filled with
+// all widget panels below the object, including inactive ones.
 void CalculationPanelDepth(int depth, SceneObject& below, std::vector<UIPanelChild>& list);
 
 }  // namespace archery

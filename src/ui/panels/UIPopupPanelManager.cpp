@@ -166,7 +166,7 @@ void UIPopupPanelManager::closeNow(const UIPopupPanelSet& set) {
     if (set.mainPanel) set.mainPanel->OutNow();
 }
 
-// Closing a panel runs its hooks, which may open others: what is closed is taken out of the lists first.
+// Closing a panel runs its hooks, which may open other panels, so the lists are emptied first.
 void UIPopupPanelManager::ClosePopup(bool isAll) {
     Popups open;
     open.swap(m_listPopup);

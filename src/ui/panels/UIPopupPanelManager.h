@@ -2,9 +2,9 @@
 
 // Decides which panels are on screen and which one has the focus.
 //   Popups are modal and stacked by level and depth; the topmost one gets the back key.
-//   Pages fill the screen; the latest one that is still on gets the focus when no popup is open.
-// It also owns the input blocker that is up while the server is awaited. Screens are opened through
-// it, never by switching them on.
+//   Pages fill the screen; the latest one that is still open gets the focus when no popup is open.
+// Also owns the input blocker, which is shown while the game waits for the server. Open screens only through this
+// class, never by activating them.
 
 #include <functional>
 #include <map>
@@ -41,7 +41,7 @@ public:
     void ClosePopup(bool isAll);  // isAll: even those that have to be answered
     void CloseAll();
     void CloseForPhase();                         // all panels except those that have to be answered
-    void SetUnVisiblePopup(UIPopupPanel* panel);  // every panel that is switched off reports here
+    void SetUnVisiblePopup(UIPopupPanel* panel);  // called by every panel that is deactivated
 
     bool IsOpenPanelPopup() const { return static_cast<bool>(m_currentPopup); }
     UIPopupPanel* CurrentPopup() const { return m_currentPopup.get(); }
@@ -50,7 +50,7 @@ public:
     // Lets the lobby's pages play their outro before a hunt, and returns its length in seconds. Set by the lobby.
     inline static std::function<float()> StartMainOutro = [] { return 0.0f; };
 
-    // --- input blocker; stays away while a notice waits for an answer, and never stays for good ---
+    // --- input blocker; not shown while a notice waits for an answer, closed after a time limit at the latest ---
     void OpenTouchDefence(float fAutoDelayTime = 0);
     void SetInputDefenceLoadingIcon(float AutoVisibleIcon, float fAutoDelayTime = 0);
     void SetInputDefenceBlackBack(float fAutoDelayTime = 0);

@@ -1,7 +1,6 @@
 #pragma once
 
-// All of the game's code translates texts with these functions: they look up a term, fill in its placeholders, and call
-// back when the language changes.
+// Translates texts: looks up a term, fills in its placeholders, and calls back when the language changes.
 
 #include <functional>
 #include <string>
