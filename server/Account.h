@@ -78,7 +78,8 @@ struct DayRecord {
 };
 
 // The player's records of other days, seasons and events than the current ones. The machine's clock may be wrong for a
-// while, for instance after an empty battery. So the records for whatever time it shows are used, and none is lost.
+// while, for instance after an empty battery. So the server uses the records for the time that the clock
+// shows, and keeps the others here.
 struct OtherTimes {
     std::vector<CNotifyDailyQuestInfos> Quests;
     std::vector<CNotifyDailyGiftInfos> Gifts;
@@ -90,7 +91,7 @@ struct OtherTimes {
 
 template <class Record>
 void addToHistory(std::vector<Record>& others, Record record) {
-    static constexpr size_t Most = 6;  // if the clock was wrong for longer, the oldest record's time has passed anyway
+    static constexpr size_t Most = 6;  // enough: once six other records have followed, a record's time has passed
     others.push_back(std::move(record));
     if (others.size() > Most) others.erase(others.begin());
 }

@@ -47,10 +47,10 @@ std::shared_ptr<CSpawnedAnimalInfo> makeAnimal(Context& context, const std::vect
             fur->FurRank +
                 std::lround(boosterBonus(context.tables, boosters, EConsumableItemEffectType::FurRankUpgrade)),
             1, 10));
-    const int32_t tougher = row->HPAdditionRatioWeightRank * std::max(animal->WeightRank - 1, 0) +
+    const int32_t hpBonus = row->HPAdditionRatioWeightRank * std::max(animal->WeightRank - 1, 0) +
                             row->HPAdditionRatioFurRank * std::max(animal->FurRank - 1, 0);
     animal->HP = static_cast<int32_t>(
-        std::lround(static_cast<float>(row->BaseHP) * (1 + static_cast<float>(tougher) / TableScale)));
+        std::lround(static_cast<float>(row->BaseHP) * (1 + static_cast<float>(hpBonus) / TableScale)));
     return animal;
 }
 
@@ -70,11 +70,11 @@ void spawnAnimals(Context& context, Hunt& hunt, int32_t lureAnimal) {
     const auto happens = [&](float chance) {
         return static_cast<float>(randomBetween(context, 0, 9'999)) < chance * TableScale;
     };
-    const float call = boosterBonus(context.tables, hunt.boosters, EConsumableItemEffectType::LureAnimalSpawn);
+    const float bonus = boosterBonus(context.tables, hunt.boosters, EConsumableItemEffectType::LureAnimalSpawn);
     const bool isLesson = context.account.State.Tutorial.TutorialStep == ETutorialStep::LureChange;
-    const float chance = !lure ? 0 : isLesson ? 1 : static_cast<float>(lure->Probability) / TableScale * (1 + call);
+    const float chance = !lure ? 0 : isLesson ? 1 : static_cast<float>(lure->Probability) / TableScale * (1 + bonus);
     // In a duel the chosen animal always comes; a booster may bring a second one.
-    const int lured = hunt.mode == EGameMode::Duel ? 1 + happens(call) : happens(chance);
+    const int lured = hunt.mode == EGameMode::Duel ? 1 + happens(bonus) : happens(chance);
     hunt.animals.clear();
     for (int16_t id = 1; id <= (count ? count->AnimalCount : 1); ++id) {
         const auto* own =

@@ -13,7 +13,8 @@ const CRefAnimalLureLevelGroup* findOwnLureLevel(const Context& context, int32_t
 
 std::shared_ptr<CSpawnedAnimalInfo> makeAnimal(Context& context, const std::vector<int32_t>& boosters, int32_t animalID,
                                                int16_t spawnID, const CRefAnimalLureLevelGroup* lure);
-// Spawns the stage's own animals. With some luck the lure brings one of its kind, too; in a duel always.
+// Draws the animals of the field. By chance, the lure's animal takes the place of one of the stage's own; in a duel it
+// always does.
 void spawnAnimals(Context& context, Hunt& hunt, int32_t lureAnimal);
 
 int32_t scoreOf(const Context& context, const CRefAnimal& row, const CSpawnedAnimalInfo& animal, int32_t damage);

@@ -25,7 +25,7 @@ using asio::ip::tcp;
 static constexpr auto IdleLimit = std::chrono::seconds(30);
 static constexpr int MaxConnections = 200;
 static constexpr size_t MaxFormSize = 64 << 10;
-static constexpr size_t MaxWaiting = 16 << 10;  // for a header, a chunk's extensions or the trailers
+static constexpr size_t MaxBuffered = 16 << 10;  // for a header, a chunk's extensions or the trailers
 static constexpr std::string_view HtmlPage =
     "<!DOCTYPE html><html><head><title>Welcome</title></head><body>Please accept our terms.</body></html>";
 
@@ -96,7 +96,7 @@ asio::awaitable<void> ContentHost::serve(tcp::socket socket) {
 }
 
 asio::awaitable<void> ContentHost::handleRequest(NetStream& stream) {
-    beast::flat_buffer buffer(MaxWaiting);
+    beast::flat_buffer buffer(MaxBuffered);
     http::request_parser<http::string_body> request;
     request.body_limit(MaxFormSize);
     co_await http::async_read(stream, buffer, request, use_awaitable);
@@ -130,7 +130,7 @@ asio::awaitable<void> ContentHost::handleRequest(NetStream& stream) {
                 break;
             case EHostFault::Silent:
                 stream.tcp().expires_never();
-                while (true) {  // until the visitor gives up
+                while (true) {  // until the client gives up
                     char ignored = 0;
                     co_await stream.async_read_some(asio::buffer(&ignored, 1), use_awaitable);
                 }

@@ -1,8 +1,8 @@
 #pragma once
 
-// A small web server for the game's own content: it serves the files below one folder, and pages that
-// answer a posted form. It can be told to fail in the ways that real hosts and networks do, so that
-// every notice of the client can be seen and tested.
+// A small web server for the game's own content: it serves the files below one folder, and pages that answer a posted
+// form. It can be told to fail in the ways that real hosts and networks do, so that every notice of the client can be
+// seen and tested.
 //
 // All work runs on the given io_context. The functions can be called from any thread. The object must outlive the
 // io_context's last run.
@@ -52,8 +52,8 @@ public:
     // Returns the answer to a posted form, or nothing to refuse the form.
     using FormHandler = std::function<std::optional<std::string>(std::string_view form)>;
 
-    // Port 0 picks a free one. Without a TLS context it speaks plain HTTP, without a folder it has no
-    // files. It listens on loopback only.
+    // Port 0 picks a free one. Without a TLS context it speaks plain HTTP, without a folder it has no files. It listens
+    // on loopback only.
     ContentHost(boost::asio::io_context& io, boost::asio::ssl::context* tls, uint16_t port, engine::fs::path folder);
 
     std::string address() const;                               // "https://localhost:8443"

@@ -14,7 +14,7 @@
 namespace archery {
 
 static constexpr TimeSpan PreparingLimit = TimeSpan::seconds(120);  // loading, and choosing a lure
-static constexpr TimeSpan WaitingLimit = TimeSpan::seconds(50);     // once one player is ready: they would soon leave
+static constexpr TimeSpan WaitingLimit = TimeSpan::seconds(50);     // once one player is ready; clients wait for 60 s
 static constexpr TimeSpan LateShots = TimeSpan::seconds(1);         // for reports that were on their way
 static constexpr size_t Candidates = 3;                             // as many as a client shows
 static constexpr uint8_t PaidDuelsPerDay = 5;

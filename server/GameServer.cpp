@@ -79,7 +79,7 @@ asio::awaitable<void> GameServer::handleConnection(std::shared_ptr<Link> link) {
     std::optional<Bytes> frame = co_await link->receive();
     if (!frame) co_return;
     const ClientPtr client = authenticate(link, CMessage(std::move(*frame)));
-    if (!client) {  // the answer has told the client, which disconnects by itself
+    if (!client) {  // the answer reported the error; the client disconnects
         timeout.expires_after(2 * GreetingLimit);
         timeout.async_wait([link](boost::system::error_code cancelled) {
             if (!cancelled) link->close();
@@ -112,15 +112,15 @@ GameServer::ClientPtr GameServer::authenticate(const std::shared_ptr<Link>& link
     const auto request = greeting.ToProtocolData<C2SSystemProtocolData::CAuthReq>();
     if (!request) throw std::runtime_error("its first message is empty");
 
-    const bool returns = request->PrevPeerID != EPeerID::None;
+    const bool isReconnect = request->PrevPeerID != EPeerID::None;
     S2CSystemProtocolData::CAuthAck answer;
-    const ClientPtr client = returns ? findSession(*request) : openSession(*request, answer.OpponentPublicKey);
+    const ClientPtr client = isReconnect ? findSession(*request) : openSession(*request, answer.OpponentPublicKey);
     if (client) {
-        answer.IsReConnect = returns;
+        answer.IsReConnect = isReconnect;
         answer.SessionID = client->session.id();
         answer.PeerID = client->session.peer();
     } else {
-        answer.ErrorCode = returns ? ESystemErrorCode::FAILED_RECONNECT : ESystemErrorCode::INVALID;
+        answer.ErrorCode = isReconnect ? ESystemErrorCode::FAILED_RECONNECT : ESystemErrorCode::INVALID;
     }
     answer.TimeOutReConnectSec = m_settings.resume_seconds;
     answer.PingIntervalSec = m_settings.ping_seconds;
@@ -237,7 +237,7 @@ void GameServer::answerRequest(const ClientPtr& client, const CMessage& message)
     const auto isDue = [count = ++client->requests](int32_t after) { return after > 0 && count % after == 0; };
     if (isDue(m_settings.silent_after)) client->isSilent = true;
     if (client->isSilent || static_cast<int32_t>(message.ProtocolID()) == m_settings.deaf_to) return;
-    if (isDue(m_settings.reject_after)) return end(client, "as the settings ask");
+    if (isDue(m_settings.reject_after)) return end(client, "the setting reject_after asks for it");
 
     const int64_t before = client->player.pid();
     client->player.handle(message);

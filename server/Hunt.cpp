@@ -233,12 +233,12 @@ CStartHuntingRoundAck answer(Context& context, const CStartHuntingRoundReq& requ
 // Whether a reported kill is possible: there must have been time to draw the bow for as many arrows as the animal
 // takes.
 static bool isPlausible(const CNotifyKilledAnimalInfo& report, const CSpawnedAnimalInfo& animal, const Hunt& hunt,
-                        int32_t greatest, double secondsInField) {
-    constexpr double ArrowFlies = 600;  // metres at most
+                        int32_t damageLimit, double secondsInField) {
+    constexpr double MaxDistance = 600;  // metres
     const auto& bow = hunt.self->BowInfo->StatInfo;
     const double shots = std::floor(secondsInField / std::max(bow ? bow->DrawTime : 0, 0.1f));
-    return std::isfinite(report.Distance) && report.Distance >= 0 && report.Distance <= ArrowFlies &&
-           report.KillDamage > 0 && shots * greatest >= animal.HP;
+    return std::isfinite(report.Distance) && report.Distance >= 0 && report.Distance <= MaxDistance &&
+           report.KillDamage > 0 && shots * damageLimit >= animal.HP;
 }
 
 void answer(Context& context, const CNotifyKilledAnimalInfo& report) {
@@ -249,9 +249,9 @@ void answer(Context& context, const CNotifyKilledAnimalInfo& report) {
     end.UsedConsumableItemIDs = hunt.boosters;
     const CSpawnedAnimalInfo* animal = findRecord(hunt.animals, &CSpawnedAnimalInfo::SpawnID, report.SpawnID);
     const CRefAnimal* row = animal ? context.tables.FindRefAnimal(animal->AnimalID) : nullptr;
-    const int32_t greatest = maxDamage(context, hunt);
-    if (row && isPlausible(report, *animal, hunt, greatest, (context.now - hunt.roundStart).totalSeconds())) {
-        const int32_t damage = std::min(report.KillDamage, greatest);
+    const int32_t damageLimit = maxDamage(context, hunt);
+    if (row && isPlausible(report, *animal, hunt, damageLimit, (context.now - hunt.roundStart).totalSeconds())) {
+        const int32_t damage = std::min(report.KillDamage, damageLimit);
         const int32_t score = scoreOf(context, *row, *animal, damage);
         recordKill(context, {hunt.mode, hunt.stageID, *row, report.KillShotType, score, starsOf(context, *row, score)},
                    *animal, report, damage);

@@ -17,7 +17,7 @@ static std::string faceOf(const CRefCostume& outfit) {
     return FacePictures.empty() ? "" : FacePictures + std::string(outfit.IconID) + ".png";
 }
 
-// Their Facebook id if they have linked it, else the face picture of their costume.
+// The player's Facebook id if it is linked, otherwise the face picture of their costume.
 std::string pictureOf(const CReferenceManager& tables, const Account& account) {
     if (const auto* link = findRecord(account.State.Platforms.InterlockedPlatformInfos,
                                       &CInterlockedPlatformInfo::PlatformType, EPlatformType::Facebook))
@@ -121,8 +121,8 @@ static std::shared_ptr<CRankingRecordInfo> recordOf(const CReferenceManager& tab
     return record;
 }
 
-// A rival's final score depends only on `random`, which starts the same for a league; how much of it is reached already
-// depends on `passed`, the part of the season that is over.
+// A rival's final score depends only on `random`, whose seed is the same for a league at any time. How much of the
+// score is reached already depends on `passed`, the part of the season that is over.
 static std::shared_ptr<CRankingRecordInfo> makeRival(const CReferenceManager& tables, const CRefAIProfileDummy& profile,
                                                      const League& league, std::mt19937& random, double passed) {
     auto rival = std::make_shared<CRankingRecordInfo>();

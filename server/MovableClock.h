@@ -4,7 +4,7 @@
 // at midnight. During hunts it follows the steady clock instead: if the machine's clock is changed meanwhile, no hunt
 // is cut short and no duel lasts for hours.
 //
-// It can run ahead of real time, to see chests open and tomorrow come without waiting.
+// It can run ahead of real time, to test chests or the next day without waiting.
 
 #include "engine/base/DateTime.h"
 

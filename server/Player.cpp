@@ -186,11 +186,11 @@ void Player::update() {
         save();
     }
     Context context = makeContext();
-    const bool hasTimeCome = refreshIfDue(context);
+    const bool isRefreshed = refreshIfDue(context);
     const bool hasChestBegun = startReservedChest(context);
     if (m_hunt && m_hunt->duel) m_hunt->duel->sides[m_hunt->side].isAway = !m_session.isAttached();
     if (m_hunt) updateHunt(context);
-    if (hasTimeCome || hasChestBegun || !context.queuedMessages.empty()) saveAndSend(context);
+    if (isRefreshed || hasChestBegun || !context.queuedMessages.empty()) saveAndSend(context);
 }
 
 Context Player::makeContext() {
@@ -255,8 +255,8 @@ void Player::linkPlatform(const CInterlockPlatformReq& request) {
 
 // ---- telling changes
 
-// Lists of records are merged by the client: entries that it knows are left out, since some screens
-// announce every entry that arrives. A list that replaces the former one goes out whole.
+// The client merges lists of records into those that it has. Entries that it has already got are left out, since some
+// screens announce every entry that arrives. A list that replaces the former one is sent whole.
 template <class Notice>
 static bool replacesLists(const Notice& now, const Notice& before) {
     if constexpr (std::is_same_v<Notice, CNotifyCardCurationProductInfos> ||

@@ -37,7 +37,7 @@ CChangePushConfigAck answer(Context& context, const CChangePushConfigReq& reques
     return {EErrorCode::SUCCESS, level};
 }
 
-// Clients report step None when they log out: so the step never goes back. After the first hunt, the tutorial teaches
+// The step never goes back, as clients report step None when they log out. After the first hunt, the tutorial teaches
 // how to change lures, and gives the player a second one for that.
 void answer(Context& context, const CNotifyCompletedTutorialInfo& report) {
     ETutorialStep& step = context.account.State.Tutorial.TutorialStep;

@@ -26,8 +26,8 @@ private:
     std::function<CResultResourceServer()> m_current;
 };
 
-// The newest content below a host's folder: "refs/<number>.refs", "av/<number>.av", "loc/<number>.zip"
-// and the bundles, "ab/<version>/<file>". What the folder lacks, the client takes from its own shipped files.
+// The newest content below a host's folder: "refs/<number>.refs", "av/<number>.av", "loc/<number>.zip" and the bundles,
+// "ab/<version>/<file>". What the folder lacks, the client takes from its own shipped files.
 CResultResourceServer newestContent(const engine::fs::path& folder, const std::string& hostAddress);
 
 }  // namespace archery

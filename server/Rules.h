@@ -13,7 +13,7 @@ namespace archery {
 
 struct Kill;
 
-// Raises Denied when the player cannot afford it.
+// Throws Denied if the player cannot afford the amount.
 void pay(Context& context, ECostType type, int64_t amount);
 
 // Adds a reward to the account and returns its description for the client. Instead of a character or costume that the

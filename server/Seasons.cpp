@@ -53,10 +53,11 @@ CNotifyRankingSeasonInfo rankingSeason(DateTime now, ERankingType type) {
     return makeSeasonInfo(rankingAt(now), type, now);
 }
 
-// ---- campaigns: weekly ones last as long as the rankings, those that come once as long as the quest pass
+// ---- campaigns
 
 using Cycle = EEventQuestCampaignProgressType;
 
+// Weekly campaigns last as long as the rankings, those of type Once as long as the quest pass.
 static Season campaignAt(const CRefEventQuestCampaign& row, DateTime time) {
     const bool isWeekly = static_cast<Cycle>(row.ProgressType) == Cycle::WeeklyRepeat;
     return isWeekly ? rankingAt(time) : seasonAt(time, PassSeason, Day);
@@ -156,7 +157,7 @@ struct Outcome {
 };
 
 // Rewards the player. If the clock was ahead, a ranking can end twice: then the later reward replaces the first, unless
-// the player has collected that.
+// the player has already collected the first.
 static void sendReward(const CReferenceManager& tables, const Outcome& outcome) {
     const auto& [player, league, rank, gift] = outcome;
     const bool isFirst = gift == 0;

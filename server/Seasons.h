@@ -13,7 +13,7 @@ CNotifyRankingSeasonInfo rankingSeason(const CReferenceManager& tables, const Ca
 DateTime campaignEnd(const CRefEventQuestCampaign& row, DateTime start);  // if a player begins it at `start`
 DateTime nextSeasonChange(DateTime now);  // when the next season of any kind begins or ends
 
-// Settles the rankings that have ended: everybody who took part learns their place and finds its reward in a gift.
+// Settles the rankings that have ended: all players who took part are told their places and get the rewards as gifts.
 void closeRankings(PlayerStore& players, const CReferenceManager& tables, DateTime now);
 // The player's record in the season that runs; null between two seasons.
 SeasonRecord* enterSeason(Account& account, const CReferenceManager& tables, DateTime now);

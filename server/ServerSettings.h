@@ -1,7 +1,7 @@
 #pragma once
 
-// What the local server reads from the settings file, the environment and its command line. The last
-// group makes it misbehave on purpose, to see how a client copes.
+// What the local server reads from the settings file, the environment and its command line. The last group makes the
+// server misbehave on purpose, to test how clients deal with that.
 
 #include "net/game/GameSettings.h"
 #include "server/ContentHost.h"

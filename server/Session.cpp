@@ -54,7 +54,7 @@ void Session::receive(Bytes frame) {
     for (const CMessagePtr& due : m_processor.ProcessableRecvMessages(std::move(message))) {
         for (const CMessagePtr& request : m_packs ? unpackMessage(due) : std::vector{due}) {
             if (request->ProtocolID() < FirstRequest || request->ProtocolID() > LastRequest)
-                throw std::runtime_error("not a request");
+                throw std::runtime_error("a message is not a request");
             onRequest(*request);
         }
     }

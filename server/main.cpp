@@ -90,7 +90,7 @@ static int run(const ServerSettings& settings) {
     asio::io_context io(1);
     GameServer server(io, tls ? &*tls : nullptr, settings);
     const auto page = WebAddress::parse(settings.resource_url);
-    if (!page) throw std::runtime_error("the settings lack resource_url");
+    if (!page) throw std::runtime_error("resource_url is missing in the settings, or is not a web address");
     ContentHost host(io, tls ? &*tls : nullptr, static_cast<uint16_t>(std::stoi(page->port)), settings.content_dir);
     FacePictures = host.address() + "/faces/";
     host.setFaults(settings.host_faults);

@@ -42,10 +42,10 @@ public:
 
     // --- raise ---
     static void ExcuteEvent_ViewChange(GameCameraState state);
-    static void ExcuteEvent_MovePlayer(engine::Vec2 delta);  // the archer steps aside, in metres
-    static void ExcuteEvent_MoveAnimationPlayer(float delta);
-    static void ExcuteEvent_ShotStep(ShotSteps step, bool isEvent);
-    static void ExcuteEvent_CameraRotation(float value);                    // turns the view up or down
+    static void ExcuteEvent_MovePlayer(engine::Vec2 delta);    // the archer steps aside, in metres
+    static void ExcuteEvent_MoveAnimationPlayer(float delta);  // only the archer's steps: > 0 right, < 0 left, 0 none
+    static void ExcuteEvent_ShotStep(ShotSteps step, bool isEvent);  // isEvent false: no reloading, the camera stays
+    static void ExcuteEvent_CameraRotation(float value);             // turns the view up or down
     static void ExcuteEvent_RotationPlayer(float value, bool isAnimation);  // turns the archer left or right; 0 stops
     static void ExcuteEvent_RoundEnd(int64_t pid);                          // this player's hunting round has ended
     static void ExcuteEvent_GameEnd();                                      // the whole hunt or duel has ended

@@ -8,7 +8,7 @@ namespace archery {
 
 class InputManager : public MonoSingleton<InputManager> {
 public:
-    uint32_t m_UILayer = ~0u;  // layers that widgets may be on; templates use any layer
+    uint32_t m_UILayer = ~0u;  // layers on which touches can hit widgets; by default all
     FIELDS(InputManager, m_UILayer)
 
     void SetActive(bool active) { m_isActivated = active; }

@@ -25,6 +25,7 @@ public:
     Vec3 SkinAt(const Collider& zone, Vec3 point, Vec3 way) const;
 
     void Fall(Vec3 dir, Vec3 hit_pos) { ActivateRagdoll(true, dir, hit_pos, false, false); }
+    // isInit: does not switch the agent on or off. isRagdollTest: the animal's own speed adds nothing to the push.
     void ActivateRagdoll(bool isEnable, Vec3 dir, Vec3 hit_pos, bool isInit, bool isRagdollTest);
     bool IsDeadEnd() const;  // the dead body has come to rest
 

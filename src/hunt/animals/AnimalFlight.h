@@ -13,7 +13,8 @@ class AnimalFlight {
 public:
     explicit AnimalFlight(AnimalSteering& steering) : m_Steering(steering) {}
 
-    // The first call chooses a course, further calls continue on it.
+    // The first call chooses a course, further calls continue on it. isReset: the animal first runs to the start of the
+    // course segment, not to its nearest point.
     void Start(Vec3 from, bool isReset);
     bool Update();  // false when the course is over
     void ClearBezier();

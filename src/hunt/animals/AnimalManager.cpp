@@ -251,8 +251,8 @@ void AnimalManager::GetAnimalOutViewportAndNearPos(std::vector<Vec3>& list, Vec3
 }
 
 void AnimalManager::CheckFrustum(Camera& camera) {
-    constexpr float FeetAreSeen = 60;
-    const float farClip = std::exchange(camera.farClip, FeetAreSeen);
+    constexpr float IKDistance = 60;  // the feet of animals farther away are too small to see
+    const float farClip = std::exchange(camera.farClip, IKDistance);
     const Camera::Planes planes = camera.frustumPlanes();
     camera.farClip = farClip;
     for (const auto& animal : m_listAnimals)
@@ -275,7 +275,7 @@ void AnimalManager::CreateLobbyAnimal(const CRefAnimal* refAnimal, LobbyAnimalTy
     }
     m_dicLobbyAnimal[m_targetAnimalID] = std::nullopt;
     hideLobbyAnimal();
-    if (GetAnimalPos) GetAnimalPos(type);  // already shows the landscape from the right side
+    if (GetAnimalPos) GetAnimalPos(type);  // sets the camera for this type before the animal is there
     m_scriptMainLoader->GetAnimal({this, &AnimalManager::OnCompleteAnimalLoad}, refAnimal->AnimalID,
                                   refAnimal->ArtAssetID, static_cast<int>(type));
 }

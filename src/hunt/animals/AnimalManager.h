@@ -79,7 +79,7 @@ public:
     void ClearInGame();
     void ClearLobby();
     void Clear();
-    void ClearLoaded();  // also cancels requests
+    void ClearLoaded();  // also cancels the requests of SpawnAnimal
     void ClearAll();     // also destroys the templates
 
     // --- for animals and loader ---

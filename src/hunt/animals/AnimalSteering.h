@@ -24,10 +24,11 @@ public:
     void InitRotation();
     // Finds a path to `pos`, and the point on the mesh that is nearest to it. False if there is no path.
     bool GetNavMeshPath(Vec3 pos, Vec3& found);
-    // Both set out: on the path found last, or straight to m_DestPos. The animal may have to turn first.
+    // Both start the movement: along the path that GetNavMeshPath found last, or as near to m_DestPos as any path
+    // leads. The animal may have to turn first.
     void StartPath(bool isRun);
     void StartStraight(bool isRun);
-    bool SetNavDestination(Vec3 pos);  // false while the map is hidden
+    bool SetNavDestination(Vec3 pos);  // false without a path, or while the map is hidden
     bool UpdatePath() const;           // true once it has arrived
     // Makes one step of the turn towards m_DestPos. Lost: the animal has arrived, or the turn leads away from it.
     Turn SetRotationPath(bool isRun);

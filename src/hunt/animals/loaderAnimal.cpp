@@ -46,7 +46,7 @@ struct loaderAnimal::loadTexData {
     }
 
     void Execute(const delegateAssetLoading& callback) {
-        const std::vector<std::string> names = listToLoad;  // callbacks that come at once shorten listToLoad
+        const std::vector<std::string> names = listToLoad;  // safe even if a callback shortens listToLoad at once
         for (const std::string& name : names)
             if (const std::string fullName = FullName(name); !fullName.empty())
                 ResourceManager::AssetBundleLoad(fullName, AssetEnum::AnimalTex, callback, false, false, {}, name);

@@ -30,7 +30,8 @@ public:
     void GetAnimals(const delegateAnimalCallback& callback, const std::vector<const CRefAnimal*>& listAnimals);
     bool IsLoaded(const std::string& asset_name) const { return FindTemplate(asset_name); }
     bool IsLoadComplete() override;  // no model is being loaded; textures may be
-    // Cancels the requests of the hunt or, if not clear_from_ingame, all others. Their callbacks are not called.
+    // Cancels the requests with an `arg` below 0 or, if not clear_from_ingame, all others, including those of
+    // GetAnimals. Their callbacks are not called.
     using loaderBase::Clear;
     void Clear(bool clear_from_ingame);
     void ClearPool();  // destroys the templates

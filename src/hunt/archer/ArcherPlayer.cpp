@@ -24,12 +24,12 @@ REGISTER_COMPONENT(ArcherPlayer);
 
 using SoundTypes = CommonDefine::SoundTypes;
 
-static const Quat Ahead(1, 0, 0, 0);
+static const Quat NoRotation(1, 0, 0, 0);
 
 static void resetPlace(const Ref<Transform>& part) {
     if (!part) return;
     part->setLocalPosition(Vec3(0));
-    part->setLocalRotation(Ahead);
+    part->setLocalRotation(NoRotation);
 }
 
 // --- who it is, what it carries ---
@@ -172,7 +172,7 @@ void ArcherPlayer::ClearCharacter(bool isClearAll) {
 
 void ArcherPlayer::InitData(Transform* start, bool isActive, bool isStartGame) {
     object().setPosition(start ? start->position() : Vec3(0));
-    object().setRotation(start ? start->rotation() : Ahead);
+    object().setRotation(start ? start->rotation() : NoRotation);
     SetActive(isActive);
     if (isStartGame) return;
     clearTurn(true);
@@ -320,7 +320,7 @@ void ArcherPlayer::XRotatePlayer(float pitch, float max) {
 void ArcherPlayer::clearTurn(bool isReset) {
     m_DestEulerY = 0;
     m_RotateCoroutine.clear();
-    if (isReset && m_trShapeParent) m_trShapeParent->setLocalRotation(Ahead);
+    if (isReset && m_trShapeParent) m_trShapeParent->setLocalRotation(NoRotation);
 }
 
 void ArcherPlayer::addDestEulerY(float degrees) {

@@ -72,7 +72,7 @@ public:
     void PlayLobbyAnimation();
     void PlayAnimationShot();                           // uses up an arrow
     bool IsReload() const { return m_CurrReload > 0; }  // there are arrows left to draw
-    bool IsReloading() const;                           // true from the call that starts it
+    bool IsReloading() const;                           // true as soon as the reload has started
     void ResetPose() {}
 
     // --- turning and stepping aside ---

@@ -147,8 +147,8 @@ CameraManager::View CameraManager::GetFinishView(Vec3 lastPos) {
     return view;
 }
 
-// Returns what blocks the view between the hit animal and the camera. Looks from a little above the animal's place, as
-// low land would be in the way.
+// Returns what blocks the view between the hit animal and the camera. The check starts a little above the animal's
+// position, as otherwise every bump in the ground would block the view.
 static PhysicsHit inTheWay(Vec3 middle, Vec3 eye) {
     constexpr float Radius = 0.3f, Above = 0.5f;
     static const uint32_t solid = layerMask(CommonDefine::Layer_GroundObject, CommonDefine::Layer_Tree,
@@ -162,7 +162,8 @@ static PhysicsHit inTheWay(Vec3 middle, Vec3 eye) {
 // How many metres the camera steps back from its place in the closing clip, so that the whole animal fills the narrower
 // side of the picture.
 float CameraManager::WantedStepBack(Vec3 eye) const {
-    constexpr float Filled = 1.9f;  // of the side: the bounds hold every pose and are twice as large as one needs
+    // The bounds may exceed the picture by this factor: they hold every pose, about twice the size of the animal.
+    constexpr float Filled = 1.9f;
     const ModelView* body = m_ArrowFinishTarget ? m_ArrowFinishTarget->getComponent<ModelView>() : nullptr;
     const Camera* camera = MainCamera();
     if (!body || !camera) return 0;

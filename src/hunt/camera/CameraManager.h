@@ -24,6 +24,7 @@ public:
 
     // --- a shot ---
     void StartCameraShotView(bool isShotHitCam);  // isShotHitCam: the camera will follow the arrow
+    // Follows the arrow if isSlow and isFlyCam are true. Otherwise the view returns to where it was at the shot.
     void StartCameraArrowFlyView(Transform* arrow, Transform* target, bool isSlow, bool isFlyCam);
     void UpdateArrowFly();
     void StartCameraHitInterpolationView(float playTime, Vec3 lastPos);  // seconds of game time

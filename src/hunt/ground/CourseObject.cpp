@@ -61,8 +61,8 @@ std::optional<Bezier3> CourseObject::GetNearBezier3(Vec3 pos, int& index) const 
 }
 
 bool CourseObject::CheckFixCourse(Vec3 pos) const {
-    const Vec3 seenFromHere = pos - object().position();
-    return std::ranges::any_of(m_listFixCourseZone, [&](const Bounds& zone) { return zone.contains(seenFromHere); });
+    const Vec3 relativePos = pos - object().position();
+    return std::ranges::any_of(m_listFixCourseZone, [&](const Bounds& zone) { return zone.contains(relativePos); });
 }
 
 const IdleZoneInfo* CourseObject::CheckIdleZone(Vec3 destPos, float rate) const {

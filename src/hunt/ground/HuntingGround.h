@@ -42,8 +42,9 @@ public:
     // --- where animals live and flee ---
     const std::vector<Ref<SpawnInfo>>& ListSpawnInfos() const { return m_listSpawnInfos; }
     bool IsLoadSpawnData() const { return m_LoadSpawnData; }  // the animals have been placed
-    // The course segment on which an animal at `pos` starts to flee. If a course claims this place, its first segment,
-    // and isBeginStart is true; otherwise the nearest segment. Without a course: nullopt, and both indices are -1.
+    // The course segment on which an animal at `pos` starts to flee. If CheckFixCourse(pos) is true for a course, this
+    // is the first segment of that course, and isBeginStart is true; otherwise the nearest segment. Without a course:
+    // nullopt, and both indices are -1.
     std::optional<Bezier3> GetNearCoruseBezier(Vec3 pos, int& course, int& index, bool& isBeginStart) const;
     std::optional<Bezier3> GetNextCoruseBezier(int course, int index) const;  // nullopt after the last one
 

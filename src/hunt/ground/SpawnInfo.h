@@ -10,7 +10,7 @@
 
 namespace archery {
 
-// An area to wander in, relative to the position where the animal appeared, and for how many seconds.
+// An area in which an animal wanders, relative to the position where it appeared, and the seconds that it stays there.
 struct IdleWalkBoundInfo {
     Bounds IdlwWalkBounds;
     float IdleWalkTime = 0;

@@ -29,16 +29,16 @@ void RoundManager::OnAwake() {
 }
 
 void RoundManager::followServer() {
-    CNetworkManager& front = CNetworkManager::Instance();
+    CNetworkManager& network = CNetworkManager::Instance();
     const auto on = [this](auto& notice, auto handler) { notice.add(this, handler); };
-    on(front.NotifyFieldStartInfoEvent, [this](const auto& info) { OnNotifyFieldStartInfo(*info); });
-    on(front.StartHuntingRoundAckEvent, [this](const auto& ack) { OnStartHuntingRoundAck(*ack); });
-    on(front.NotifyHuntingRoundEndInfoEvent, [this](const auto& info) { OnNotifyHuntingRoundEndInfo(info); });
-    on(front.NotifyFieldEndInfoEvent, [this](const auto& info) {
+    on(network.NotifyFieldStartInfoEvent, [this](const auto& info) { OnNotifyFieldStartInfo(*info); });
+    on(network.StartHuntingRoundAckEvent, [this](const auto& ack) { OnStartHuntingRoundAck(*ack); });
+    on(network.NotifyHuntingRoundEndInfoEvent, [this](const auto& info) { OnNotifyHuntingRoundEndInfo(info); });
+    on(network.NotifyFieldEndInfoEvent, [this](const auto& info) {
         UIPopupPanelManager::Instance()->CloseTouchDefence();
         OnNotifyFieldEndInfo(info);
     });
-    on(front.NotifyOpponentHuntingRoundStartInfoEvent, [] { EventManager::ExcuteEvent_OpponentRounStart(); });
+    on(network.NotifyOpponentHuntingRoundStartInfoEvent, [] { EventManager::ExcuteEvent_OpponentRounStart(); });
 }
 
 // A duel is not started here, but by PhaseInGameDuelReady, if the player still waits for it. This notice may also come

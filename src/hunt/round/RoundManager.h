@@ -25,9 +25,9 @@ public:
     // For hunts without a server: registers the player as the account knows them, and in a duel a guest with the same
     // equipment as opponent.
     void SetPlayerInfo();
-    void SetActiveRound(bool isActive, bool isActiveScene);
+    void SetActiveRound(bool isActive, bool isActiveScene);  // isActiveScene: also shows the ground
     void StartRound();
-    void EndGame();  // ends the hunt for everything that takes part in it
+    void EndGame();  // stops camera, effects, archer, spawning and ambient sound
 
     void Clear(bool isAll);  // between hunts; isAll: also forgets the stage and its map
     void CrearStageInfo();

@@ -1,6 +1,6 @@
 #pragma once
 
-// Adapts a fixed camera to the screen's shape. Its view was made for a 2:3 screen. On a longer, narrower one it shows
+// Adapts a fixed camera to the screen's shape. Its view was made for a 2:3 screen. On a taller, narrower one it shows
 // more above and below, so that nothing is lost at the sides, and can move so that one edge of the picture stays in
 // place.
 

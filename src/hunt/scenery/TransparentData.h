@@ -23,7 +23,7 @@ public:
     float Alpha() const { return currValue; }
 
     void SetAlpha(float alpha);
-    void Reset();  // back to its own materials
+    void Reset();
     bool IsVisible(const Camera::Planes& planes) const;
 
 private:
@@ -35,7 +35,7 @@ private:
     float processTime = 0;  // share of the fade per second; 0: not fading
     TransparentState state = TransparentState::None;
     MaterialPointer matTransparent;
-    std::optional<std::vector<MaterialPointer>> matPrevOpaque;  // its own, while it shows the transparent one
+    std::optional<std::vector<MaterialPointer>> matPrevOpaque;  // the model's own, while the transparent one is shown
 };
 
 }  // namespace archery

@@ -41,9 +41,9 @@ static int32_t hitZones(const Animal& animal, Vec3 pos, Vec3 dir, float distance
         organs |= organ(zone.tag);
     }
     const int32_t result = part | organs;
-    const bool isOutside =
+    const bool isHeadOrLeg =
         CommonDefine::CheckHit(result, HitTypes::Head) || CommonDefine::CheckHit(result, HitTypes::Leg);
-    return isOutside ? result : result | static_cast<int32_t>(HitTypes::Chest);
+    return isHeadOrLeg ? result : result | static_cast<int32_t>(HitTypes::Chest);
 }
 
 std::optional<ArrowHit> ArrowPath::GetHitInfo(Vec3 pos, Vec3 dir, float distance) {

@@ -62,9 +62,9 @@ public:
     void SetEmoticonCount(int32_t count) { m_EmoticonCount = std::max(count, 0); }
     bool m_isServerGameEnd = false;                           // the server has ended the field (hunt or duel)
     bool m_isRoundEnd = false;                                // the server knows how this round ended
-    std::optional<CNotifyKilledAnimalInfo> m_AnimalKillInfo;  // what the server was told
+    std::optional<CNotifyKilledAnimalInfo> m_AnimalKillInfo;  // the report sent to the server
     bool EndField();                                          // by the server; false if it had already ended
-    Tracked* whileHunting();                                  // asker of notices that close when the field ends
+    Tracked* whileHunting();                                  // for NoticeAnswer: closes notices when the field ends
     bool IsGameEndCheck() const { return m_isServerGameEnd || IsPlayerDie(); }
     bool IsAnimalKill() const { return m_AnimalKillInfo && m_AnimalKillInfo->SpawnID != 0; }
 

@@ -245,11 +245,11 @@ static bool scatterAfterKill() {
 static Routine replay(const PlayerShots::Shot& shot) {
     constexpr float ZoomShare = 0.3f, ShortestZoom = 0.1f, ZoomTimeScale = 0.2f;
     CameraManager& camera = *CameraManager::Instance();
-    const bool isFollowed = shot.cam == CamType::ChaseAndSlowHitCam, isChased = isFollowed && shot.isLastShot;
-    if (isFollowed)
+    const bool isChaseCam = shot.cam == CamType::ChaseAndSlowHitCam, isChased = isChaseCam && shot.isLastShot;
+    if (isChaseCam)
         camera.StartCameraArrowFlyView(&shot.arrow->object(), &shot.hit.animal->object(), shot.isLastShot, true);
-    bool isHeardFar = shot.isLastShot && shot.cam != CamType::None;
-    if (isHeardFar) {
+    bool isFirstFlightSound = shot.isLastShot && shot.cam != CamType::None;
+    if (isFirstFlightSound) {
         AudioManager::Instance()->StopPlaySound(SoundTypes::BowLastArrow);
         playSound(SoundTypes::BowLastArrow);
     }
@@ -261,8 +261,8 @@ static Routine replay(const PlayerShots::Shot& shot) {
     bool isZooming = false;
     for (float time = shot.isLastShot ? pointTime / 2 : 0; time < total && shot.arrow;
          time += TimeHelper::updateDeltaTime() * (isChased ? 1 : ShownFlightSpeed)) {
-        if (isHeardFar && time / total > tuning().ArrowFlySlow_End) {
-            isHeardFar = false;
+        if (isFirstFlightSound && time / total > tuning().ArrowFlySlow_End) {
+            isFirstFlightSound = false;
             AudioManager::Instance()->FadeOutSound(SoundTypes::BowLastArrow);
             playSound(SoundTypes::BowLastFly);
         }

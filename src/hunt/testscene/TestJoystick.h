@@ -13,7 +13,8 @@ public:
     void start() override;
     void lateUpdate() override;
 
-    // How far the stick is pulled: in pixels, and as a share of its reach.
+    // How far the stick is pulled: in pixels, and as a share of its reach. "Vertical" is the pull to the right, which
+    // turns the camera about the vertical axis; "Horizontal" is the pull upwards.
     float Vertical() const { return m_currPoint.x - m_rootPoint.x; }
     float Horizontal() const { return m_currPoint.y - m_rootPoint.y; }
     float VerticalClamp01() const { return Vertical() / m_moveThreshold; }
