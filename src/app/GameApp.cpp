@@ -102,7 +102,7 @@ void GameApp::readInput() {
     if (m_window) m_window->startTextInput(UIEvents::Instance().isTyping());
 }
 
-// Off-screen only the requested pictures are needed. A few more frames are drawn to notice what cannot be drawn.
+// Off-screen, only the requested pictures are needed. A few more frames are drawn so that errors in drawing show up.
 bool GameApp::isFrameSeen() {
     if (!m_window || !m_window->isVisible()) return false;
     if (m_isOffscreen && !m_wantedPicture && ++m_framesSinceDrawn < unseenFrames) return false;

@@ -15,8 +15,8 @@ public:
     ScriptAim(std::string animal, std::string part, Vec2 finger)
         : m_animal(std::move(animal)), m_part(std::move(part)), m_fingerStart(finger) {}
 
-    // Call it once per frame: it moves the finger. Returns true when the nearest such animal is in the reticle, and the
-    // finger back where it has drawn the bow.
+    // Moves the finger; call it once per frame. Returns true once the nearest such animal is in the reticle. The finger
+    // is then back where it was when the bow was drawn.
     bool step(Vec2& finger);
     const std::string& obstacle() const { return m_obstacle; }  // why step() does not yet return true
 

@@ -361,8 +361,8 @@ Routine ScriptDriver::drag(const Words& words) {
     }
 }
 
-// Read "Deer Heart 15": which animal, which part of it, and how many seconds to try. Part and seconds can be left out,
-// or all.
+// These two functions read the words after a command, such as "Deer Heart 15": which animal, which part of it, and how
+// many seconds to try. Part and seconds can be left out, or all three.
 static ScriptAim aimOf(const std::vector<std::string>& words, Vec2 finger) {
     const bool hasPart = words.size() > 2 && !std::isdigit(static_cast<unsigned char>(words[2][0]));
     return {words.size() > 1 ? words[1] : "any", hasPart ? words[2] : "Heart", finger};
@@ -388,9 +388,9 @@ static PanelIngameHunt* huntDisplay() {
     return dynamic_cast<PanelIngameHunt*>(duel ? duel : findPanel("PanelInGame"));
 }
 
-// Returns where a finger can draw the bow, or nullopt while something covers the land or the last shot is not over.
-// While its arrow flies, the next one can already be drawn.
-static std::optional<Vec2> freeLand() {
+// Returns where a finger can draw the bow, or nullopt while something covers the landscape or the last shot is not
+// over. While its arrow flies, the next one can already be drawn.
+static std::optional<Vec2> bowTouchPoint() {
     using enum CommonDefine::ShotSteps;
     const PanelIngameHunt* display = huntDisplay();
     const auto step = PlayerManager::Instance()->ShotStep();
@@ -398,13 +398,13 @@ static std::optional<Vec2> freeLand() {
     return touchPointIfAny(display->type()->name() + "/m_objTopViewClickArea");
 }
 
-// Draws the bow, aims and releases it. Also lifts the finger if the hunt is over, as later taps would not count while a
-// finger is down.
-Routine ScriptDriver::shoot(Vec2 land, const std::function<bool()>& isAimed, const std::function<bool()>& isOver) {
+// Draws the bow by touching `point`, aims and releases it. Also lifts the finger if the hunt is over, as later taps
+// would not count while a finger is down.
+Routine ScriptDriver::shoot(Vec2 point, const std::function<bool()>& isAimed, const std::function<bool()>& isOver) {
     constexpr double LongestDraw = 2;  // seconds; if it takes longer, something has cancelled it
     const double start = elapsed();
     const auto isLost = [&] { return !PlayerManager::Instance()->IsShotReady() && elapsed() > start + LongestDraw; };
-    m_finger = land;
+    m_finger = point;
     touch(TouchPhase::Began);
     co_await nextFrame();
     for (; !isOver() && !isAimed() && !isLost(); co_await nextFrame()) touch(TouchPhase::Moved);
@@ -418,10 +418,10 @@ Routine ScriptDriver::hunt(const Words& words) {
     const std::function<bool()> isAimed = [&] { return aim->step(m_finger); };
     const std::function<bool()> isOver = [&] { return isKilled() || elapsed() > limit; };
     for (; !isOver(); co_await nextFrame()) {
-        const auto land = freeLand();
-        if (!land) continue;
-        aim.emplace(aimOf(words, *land));
-        co_await shoot(*land, isAimed, isOver);
+        const auto point = bowTouchPoint();
+        if (!point) continue;
+        aim.emplace(aimOf(words, *point));
+        co_await shoot(*point, isAimed, isOver);
     }
     if (!isKilled()) throw ScriptError(aim ? aim->obstacle() : "the bow cannot be drawn");
 }
@@ -487,9 +487,9 @@ Routine ScriptDriver::stalk(const Words& words) {
             m_finger = *button;
             touch(TouchPhase::Began);
             co_await lift();
-        } else if (const auto land = freeLand()) {
-            hand.emplace(*huntDisplay(), *land);
-            co_await shoot(*land, isAimed, isOver);
+        } else if (const auto point = bowTouchPoint()) {
+            hand.emplace(*huntDisplay(), *point);
+            co_await shoot(*point, isAimed, isOver);
         }
     }
     const bool isDuel = RoundManager::Instance()->GetSelectAnimalLureID() != 0;

@@ -99,7 +99,7 @@ private:
     Routine pause(double seconds);
     Routine retry(double patience, const std::function<void()>& attempt);
     Routine lift();
-    Routine shoot(Vec2 land, const std::function<bool()>& isAimed, const std::function<bool()>& isOver);
+    Routine shoot(Vec2 point, const std::function<bool()>& isAimed, const std::function<bool()>& isOver);
     void touch(TouchPhase phase);
     double elapsed() const;   // seconds since the current line began
     double patience() const;  // the current line's time limit, unless it names one

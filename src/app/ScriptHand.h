@@ -1,10 +1,10 @@
 #pragma once
 
 // Aims a drawn bow for scripts as a person would. It only knows what the screen shows, reacts to it a third of a second
-// late, and moves the finger no faster than a hand. Only its own turns it knows at once. It turns to the nearest animal
-// in sight, otherwise to the side where the display announces animals, and shoots when the reticle shows that the arrow
-// will hit. Half of the time it aims at the body, otherwise at the heart or the lungs. In a duel it only hunts the
-// animals that count.
+// late, and moves the finger no faster than a hand. Only the turning of its own view is taken into account at once. It
+// turns to the nearest animal in sight, otherwise to the side where the display announces animals, and shoots when the
+// reticle shows that the arrow will hit. Half of the time it aims at the body, otherwise at the heart or the lungs. In
+// a duel it only hunts the animals that count.
 
 #include <deque>
 #include <string>

@@ -16,6 +16,7 @@
 
 namespace archery {
 
+// When one of these lines is due, the watch remembers or compares the home page. The script itself only waits.
 static constexpr const char *Remember = "wait 0.1", *Compare = "wait 0.2";
 static constexpr std::string_view HuntButton = "PanelMainLobby/Root/Bottom/Play";
 
@@ -40,8 +41,8 @@ static bool isInviting(SceneObject& object) {
 }
 
 // Returns what a finger can touch now, without disabled buttons.
-std::vector<ScriptWander::Aim> ScriptWander::touchable() {
-    std::vector<Aim> found;
+std::vector<ScriptWander::Target> ScriptWander::touchable() {
+    std::vector<Target> found;
     const UIRoot* root = UIRoot::current();
     if (!root) return found;
     for (const UICollider* collider : world().findComponents<UICollider>()) {
@@ -62,52 +63,54 @@ std::vector<ScriptWander::Aim> ScriptWander::touchable() {
     return found;
 }
 
-const ScriptWander::Aim& ScriptWander::choose(const std::vector<Aim>& aims) {
+const ScriptWander::Target& ScriptWander::choose(const std::vector<Target>& targets) {
     std::vector<double> weights;
-    for (const Aim& aim : aims) weights.push_back(aim.isInviting ? 3.0 : 1.0 / (1 + m_touched[aim.name]));
-    const Aim& chosen = aims[std::discrete_distribution<size_t>(weights.begin(), weights.end())(m_random)];
+    for (const Target& target : targets)
+        weights.push_back(target.isInviting ? 3.0 : 1.0 / (1 + m_touched[target.name]));
+    const Target& chosen = targets[std::discrete_distribution<size_t>(weights.begin(), weights.end())(m_random)];
     ++m_touched[chosen.name];
     return chosen;
 }
 
-static bool isOnPanel(const ScriptWander::Aim& aim, std::string_view panel) {
-    return aim.name.find(panel) != std::string::npos;
+static bool isOnPanel(const ScriptWander::Target& target, std::string_view panel) {
+    return target.name.find(panel) != std::string::npos;
 }
 
-std::string ScriptWander::randomStep(const std::vector<Aim>& aims) {
+std::string ScriptWander::randomStep(const std::vector<Target>& targets) {
     static constexpr const char* Sizes[] = {"360x720", "360x640", "480x640", "320x800", "270x630"};
-    const double offers = static_cast<double>(aims.size());
-    if (chance(0.01) && std::ranges::any_of(aims, [](const Aim& aim) { return isOnPanel(aim, "InGamePvP"); }))
+    const double offers = static_cast<double>(targets.size());
+    if (chance(0.01) &&
+        std::ranges::any_of(targets, [](const Target& target) { return isOnPanel(target, "InGamePvP"); }))
         return "quit";  // so that the opponent plays on alone
     if (chance(0.01)) return std::string("size ") + Sizes[m_random() % std::size(Sizes)];
     // The fewer objects can be touched, the more likely it waits for something to happen by itself.
-    if (aims.empty() || chance(0.02 + (m_isHomeward ? 0.2 : 0.8) / (offers * offers)))
+    if (targets.empty() || chance(0.02 + (m_isHomeward ? 0.2 : 0.8) / (offers * offers)))
         return log::join("wait ", randomBetween(0.1f, m_isHomeward ? 1 : 5));
     if (chance(m_isHomeward ? 0.5 : 0.08)) return "back";
-    return touch(choose(aims));
+    return touch(choose(targets));
 }
 
-std::string ScriptWander::touch(const Aim& aim) {
-    const Vec2 from = aim.point, to = from + Vec2(randomBetween(-300, 300), randomBetween(-500, 500));
-    if (isOnPanel(aim, "/PanelInGame") && chance(0.5))
+std::string ScriptWander::touch(const Target& target) {
+    const Vec2 from = target.point, to = from + Vec2(randomBetween(-300, 300), randomBetween(-500, 500));
+    if (isOnPanel(target, "/PanelInGame") && chance(0.5))
         return log::join("hunt any ", chance(0.5) ? "Heart " : "Lung ", randomBetween(2, 60));
     if (UIEvents::Instance().isTyping() && chance(0.5)) return log::join("type Wanderer", m_stepCount);
     if (chance(0.12))
         return log::join("drag ", from.x, ' ', from.y, ' ', to.x, ' ', to.y, ' ', randomBetween(0.1f, 1), "  # ",
-                         aim.name);
-    return log::join("tap ", from.x, ' ', from.y, "  # ", aim.name);
+                         target.name);
+    return log::join("tap ", from.x, ' ', from.y, "  # ", target.name);
 }
 
-void ScriptWander::lookForHome(const std::vector<Aim>& aims) {
+void ScriptWander::lookForHome(const std::vector<Target>& targets) {
     constexpr int Stroll = 40;          // steps between two visits to the home page
     constexpr double LongestWay = 600;  // seconds; a beginner's duel may wait long for the player
-    m_hasArrived =
-        m_isHomeward && std::ranges::any_of(aims, [](const Aim& aim) { return aim.name.ends_with(HuntButton); });
+    m_hasArrived = m_isHomeward &&
+                   std::ranges::any_of(targets, [](const Target& target) { return target.name.ends_with(HuntButton); });
     if (m_hasArrived) m_isHomeward = false;
     if (++m_stepCount % Stroll == 0) m_isHomeward = true;
     if (!m_wayHome.isOver(m_isHomeward && m_watch.isConnectionStable(), LongestWay)) return;
     std::string all;
-    for (const Aim& aim : aims) all += "\n    " + aim.name;
+    for (const Target& target : targets) all += "\n    " + target.name;
     m_watch.reportFault("the home page was not reached in time; what can be touched:" + all);
 }
 
@@ -116,14 +119,14 @@ void ScriptWander::saveStep(const std::string& line) const {
 }
 
 // Sometimes plans something other than the next touch: to stay away, to rest or to hesitate.
-void ScriptWander::makePlans(const std::vector<Aim>& aims) {
+void ScriptWander::makePlans(const std::vector<Target>& targets) {
     if (planAbsence()) return;
     if (m_hasArrived && chance(0.1)) return planRest();
     const auto* phases = world().findComponent<PhaseManager>();
     const bool isHunting = phases && phases->IsInGamePhase(true, false, false);
     const bool isLed = !m_watch.coachMark().empty();
     const bool isAsked = isHunting && !isLed && UIPopupPanelManager::Instance()->IsOpenPanelPopup();
-    if (!aims.empty() && chance(isAsked ? 0.5 : isHunting ? 0.05 : 0.01)) planDelay(choose(aims));
+    if (!targets.empty() && chance(isAsked ? 0.5 : isHunting ? 0.05 : 0.01)) planDelay(choose(targets));
 }
 
 // Returns a random wait of at most `seconds`, mostly a short one.
@@ -139,15 +142,15 @@ void ScriptWander::planRest() {
 }
 
 // Waits before the next touch, maybe with the finger already down, while the game goes on.
-void ScriptWander::planDelay(const Aim& aim) {
+void ScriptWander::planDelay(const Target& target) {
     constexpr float Longest = 300;
     const std::string late = waitUpTo(std::min(m_longestRest, Longest));
-    if (isOnPanel(aim, "/PanelInGame") && chance(0.7))
+    if (isOnPanel(target, "/PanelInGame") && chance(0.7))
         m_plan = {"back", late};  // the game asks whether to give up, and has to wait
     else if (chance(0.7))
-        m_plan = {late, touch(aim)};
+        m_plan = {late, touch(target)};
     else
-        m_plan = {log::join("press ", aim.point.x, ' ', aim.point.y, "  # ", aim.name), late, "release"};
+        m_plan = {log::join("press ", target.point.x, ' ', target.point.y, "  # ", target.name), late, "release"};
 }
 
 // Once at every coach mark the player stays away for days, with the game closed or left open.
@@ -170,10 +173,10 @@ std::string ScriptWander::nextPlanned() {
 
 std::string ScriptWander::next() {
     m_watch.check();
-    const std::vector<Aim> aims = touchable();
-    lookForHome(aims);
-    if (m_plan.empty()) makePlans(aims);
-    const std::string line = !m_plan.empty() ? nextPlanned() : m_hasArrived ? "wait 7" : randomStep(aims);
+    const std::vector<Target> targets = touchable();
+    lookForHome(targets);
+    if (m_plan.empty()) makePlans(targets);
+    const std::string line = !m_plan.empty() ? nextPlanned() : m_hasArrived ? "wait 7" : randomStep(targets);
     log::info("wander: ", line);
     saveStep("try " + line);
     return line;

@@ -14,7 +14,7 @@ namespace archery {
 
 class ScriptWander {
 public:
-    struct Aim {
+    struct Target {
         std::string name;  // path of the object to touch
         Vec2 point;        // in layout units from the top left corner
         bool isInviting;   // it offers something, or a mark on it announces something new
@@ -36,17 +36,17 @@ public:
     std::string faultSummary() const { return m_watch.faultSummary(); }  // the faults; empty: none
 
 private:
-    std::vector<Aim> touchable();
-    const Aim& choose(const std::vector<Aim>& aims);
-    std::string randomStep(const std::vector<Aim>& aims);
-    std::string touch(const Aim& aim);
-    void makePlans(const std::vector<Aim>& aims);
+    std::vector<Target> touchable();
+    const Target& choose(const std::vector<Target>& targets);
+    std::string randomStep(const std::vector<Target>& targets);
+    std::string touch(const Target& target);
+    void makePlans(const std::vector<Target>& targets);
     std::string waitUpTo(float seconds);
     void planRest();
-    void planDelay(const Aim& aim);
+    void planDelay(const Target& target);
     bool planAbsence();
     std::string nextPlanned();
-    void lookForHome(const std::vector<Aim>& aims);
+    void lookForHome(const std::vector<Target>& targets);
     void saveStep(const std::string& line) const;
     bool chance(double share) { return std::bernoulli_distribution(share)(m_random); }
     float randomBetween(float least, float most) {

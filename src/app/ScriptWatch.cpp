@@ -17,10 +17,10 @@ std::string pathOf(const SceneObject& object) {
     return object.parent() ? pathOf(*object.parent()) + "/" + object.name : object.name;
 }
 
-bool Patience::isOver(bool isSo, double seconds) {
+bool Patience::isOver(bool condition, double seconds) {
     constexpr double Unwatched = 5;  // seconds; more time between two looks does not count, as the player rested
     const double now = world().clock().time, passed = std::min(now - std::exchange(m_lastLook, now), Unwatched);
-    m_heldTime = isSo ? m_heldTime + passed : 0;
+    m_heldTime = condition ? m_heldTime + passed : 0;
     if (m_heldTime <= seconds) return false;
     m_heldTime = 0;
     return true;
@@ -218,7 +218,7 @@ void ScriptWatch::compareHome() {
     std::string others;
     for (const auto& [label, text] : labels)
         if (const std::string before = wordsOf(m_home, label), after = wordsOf(now, label); before != after)
-            others += "\n    " + label + ": " + before + ", anew " + after;
+            others += "\n    " + label + ": " + before + ", now " + after;
     if (!others.empty()) reportFault("the home page has changed after reopening:" + others);
 }
 

@@ -31,7 +31,7 @@ std::string pathOf(const SceneObject& object);  // the names of all its parents,
 // For conditions that may hold for a moment, but not for long.
 class Patience {
 public:
-    bool isOver(bool isSo, double seconds);  // true if isSo has held for longer than that; then starts again
+    bool isOver(bool condition, double seconds);  // true if `condition` has held for longer; then starts again
 
 private:
     double m_lastLook = 0, m_heldTime = 0;

@@ -1,7 +1,7 @@
 #pragma once
 
-// Shows one bow or one character for the equipment page. The bow turns by itself until it is dragged. The stand's
-// camera moves to the one that is shown.
+// Shows one bow or one character for the equipment page. The bow turns by itself until it is dragged. The camera, which
+// belongs to the lobby's stand (LobbyAnimalInfo), moves to the one that is shown.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/render/Camera.h"
@@ -14,7 +14,7 @@ public:
     Ref<Transform> m_BowRotPos;  // its child, in the bow's middle; turns by itself
     Ref<Transform> m_CharacterPos;
     Ref<Camera> m_camera;
-    Vec3 m_BowCamPos{0};  // relative to the bow's middle, for a bow with a radius of one metre
+    Vec3 m_BowCamPos{0};  // relative to m_BowPos, for a bow with a radius of one metre
     Vec3 m_CharacterCamPos{0};
     float m_Pitch = 0;  // degrees down
     float m_BowFOV = 40, m_CharacterFOV = 40;

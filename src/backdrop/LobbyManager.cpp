@@ -122,8 +122,8 @@ static void showArcherOnGround() {
 }
 
 Routine LobbyManager::LoadSceneWaitCoroutine(LoadStageWating next) {
-    constexpr float PatientSeconds = 2;
-    if (next != LoadStageWating::None) UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(PatientSeconds);
+    constexpr float IconDelay = 2;  // seconds
+    if (next != LoadStageWating::None) UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(IconDelay);
     const RoundManager* round = RoundManager::Instance();
     if (round->GetStartTransform())  // the map is loaded; at most its preset changes
         showArcherOnGround();

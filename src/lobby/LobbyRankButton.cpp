@@ -10,8 +10,8 @@ using GameObjectUtility::SafeSetActive;
 
 LobbyRankButton::LobbyRankButton(ERankingType type, std::string_view storedName)
     : m_type(type),
-      m_storedSeason("PlayerPrefs" + std::string(storedName) + "SeasonNum"),
-      m_storedScore("PlayerPrefs" + std::string(storedName) + "Score") {}
+      m_seasonKey("PlayerPrefs" + std::string(storedName) + "SeasonNum"),
+      m_scoreKey("PlayerPrefs" + std::string(storedName) + "Score") {}
 
 void LobbyRankButton::SetVisible(bool isVisible) {
     SafeSetActive(m_parts.button, isVisible);
@@ -32,9 +32,9 @@ void LobbyRankButton::RefreshSeason() {
         return;
     }
     const int32_t season = RankingManager::Instance()->GetRankingSeasonInfo(m_type)->SeasonNum;
-    if (playerSettings().getInt(m_storedSeason) != season) {
-        playerSettings().setInt(m_storedSeason, season);
-        playerSettings().setInt(m_storedScore, 0);
+    if (playerSettings().getInt(m_seasonKey) != season) {
+        playerSettings().setInt(m_seasonKey, season);
+        playerSettings().setInt(m_scoreKey, 0);
         m_score = 0;
     }
     if (hasBegun) RefreshRank();  // the ranking may have arrived before the season's start
@@ -51,7 +51,7 @@ void LobbyRankButton::RefreshRank() {
     if (!rankings.IsRunningRankingSeason(m_type)) return;
     if (own) showRank(own->Rank);
     const bool waitsForScore = m_type == ERankingType::Championship && m_score == 0;
-    SafeSetActive(m_parts.badge, waitsForScore || m_score > playerSettings().getInt(m_storedScore));
+    SafeSetActive(m_parts.badge, waitsForScore || m_score > playerSettings().getInt(m_scoreKey));
 }
 
 void LobbyRankButton::showRank(int32_t rank) {
@@ -62,7 +62,7 @@ void LobbyRankButton::showRank(int32_t rank) {
 void LobbyRankButton::SetSeen() {
     if (m_score == 0) return;
     SafeSetActive(m_parts.badge, false);
-    playerSettings().setInt(m_storedScore, m_score);
+    playerSettings().setInt(m_scoreKey, m_score);
 }
 
 }  // namespace archery

@@ -32,7 +32,7 @@ private:
     void showRank(int32_t rank);
 
     ERankingType m_type;
-    std::string m_storedSeason, m_storedScore;
+    std::string m_seasonKey, m_scoreKey;  // in the settings
     Parts m_parts;
     int32_t m_score = 0;
 };

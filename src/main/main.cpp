@@ -26,7 +26,7 @@ static constexpr const char* Usage =
     "For --scene Ground:\n"
     "  --ground MAP  --preset NUMBER  --animals Deer,Fox,...  --seed NUMBER\n";
 
-static int misunderstood(std::string_view what) {
+static int failWithUsage(std::string_view what) {
     std::cerr << "wrong options: " << what << "\n" << Usage;
     return 2;
 }
@@ -78,9 +78,9 @@ int main(int count, char** arguments) {
             std::cout << Usage;
             return 0;
         } else
-            return misunderstood(name);
+            return failWithUsage(name);
     }
-    if (settingsFile.empty()) return misunderstood("--settings FILE is missing");
+    if (settingsFile.empty()) return failWithUsage("--settings FILE is missing");
 
     try {
         loadSettings(options.settings, settingsFile);

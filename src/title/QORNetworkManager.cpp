@@ -47,17 +47,19 @@ static void createManagers() {
 // --- life cycle ---
 
 void QORNetworkManager::OnAwake() {
-    CNetworkManager& front = CNetworkManager::Instance();
-    front.ExceptionHandler = [](const std::exception& error) { log::throttledWarning("game server: ", error.what()); };
-    front.JoinServerHandler = [this] { OnJoinServerComplete(); };
-    front.LeaveServerHandler = [this] { OnLeaveServer(); };
-    front.RejectServerHandler = [this] { OnRejectServer(); };
-    front.ChangeServerHandler = [this] {
+    CNetworkManager& network = CNetworkManager::Instance();
+    network.ExceptionHandler = [](const std::exception& error) {
+        log::throttledWarning("game server: ", error.what());
+    };
+    network.JoinServerHandler = [this] { OnJoinServerComplete(); };
+    network.LeaveServerHandler = [this] { OnLeaveServer(); };
+    network.RejectServerHandler = [this] { OnRejectServer(); };
+    network.ChangeServerHandler = [this] {
         m_isChangeServer = true;
         UIPopupPanelManager::Instance()->CloseTouchDefence();
     };
     initialize();
-    front.LoginAckEvent.add(this, [this](const auto& ack) { OnRequestLogin(*ack); });
+    network.LoginAckEvent.add(this, [this](const auto& ack) { OnRequestLogin(*ack); });
     AccountLinking::assignHandlers(this);
     subscribeToAnswers();
     createManagers();
@@ -91,9 +93,9 @@ void QORNetworkManager::giveUp() {
 
 void QORNetworkManager::OnDestroyed() {
     m_isDestroy = true;
-    CNetworkManager& front = CNetworkManager::Instance();
-    front.Close(true);
-    front.JoinServerHandler = front.LeaveServerHandler = front.RejectServerHandler = front.ChangeServerHandler =
+    CNetworkManager& network = CNetworkManager::Instance();
+    network.Close(true);
+    network.JoinServerHandler = network.LeaveServerHandler = network.RejectServerHandler = network.ChangeServerHandler =
         nullptr;
 }
 
@@ -125,38 +127,38 @@ void QORNetworkManager::subscribeToAnswer(MessageEvent<Message>& event) {
 // Handles answers to requests from the lobby: unblocks the input and shows refusals. On success, the results arrive in
 // other messages before the answer. A page that continues after an answer subscribes to the same event.
 void QORNetworkManager::subscribeToAnswers() {
-    CNetworkManager& front = CNetworkManager::Instance();
-#define SUBSCRIBE(id, name) subscribeToAnswer(front.name##Event);
+    CNetworkManager& network = CNetworkManager::Instance();
+#define SUBSCRIBE(id, name) subscribeToAnswer(network.name##Event);
 #define NOTHING(id, name)
     SERVER_MESSAGES(SUBSCRIBE, SUBSCRIBE, NOTHING, NOTHING)
 #undef SUBSCRIBE
 #undef NOTHING
 
-    // Answers that need more, or less, than that.
-    front.ResetCardCurationAckEvent.add(this, [](const auto&) { unblockInput(); });
-    front.ResetEventQuestCampaignAckEvent.add(this, [](const auto&) { unblockInput(); });
-    front.NotifyOpenedChestRewardInfoEvent.add(this, [](const auto&) { unblockInput(); });
-    front.RefreshDailyGiftAndDailyQuestAckEvent.add(this, [](const auto& ack) { showRefusal(ack->ErrorCode); });
-    front.ToggleConsumableItemsAckEvent.add(this, [](const auto& ack) { showRefusal(ack->ErrorCode); });
+    // These answers need other handling as well, or instead.
+    network.ResetCardCurationAckEvent.add(this, [](const auto&) { unblockInput(); });
+    network.ResetEventQuestCampaignAckEvent.add(this, [](const auto&) { unblockInput(); });
+    network.NotifyOpenedChestRewardInfoEvent.add(this, [](const auto&) { unblockInput(); });
+    network.RefreshDailyGiftAndDailyQuestAckEvent.add(this, [](const auto& ack) { showRefusal(ack->ErrorCode); });
+    network.ToggleConsumableItemsAckEvent.add(this, [](const auto& ack) { showRefusal(ack->ErrorCode); });
     // On success, the input stays blocked until the lobby has loaded the new lure's stage.
-    front.AttachAnimalAckEvent.add(this, [](const auto& ack) {
+    network.AttachAnimalAckEvent.add(this, [](const auto& ack) {
         noteAnswer();
         if (ack->ErrorCode != EErrorCode::SUCCESS) IsGranted(ack->ErrorCode);
     });
     // Refusals complete the tutorial step, too: a player who cannot change the lure or open the chest would be stuck.
-    front.AttachAnimalAckEvent.add(this, "tutorial",
-                                   [](const auto&) { completeTutorialStep(ETutorialStep::LureChange); });
+    network.AttachAnimalAckEvent.add(this, "tutorial",
+                                     [](const auto&) { completeTutorialStep(ETutorialStep::LureChange); });
     const auto endIfRefused = [](const auto& ack) {
         const bool isNext = AccountManager::Instance().ValidCheckTutorial(ETutorialStep::ChestOpen, true);
         if (isNext && ack->ErrorCode != EErrorCode::SUCCESS) completeTutorialStep(ETutorialStep::ChestOpen);
     };
-    front.UnlockVictoryChestAckEvent.add(this, "refused", endIfRefused);
-    front.OpenVictoryChestAckEvent.add(this, "refused", endIfRefused);
-    front.OpenVictoryChestAckEvent.add(this, "tutorial", [](const auto& ack) {
+    network.UnlockVictoryChestAckEvent.add(this, "refused", endIfRefused);
+    network.OpenVictoryChestAckEvent.add(this, "refused", endIfRefused);
+    network.OpenVictoryChestAckEvent.add(this, "tutorial", [](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) completeTutorialStep(ETutorialStep::ChestOpen);
     });
     // If the event campaign has restarted, it must be reset before rewards can be claimed.
-    front.RewardEventMilestoneTierAckEvent.add(this, [](const auto& ack) {
+    network.RewardEventMilestoneTierAckEvent.add(this, [](const auto& ack) {
         unblockInput();
         if (ack->ErrorCode == EErrorCode::QUEST_NEED_TO_RESET_EVENT_QUEST_CAMPAIGN && ack->CampaignID > 0)
             SendResetEventQuestCampaignReq(ack->CampaignID);
@@ -168,14 +170,14 @@ void QORNetworkManager::subscribeToAnswers() {
 // --- connection and login ---
 
 bool QORNetworkManager::SendConnect(const std::string& serverUrl) {
-    CNetworkManager& front = CNetworkManager::Instance();
-    if (!front.IsInitialized() && !initialize()) return false;  // what was missing at the start may be there now
-    if (!front.IsAllowedServer(serverUrl)) {
+    CNetworkManager& network = CNetworkManager::Instance();
+    if (!network.IsInitialized() && !initialize()) return false;  // what was missing at the start may be there now
+    if (!network.IsAllowedServer(serverUrl)) {
         log::error("the game server is not in the settings' allowed_hosts, or its address is not safe");
         return false;
     }
-    m_isChangeServer = front.NetClientState() == CNetClient::EState::Connected;
-    front.Connect(serverUrl);
+    m_isChangeServer = network.NetClientState() == CNetClient::EState::Connected;
+    network.Connect(serverUrl);
     return true;
 }
 

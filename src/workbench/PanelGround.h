@@ -1,7 +1,8 @@
 #pragma once
 
 // A page for developers: shows a hunting ground without a server, to look at it and to tune animals (tools/ground, or
-// hunt --scene Ground). A drag turns the camera, the wheel moves it. While it follows an animal, it circles around it.
+// hunt --scene Ground). A drag turns the camera, the wheel moves it. While the camera follows an animal, a drag moves
+// the camera around it.
 
 #include <string>
 #include <vector>

@@ -1,7 +1,7 @@
 #pragma once
 
 // Shows a mark over every animal, and the banner that names the killing shot. Lies under the display of a hunt. While
-// it is open, it listens for animals and hits itself.
+// this panel is open, it subscribes to the events for new animals and for hits.
 
 #include "ingame/display/PanelInGameProfileObject.h"
 #include "ui/panels/UIPopupPanel.h"

@@ -41,7 +41,7 @@ public:
                    m_gridOpConsumItem, m_listOpHuntingCounsumItems)
 
     // --- for the phase ---
-    void UpdateTimerDuel(double sec);  // also shows the give-up button: late, and if the player is far behind
+    void UpdateTimerDuel(double sec);  // also shows the give-up button late in the duel to a player who is far behind
 
     void OnAwake() override;
     void OnIn(bool isFirstCall) override;

@@ -1,7 +1,7 @@
 #pragma once
 
-// Before a duel each player picks the animal that they will lure. When the time is up, the first card that can
-// be picked is taken; a player who has none of these lures leaves the match.
+// Before a duel each player picks the animal that they will lure. When the time is up, the first card that can be
+// picked is taken; a player who has none of these lures leaves the match.
 //
 //     choice->SetLureData(field.DicTargetAnimalID);
 //     UIPopupPanelManager::PlayPopup(choice);

@@ -23,9 +23,9 @@ static PanelInGameReadyPvP* searchPage() {
 
 void PhaseInGameDuelReady::OnEnter() {
     PhaseHuntReady::OnEnter();
-    CNetworkManager& front = CNetworkManager::Instance();
-    front.CancelMatchingAckEvent.add(this, [this](const auto& ack) { OnCancelMatchingAck(*ack); });
-    front.NotifyFieldStartInfoEvent.add(this, [this](const auto& info) { OnNotifyFieldStartInfo(*info); });
+    CNetworkManager& network = CNetworkManager::Instance();
+    network.CancelMatchingAckEvent.add(this, [this](const auto& ack) { OnCancelMatchingAck(*ack); });
+    network.NotifyFieldStartInfoEvent.add(this, [this](const auto& info) { OnNotifyFieldStartInfo(*info); });
     UIPopupPanelManager::Play(searchPage());
     startRoutine(search());
 }

@@ -1,7 +1,6 @@
 #pragma once
 
-// The card of a lure in a duel, with marks for the chosen, the winning and the locked one. A tap reports the
-// animal.
+// The card of a lure in a duel, with marks for the chosen, the winning and the locked one. A tap reports the animal.
 
 #include <functional>
 

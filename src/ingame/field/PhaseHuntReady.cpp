@@ -23,18 +23,18 @@ void PhaseHuntReady::goHome() {
 // --- the phase ---
 
 void PhaseHuntReady::OnEnter() {
-    CNetworkManager& front = CNetworkManager::Instance();
-    front.JoinStageAckEvent.add(this, [this](const auto& ack) { OnJoinStageAck(*ack); });
-    front.ReadyToStartFieldReqEvent.add(this, [this](const auto& field) { OnReadyToStartFieldReq(field); });
+    CNetworkManager& network = CNetworkManager::Instance();
+    network.JoinStageAckEvent.add(this, [this](const auto& ack) { OnJoinStageAck(*ack); });
+    network.ReadyToStartFieldReqEvent.add(this, [this](const auto& field) { OnReadyToStartFieldReq(field); });
     EventManager::SetEvent_GameEnd({this, &PhaseHuntReady::OnFieldEndInfo}, true);
     m_hasField = false;
     m_watchServer.play(this, watchServer());
 }
 
 void PhaseHuntReady::OnLeave() {
-    CNetworkManager& front = CNetworkManager::Instance();
-    front.JoinStageAckEvent.removeAll(this);
-    front.ReadyToStartFieldReqEvent.removeAll(this);
+    CNetworkManager& network = CNetworkManager::Instance();
+    network.JoinStageAckEvent.removeAll(this);
+    network.ReadyToStartFieldReqEvent.removeAll(this);
     EventManager::SetEvent_GameEnd({this, &PhaseHuntReady::OnFieldEndInfo}, false);
 }
 

@@ -61,7 +61,7 @@ void PanelInGame::SetBoosterItem() {
     useBoosters(effects);
 }
 
-// --- the end of a shot ---
+// --- giving up, and the end of the hunt ---
 
 void PanelInGame::SetVisibleGiveUp(bool isVisible) {
     SafeSetActive(m_btnGiveup, isVisible && !m_isTutorial);

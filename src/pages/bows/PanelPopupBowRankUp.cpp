@@ -87,9 +87,9 @@ void PanelPopupBowRankUp::MakeSlot() {
             if (auto* slot = m_slots.Next(m_baseSlot, m_Grid)) slot->SetData(m_BowID, *mission);
         }
     if (m_Grid) m_Grid->Reposition();
-    const bool canRise = count > 0 && unfinished == 0;
-    SafeSetActive(m_btnUpgrade, !m_isLastRank && canRise);
-    SafeSetActive(m_btnNotUpgrade, !m_isLastRank && !canRise);
+    const bool canRankUp = count > 0 && unfinished == 0;
+    SafeSetActive(m_btnUpgrade, !m_isLastRank && canRankUp);
+    SafeSetActive(m_btnNotUpgrade, !m_isLastRank && !canRankUp);
 }
 
 void PanelPopupBowRankUp::OnClickUpgradeButton(ECostType costType, int cost) {

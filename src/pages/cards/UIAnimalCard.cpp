@@ -19,7 +19,8 @@ LureStep UIAnimalCard::ShowAnimal(const CRefAnimal& row, int32_t level, int32_t 
     const auto rarity = static_cast<EAnimalRarity>(row.Rarity);
     CommonDefine::SetAnimalRarity(m_labelClass.get(), rarity, false);
     CommonDefine::SetRarityTexture(m_texBackRarity.get(), enumName(rarity));
-    const auto refresh = [this](auto...) { RefreshChallangeInfo(); };  // seasons and events change while it is in sight
+    // Seasons and events may begin or end while the card is shown.
+    const auto refresh = [this](auto...) { RefreshChallangeInfo(); };
     RankingManager::Instance()->RefreshRankSeasonInfo.add(this, "targets", refresh);
     RankingManager::Instance()->RefreshRankInfo.add(this, "targets", refresh);
     QuestManager::Instance()->RefreshEventQuestCampaigns.add(this, "targets", refresh);

@@ -27,7 +27,7 @@ void UIConsumItemInfo::start() {
 void UIConsumItemInfo::SetData(const CRefGameItem* row) {
     if (!row) return;
     m_RefData = row;
-    object().name = UIUtility::GetSortName(10000 - row->OrderID);  // a grid sorted by name shows the highest first
+    object().name = UIUtility::GetSortName(10000 - row->OrderID);  // highest OrderID first in a grid sorted by name
     ResourceManager::GetRewardIcon(row->AssetID, {this, &UIConsumItemInfo::OnCompleteTexture});
     RefreshItem();
 }

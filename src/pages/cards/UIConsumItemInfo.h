@@ -1,7 +1,7 @@
 #pragma once
 
-// A booster that the player owns: its picture, how many there are, and whether it is switched on. A tap asks the server
-// to switch it on or off. The answer changes the account, and the page with this widget then calls RefreshItem().
+// A booster: its picture, how many of it the player has, and whether it is switched on. A tap asks the server to switch
+// it on or off. The answer changes the account, and the page with this widget then calls RefreshItem().
 
 #include <functional>
 
@@ -30,7 +30,7 @@ public:
 
     void SetData(const CRefGameItem* row);  // null: nothing changes
     void RefreshItem();
-    void SetVisibleOn(bool isOn);
+    void SetVisibleOn(bool isOn);  // called directly for an opponent's booster
 
     EConsumableItemEffectType EffectType() const { return m_EffectType; }
     const CRefGameItem* RefData() const { return m_RefData; }

@@ -23,14 +23,14 @@ static UpgradeStep<Row> step(int32_t level, int32_t maxLevel, int32_t cards, Fin
 }
 
 BowStep StepOf(const CRefBow& bow, int32_t level, int32_t cards) {
-    return step<CRefBowLevelGroup>(level, bow.MaxLevel, cards, [&](int32_t of) {
-        return DataManager::Instance().GetBowLevelGroupRef(bow.LevelGroupID, of);
+    return step<CRefBowLevelGroup>(level, bow.MaxLevel, cards, [&](int32_t rowLevel) {
+        return DataManager::Instance().GetBowLevelGroupRef(bow.LevelGroupID, rowLevel);
     });
 }
 
 LureStep StepOf(const CRefAnimal& animal, int32_t level, int32_t cards) {
-    return step<CRefAnimalLureLevelGroup>(level, animal.LureMaxLevel, cards, [&](int32_t of) {
-        return DataManager::Instance().GetAnimalLureLevelRef(animal.LureLevelGroupID, of);
+    return step<CRefAnimalLureLevelGroup>(level, animal.LureMaxLevel, cards, [&](int32_t rowLevel) {
+        return DataManager::Instance().GetAnimalLureLevelRef(animal.LureLevelGroupID, rowLevel);
     });
 }
 

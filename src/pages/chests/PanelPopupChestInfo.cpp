@@ -128,10 +128,10 @@ void PanelPopupChestInfo::OnIn(bool) {
     const auto close = [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) OutNow();
     };
-    CNetworkManager& front = CNetworkManager::Instance();
-    front.UnlockVictoryChestAckEvent.add(whileOpen(), close);
-    front.OpenVictoryChestAckEvent.add(whileOpen(), close);
-    front.NotifyOpenedChestRewardInfoEvent.add(whileOpen(), [this](const auto& info) {
+    CNetworkManager& network = CNetworkManager::Instance();
+    network.UnlockVictoryChestAckEvent.add(whileOpen(), close);
+    network.OpenVictoryChestAckEvent.add(whileOpen(), close);
+    network.NotifyOpenedChestRewardInfoEvent.add(whileOpen(), [this](const auto& info) {
         if (info->ChestRewardInfo) OutNow();
     });
     ChestManager::Instance()->RefreshVictoryChest.add(whileOpen(), [this] { Refresh(); });
@@ -152,7 +152,8 @@ void PanelPopupChestInfo::Refresh() {
 
 // --- contents ---
 
-// The rarest first; common ones only count towards the total.
+// Lists the cards by rarity, the rarest first. Common cards only count towards the total, which is shown in `sum` or,
+// if there are only common cards, in `sumAlone`.
 template <class Rows, class Fill>
 static void showCards(const Rows* rows, int32_t total, const Ref<SceneObject>& section,
                       const std::vector<Ref<UIRewardCardInfo>>& cards, const Ref<UIRewardCardInfo>& sum,

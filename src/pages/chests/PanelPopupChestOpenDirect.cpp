@@ -147,7 +147,8 @@ Routine PanelPopupChestOpenDirect::showAll() {
     if (m_gridRewardItem) m_gridRewardItem->Reposition();
     while (m_aniRewardItem && m_aniRewardItem->isPlaying()) {
         if (m_scvRewardItem) m_scvRewardItem->ResetPosition();  // the cards grow meanwhile
-        LastTap::Instance().Outdate();                          // under a finger that has only skipped the ones before
+        // Ignores accidental extra taps: a card that appears under the finger would open its upgrade.
+        LastTap::Instance().Outdate();
         co_await nextFrame();
     }
     SafeSetActive(m_btnOk, true);

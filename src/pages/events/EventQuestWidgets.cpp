@@ -9,7 +9,7 @@ namespace archery {
 
 Routine ShowRemainTime(Ref<UILabel> label, std::shared_ptr<EventQuestData> data, std::function<void()> onOver) {
     const auto time = [&data] { return EventQuests::GetEventQuestRemainTime(*data); };
-    for (TimeSpan left = time(); left > TimeSpan{};) {  // down to zero, which is seen for a second, too
+    for (TimeSpan left = time(); left > TimeSpan{};) {  // zero is also shown for a second
         left = time();
         GameObjectUtility::SafeText(label, UIUtility::GetTimeString(left));
         co_await realSeconds(1);

@@ -31,7 +31,7 @@ void UIObjectSimpleEventQuestInfo::SetData(const std::shared_ptr<EventQuestData>
     LocalizeUtility::ObserveLocalizeEvent(this, "texts", [this] { Refresh(); });
 }
 
-// Starts the remaining time, which cannot run if SetData() was called while the tile was switched off.
+// Starts the countdown again: routines stop when their object is deactivated.
 void UIObjectSimpleEventQuestInfo::onEnable() {
     if (m_questData) m_remainTime.play(this, ShowRemainTime(labelRemainTime, m_questData, OnOver));
 }

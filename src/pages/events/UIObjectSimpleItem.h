@@ -1,6 +1,6 @@
 #pragma once
 
-// One of several rewards. A tap on a chest tells what may be in it, unless the reward is just being claimed.
+// One of several rewards. A tap on a chest shows what may be in it, unless the reward is just being claimed.
 
 #include "core/MonoBehaviourObject.h"
 #include "engine/ui/UILabel.h"

@@ -38,18 +38,18 @@ void PanelEffectDirection::Show(SceneObject& target, const std::vector<EffectDir
 
 Routine PanelEffectDirection::EffectMoveCoroutine(std::vector<Flight> flights, std::function<void()> onComplete,
                                                   float time) {
-    const auto place = [&](float t) {
+    const auto moveEffects = [&](float t) {
         for (const Flight& flight : flights) {
             if (!flight.effect.EffectMove) continue;
-            Vec3 place = glm::mix(flight.StartPos, flight.DestPos, t);
-            place.x = std::lerp(flight.StartPos.x, flight.DestPos.x, ease(flight.effect.MoveType, t));
-            flight.effect.EffectMove->setPosition(place);
+            Vec3 position = glm::mix(flight.StartPos, flight.DestPos, t);
+            position.x = std::lerp(flight.StartPos.x, flight.DestPos.x, ease(flight.effect.MoveType, t));
+            flight.effect.EffectMove->setPosition(position);
         }
     };
-    place(0);
+    moveEffects(0);
     for (const Flight& flight : flights) SafeSetActive(flight.effect.EffectMove, true);
-    Routine way = UIUtility::EachFrame(time, place);
-    co_await std::move(way);
+    Routine movement = UIUtility::EachFrame(time, moveEffects);
+    co_await std::move(movement);
 
     float endTime = 0;
     for (const auto& [effect, start, dest] : flights) {

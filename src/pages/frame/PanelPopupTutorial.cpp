@@ -42,8 +42,8 @@ struct StepLook {
     const char* noti = nullptr;  // text in the hint box m_objNoti
     int labelType = 0;
     const char* label = nullptr;
-    const char* championshipNoti = nullptr;  // names the animal that the tutorial's configuration gives as example
-    const char* exampleAnimal = nullptr;
+    const char* championshipNoti = nullptr;  // text about an example animal
+    const char* exampleAnimal = nullptr;     // key of that animal's id in the tutorial's configuration
 };
 
 const StepLook s_looks[] = {
@@ -129,10 +129,10 @@ bool canBeTouched(const SceneObject& target) {
 }
 
 // Changes the target's widget panels while it is switched off: widgets look for their panel when they are switched on.
-void changePanels(SceneObject& target, const std::function<void()>& panels) {
+void changePanels(SceneObject& target, const std::function<void()>& change) {
     const bool isOn = target.activeSelf();
     target.setActive(false);
-    panels();
+    change();
     target.setActive(isOn);
 }
 
@@ -209,8 +209,8 @@ void PanelPopupTutorial::OnFocus() {
     m_isTargetTapped = false;
 }
 
-// True while the player can get further: a server's answer is awaited, something else lies above the overlay, or the
-// target can be tapped. A tap on the target that has led to nothing counts as being stuck.
+// True while the player can get further: a server's answer is awaited, something else lies above the overlay, or a tap
+// on the target or on the overlay leads on. A tap on the target that has led to nothing counts as being stuck.
 bool PanelPopupTutorial::canContinue() const {
     if (!IsFocus() || UIPopupPanelManager::IsActiveInputDefence()) return true;
     const SceneObject* target = m_TutorialInfo.trPanelTarget.get();

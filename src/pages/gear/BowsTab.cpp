@@ -140,7 +140,7 @@ void BowsTab::OnClickUpgrade() {
 
 // --- rows ---
 
-// The player's first bow of a country removes its lock. Locked countries can be selected and looked at, too.
+// A country is locked until the player has a mastery level for its bows. Locked countries can be selected, too.
 void UISlotCountryInfo::UpdateData(const CRefCountry& country, bool isSelect) {
     const auto mastery = AccountManager::Instance().GetBowMasteryEquipItem(country.CountryID);
     SafeSetActive(m_objLock, !mastery || mastery->Level() <= 0);

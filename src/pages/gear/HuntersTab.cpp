@@ -8,7 +8,7 @@
 #include "data/views/DataManager.h"
 #include "engine/object/ComponentRegistry.h"
 #include "pages/gear/PanelEquip.h"
-#include "pages/gear/WearKeys.h"
+#include "pages/gear/WearButtons.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
 #include "ui/lists/RowFiller.h"
@@ -84,7 +84,7 @@ void HuntersTab::SetCharacterInfo() {
     SafeSetActive(page.m_labelCharacterDesc, !skill.empty());
     SafeText(page.m_labelCharacterDesc, skill);
     SafeSetActive(page.m_objNoHaveCharacter, !own || !own->IsCompletion());
-    WearKeys{page.m_btnCharacterEquipped, page.m_btnCharacterEquip, page.m_btnCharacterBuy}.Show(
+    WearButtons{page.m_btnCharacterEquipped, page.m_btnCharacterEquip, page.m_btnCharacterBuy}.Show(
         own, *row, [id = m_SelectCharacterID] { ServerRequests::SendPurchaseCharacterReq(id); });
     if (page.m_gridCharacterKeys) page.m_gridCharacterKeys->Reposition();
     CostumeManager::Instance()->RefreshItem(EquipTypes::Character, m_SelectCharacterID, true);

@@ -6,7 +6,7 @@
 #include "data/tables/PlayerTables.h"
 #include "data/views/DataManager.h"
 #include "pages/gear/PanelEquip.h"
-#include "pages/gear/WearKeys.h"
+#include "pages/gear/WearButtons.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
 #include "ui/texts/LocalizeUtility.h"
@@ -63,7 +63,7 @@ void Outfits::Refresh() {
     if (!row) return hideCostume();
     CommonDefine::SetCostumeRarity(page.m_labelCostumeRarity.get(), static_cast<ECostumeRarity>(row->Rarity), true);
     SafeText(page.m_labelCostumeName, LocalizeUtility::Localize(row->Name));
-    WearKeys{page.m_btnCostumeEquipped, page.m_btnCostumeEquip, page.m_btnCostumeBuy}.Show(
+    WearButtons{page.m_btnCostumeEquipped, page.m_btnCostumeEquip, page.m_btnCostumeBuy}.Show(
         AccountManager::Instance().GetCostumeEquipItem(m_SelectCostume), *row,
         [id = m_SelectCostume] { ServerRequests::SendPurchaseCostumeReq(id); });
     CostumeManager::Instance()->RefreshItem(EquipTypes::Costume, m_SelectCostume, true);

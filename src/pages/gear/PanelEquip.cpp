@@ -41,8 +41,8 @@ void PanelEquip::awake() {
             [this](const UIObjectToggle* tab) { OnToggleClick(static_cast<EquipStateType>(tab->ToggleIndex())); });
     SafeSetClickEvent(m_btnChangeCoustum, [this] { SetEquipState(EquipStateType::Costume); });
     const auto turn = [this](Vec2 movement) {
-        constexpr float MostDegrees = 5;
-        tab().Turn(-std::clamp(movement.x, -MostDegrees, MostDegrees));
+        constexpr float MaxDegrees = 5;
+        tab().Turn(-std::clamp(movement.x, -MaxDegrees, MaxDegrees));
     };
     for (const auto& picture : {m_texBowRender, m_texCharacterRender}) SafeSetDragEvent(picture, turn);
 }
@@ -60,15 +60,15 @@ void PanelEquip::OnIn(bool) {
 
 // Updates the tab when the server answers. The account already contains the change by then.
 void PanelEquip::subscribe() {
-    CNetworkManager& front = CNetworkManager::Instance();
+    CNetworkManager& network = CNetworkManager::Instance();
     const auto refresh = [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) tab().Refresh();
     };
     const auto refreshAt = [&](auto&... answers) { (answers.add(whileOpen(), refresh), ...); };
-    refreshAt(front.AttachBowAckEvent, front.LevelUpBowAckEvent, front.RankUpBowAckEvent,
-              front.ImmediatelyCompleteBowRankUpMissionAckEvent, front.AttachCharacterAckEvent,
-              front.PurchaseCharacterAckEvent, front.AttachCostumeAckEvent, front.PurchaseCostumeAckEvent);
-    front.AttachBowAckEvent.add(whileOpen(), "dressing room", [](const auto& ack) {
+    refreshAt(network.AttachBowAckEvent, network.LevelUpBowAckEvent, network.RankUpBowAckEvent,
+              network.ImmediatelyCompleteBowRankUpMissionAckEvent, network.AttachCharacterAckEvent,
+              network.PurchaseCharacterAckEvent, network.AttachCostumeAckEvent, network.PurchaseCostumeAckEvent);
+    network.AttachBowAckEvent.add(whileOpen(), "dressing room", [](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS)
             CostumeManager::Instance()->RefreshItem(EquipTypes::Bow, ack->BowID, false);
     });

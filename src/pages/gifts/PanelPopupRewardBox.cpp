@@ -52,19 +52,19 @@ void UIRewardBoxInfo::SetTexts(const CGiftInfo& gift) {
     const CRefRewardBox* row = CReferenceManager::Instance().FindRefRewardBox(static_cast<int32_t>(gift.GiftType));
     const std::string title = row ? row->RewardTitleKey : TableText(), text = row ? row->RewardDescKey : TableText();
     const size_t colon = gift.Comment.find(':');
-    std::string behind = colon == std::string::npos ? gift.Comment : gift.Comment.substr(colon + 1);
-    behind.erase(0, behind.find_first_not_of(' '));
+    std::string afterColon = colon == std::string::npos ? gift.Comment : gift.Comment.substr(colon + 1);
+    afterColon.erase(0, afterColon.find_first_not_of(' '));
 
     std::string titleText = Localize(title), descText = Localize(text);
     if (gift.GiftType == EGiftType::EventQuestCampaignRankingReward) {
         const int32_t id = DataManager::ToType<int32_t>(gift.Comment.substr(0, colon));
         const auto* campaign = CReferenceManager::Instance().FindRefEventQuestCampaign(id);
         if (campaign) titleText = LocalizeFormat(title, Localize(campaign->Name));
-        if (colon != std::string::npos) descText = LocalizeFormat(text, behind.substr(0, behind.find(':')));
+        if (colon != std::string::npos) descText = LocalizeFormat(text, afterColon.substr(0, afterColon.find(':')));
     } else if (gift.GiftType == EGiftType::WinPointRankingReward ||
                gift.GiftType == EGiftType::ChampionshipRankingReward ||
                gift.GiftType == EGiftType::EventChampionshipRankingReward) {
-        descText = LocalizeFormat(text, behind);
+        descText = LocalizeFormat(text, afterColon);
     }
     SafeText(m_labelTitle, titleText);
     SafeText(m_labelDesc, descText);

@@ -39,12 +39,12 @@ void ShowPlayers(const PlayerList<Row>& list, const std::vector<std::shared_ptr<
 }
 
 // If the list is empty, shows the reason in its place.
-inline void ShowNobody(const Ref<UILabel>& label, const RankingSearch& search, bool isNobody) {
+inline void ShowNobody(const Ref<UILabel>& label, const RankingSearch& search, bool isEmpty) {
     const bool hasNoCountry = search.IsLocal && AccountManager::Instance().CountryCode().empty();
     const char* reason = hasNoCountry                                    ? "Rank_NoCountry"
                          : RankingManager::Instance()->HasFailed(search) ? "Rank_Failed"
                                                                          : "Rank_Nobody";
-    GameObjectUtility::SafeSetActive(label, isNobody);
+    GameObjectUtility::SafeSetActive(label, isEmpty);
     GameObjectUtility::SafeText(label, LocalizeUtility::Localize(reason));
 }
 

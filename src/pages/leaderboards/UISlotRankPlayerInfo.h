@@ -40,7 +40,7 @@ public:
     void SetRankChampionshipInfo(int32_t divisionID, const CRankingRecordInfo& info);
     void SetRankWinpointInfo(int32_t divisionID, const CRankingRecordInfo& info);
     void SetRankInfo(const CPrevSeasonRankingRecordInfo& info);
-    void SetRank(int32_t rank);  // shows only the rank; 0: none
+    void SetRank(int32_t rank);  // changes only the rank; 0: none
 
 private:
     void SetProfileInfo(const CPlayerRankingProfileInfo& profile);

@@ -1,7 +1,7 @@
 #pragma once
 
-// Privacy consent: whether its rules apply in the player's country, what the player answered, and where
-// the legal pages are.
+// Privacy consent: whether privacy rules apply in the player's country, what the player answered, and the addresses of
+// the legal pages.
 
 #include <optional>
 #include <string>
@@ -21,6 +21,7 @@ public:
     // The answer to the age question. The next login sends it to the server and clears it.
     std::optional<bool> IsUnder16;
 
+    // --- addresses of the legal pages ---
     std::string GetPPHtml() const;          // privacy policy
     std::string GetPN() const;              // privacy notice as plain text
     std::string GetPNHtml() const;          // the same as a web page

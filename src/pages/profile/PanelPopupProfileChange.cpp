@@ -93,7 +93,7 @@ void PanelPopupProfileChange::showCost() {
     SafeText(m_labelWarning, m_Cost > 0 ? LocalizeUtility::LocalizeFormat("Profile_NickName_Cost", m_Cost) : "");
 }
 
-// Names have no leading space and no two spaces in a row.
+// Keeps only one of several spaces in a row. A text that begins with a space is not accepted: the field becomes empty.
 static std::string removeExtraSpaces(const std::string& typed) {
     std::string name;
     for (const char c : typed)

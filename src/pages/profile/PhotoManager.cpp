@@ -45,8 +45,8 @@ void PhotoManager::OnCallbackDownload(const std::string& id, const TexturePointe
     m_loading.erase(id);
     if (!picture) return;
     auto waiting = m_dicCallback.extract(id);
-    constexpr size_t MostKept = 100;
-    if (m_dicData.size() >= MostKept)  // those that are shown stay
+    constexpr size_t MaxCached = 100;
+    if (m_dicData.size() >= MaxCached)  // the pictures on screen stay
         std::erase_if(m_dicData, [](const auto& known) { return known.second.use_count() == 1; });
     m_dicData[id] = picture;
     if (waiting) waiting.mapped()(true, picture, id);

@@ -23,7 +23,8 @@ public:
     PhotoManager();
     static TexturePointer DefaultTexture();
     // Calls back at once, with the default picture if the real one is not cached, and again when the real one has
-    // arrived. An owner who asks for the same id again is called only once then, a destroyed owner not at all.
+    // arrived. If an owner requests the same id several times before that, only the last callback is called again. The
+    // callbacks of destroyed owners are dropped.
     void GetPhoto(const std::string& fb_id, Tracked* owner, const Callback& callback);
     void ClearAll();
 

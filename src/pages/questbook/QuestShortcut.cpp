@@ -14,13 +14,13 @@
 namespace archery {
 
 QuestShortcut QuestShortcut::Of(const QuestConditions& conditions) {
-    QuestShortcut way{conditions.Mode == EGameMode::Duel ? UIShortcutType::Duel : UIShortcutType::AnimalLure};
+    QuestShortcut shortcut{conditions.Mode == EGameMode::Duel ? UIShortcutType::Duel : UIShortcutType::AnimalLure};
     if (!conditions.AnimalIDs.empty())
-        way.ItemID = conditions.AnimalIDs.front();
+        shortcut.ItemID = conditions.AnimalIDs.front();
     else if (!conditions.AnimalRarities.empty())
-        way.Rarity = static_cast<uint8_t>(conditions.AnimalRarities.front());
-    if (!conditions.StageIDs.empty()) way.StageID = conditions.StageIDs.front();
-    return way;
+        shortcut.Rarity = static_cast<uint8_t>(conditions.AnimalRarities.front());
+    if (!conditions.StageIDs.empty()) shortcut.StageID = conditions.StageIDs.front();
+    return shortcut;
 }
 
 QuestShortcut QuestShortcut::Of(EGeneralQuestConditionType condition) {
@@ -81,15 +81,15 @@ static void openBook(const CRefAnimal* animal) {
     if (animal) PanelAnimalBook::PlayPopupAnimalBook(animal->LureStage, animal->AnimalID);
 }
 
-static void openLure(const QuestShortcut& way) {
-    if (way.ItemID > 0) return openBook(DataManager::Instance().GetAnimalRef(way.ItemID));
-    if (way.Rarity > 0) return openBook(animalOf(way.StageID, way.Rarity));
-    const int32_t stage = way.StageID > 0 ? way.StageID : AccountManager::Instance().CurrStageID();
+static void openLure(const QuestShortcut& shortcut) {
+    if (shortcut.ItemID > 0) return openBook(DataManager::Instance().GetAnimalRef(shortcut.ItemID));
+    if (shortcut.Rarity > 0) return openBook(animalOf(shortcut.StageID, shortcut.Rarity));
+    const int32_t stage = shortcut.StageID > 0 ? shortcut.StageID : AccountManager::Instance().CurrStageID();
     if (stage > 0) PanelAnimalBook::PlayPopupAnimalBook(stage, 0);
 }
 
-// Opens a lure that can be upgraded. If there is none, opens a random animal of that rarity, preferably one that lives
-// on the current stage.
+// Opens the player's lure that can be upgraded now, else one that is below its highest level. Without such a lure,
+// opens a random animal of that rarity, preferably one that lives on the current stage.
 static void openLureUpgrade(uint8_t rarity) {
     const AccountManager& account = AccountManager::Instance();
     if (const auto lure = account.GetAnimalLureUpgradeAbleItem(rarity)) return openBook(lure->RefData);

@@ -122,11 +122,11 @@ static void InterlockPlatformAck(const CInterlockPlatformAck& ack) {
 }
 
 void assignHandlers(engine::Tracked* owner) {
-    CNetworkManager& front = CNetworkManager::Instance();
-    front.CheckInterlockedPlatformAckEvent.add(owner, [](const auto& ack) { CheckInterlockedPlatformAck(*ack); });
-    front.NotifyInterlockedPlatformInfosEvent.add(owner,
-                                                  [](const auto& info) { NotifyInterlockedPlatformInfos(*info); });
-    front.InterlockPlatformAckEvent.add(owner, [](const auto& ack) { InterlockPlatformAck(*ack); });
+    CNetworkManager& network = CNetworkManager::Instance();
+    network.CheckInterlockedPlatformAckEvent.add(owner, [](const auto& ack) { CheckInterlockedPlatformAck(*ack); });
+    network.NotifyInterlockedPlatformInfosEvent.add(owner,
+                                                    [](const auto& info) { NotifyInterlockedPlatformInfos(*info); });
+    network.InterlockPlatformAckEvent.add(owner, [](const auto& ack) { InterlockPlatformAck(*ack); });
 }
 
 }  // namespace archery::AccountLinking

@@ -47,7 +47,7 @@ static void showAddress(std::string_view mail) {
         LocalizeUtility::Localize("Button_OK"), UIPopupLevel::Top);
 }
 
-// Opens a mail to the support that already contains the player's id and name, the game's version and the device.
+// Opens an email to customer support that already contains the player's id and name, the game's version and the device.
 static void writeToSupport() {
     const std::string format = DataManager::Instance().GetCommonConfig<TableText>("Support_Email_Address");
     std::string address = Utility::SafeStringFormat(

@@ -66,9 +66,9 @@ void UIObjectShopOffer::showContents(const CRefShopProduct& product) {
 
 void UIObjectShopOffer::ShowTime() {
     if (!m_info) return;
-    constexpr int Foreseeable = 90;  // days
+    constexpr int MaxDaysShown = 90;
     const TimeSpan remaining = UIUtility::TimeUntil(m_info->SalesEndTime);
-    SafeSetActive(objTime, remaining.days() < Foreseeable);
+    SafeSetActive(objTime, remaining.days() < MaxDaysShown);
     SafeText(labelTime, UIUtility::GetTimeString(remaining));
 }
 

@@ -31,11 +31,11 @@ void PanelPopupCurationInfo::awake() {
 
 // Closes when the card has been bought or replaced by another one.
 void PanelPopupCurationInfo::OnIn(bool) {
-    CNetworkManager& front = CNetworkManager::Instance();
-    front.PurchaseCardCurationProductAckEvent.add(whileOpen(), [this](const auto& ack) {
+    CNetworkManager& network = CNetworkManager::Instance();
+    network.PurchaseCardCurationProductAckEvent.add(whileOpen(), [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) Out();
     });
-    front.ResetCardCurationAckEvent.add(whileOpen(), [this](const auto&) {
+    network.ResetCardCurationAckEvent.add(whileOpen(), [this](const auto&) {
         if (!isStillOffered()) Out();
     });
 }

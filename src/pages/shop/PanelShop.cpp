@@ -51,12 +51,12 @@ void PanelShop::awake() {
 }
 
 void PanelShop::OnIn(bool) {
-    CNetworkManager& front = CNetworkManager::Instance();
-    front.PurchaseProductAckEvent.add(whileOpen(), [this](const auto& ack) {
+    CNetworkManager& network = CNetworkManager::Instance();
+    network.PurchaseProductAckEvent.add(whileOpen(), [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) OnPurchaseProduct(ack->ProductID);
     });
-    front.PurchaseCardCurationProductAckEvent.add(whileOpen(), [this](const auto&) { LoadData(); });
-    front.ResetCardCurationAckEvent.add(whileOpen(), [this](const auto&) { LoadData(); });
+    network.PurchaseCardCurationProductAckEvent.add(whileOpen(), [this](const auto&) { LoadData(); });
+    network.ResetCardCurationAckEvent.add(whileOpen(), [this](const auto&) { LoadData(); });
     LocalizeUtility::ObserveLocalizeEvent(whileOpen(), "texts", [this] { LoadData(); });
     startRoutine(everySecond());
 }
@@ -94,7 +94,7 @@ std::map<PanelShop::TabType, ShopChunks> PanelShop::catalogue() const {
         else
             chunk->products.push_back(&product);
     }
-    // The cards of the day are no products of the design tables: they come from the server.
+    // The cards of the day are not products in the design tables: they come from the server.
     const CRefShopSection* cards = data.GetSectionInfo(static_cast<uint8_t>(EShopSectionType::CardCuration));
     if (data.IsValidSection(cards, stage, now)) tabs[TabType::Cards] = {{cards, {}}};
     for (auto& [tab, chunks] : tabs)

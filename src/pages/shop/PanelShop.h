@@ -41,7 +41,8 @@ private:
     void LoadData();
     std::map<TabType, ShopChunks> catalogue() const;
     void SetToggle(TabType type, bool isInstant);
-    static std::vector<int32_t> onSale();  // ids of the products that are on sale now
+    // The ids of the products that are on sale now, and a 0 while the pro pass is not for sale.
+    static std::vector<int32_t> onSale();
     Routine everySecond();
     void OnPurchaseProduct(int32_t productID);
 

@@ -31,30 +31,30 @@ AccountManager::AccountManager() {
 }
 
 void AccountManager::subscribeToServer() {
-    CNetworkManager& front = CNetworkManager::Instance();
+    CNetworkManager& network = CNetworkManager::Instance();
     const auto on = [this](auto& notice, auto handler) { notice.add(this, handler); };
-    on(front.NotifyTutorialStepInfoEvent, [this](const auto& info) { SetTutorialStepInfo(*info); });
-    on(front.NotifyMoneyInfoEvent, [this](const auto& info) { SetMoneyInfo(*info); });
-    on(front.NotifyExpInfoEvent, [this](const auto& info) { SetLevelInfo(*info); });
-    on(front.NotifyNickNameInfoEvent, [this](const auto& info) { SetNickNameInfo(*info); });
-    on(front.NotifyInterlockedPlatformInfosEvent, [this](const auto& info) { SetPlatformInfos(*info); });
-    on(front.NotifyDuelMatchRecordInfoEvent, [this](const auto& info) { SetDuelMathInfo(info); });
-    on(front.NotifyProfileRankingCareersInfoEvent, [this](const auto& info) { SetRankingCareersInfo(info); });
+    on(network.NotifyTutorialStepInfoEvent, [this](const auto& info) { SetTutorialStepInfo(*info); });
+    on(network.NotifyMoneyInfoEvent, [this](const auto& info) { SetMoneyInfo(*info); });
+    on(network.NotifyExpInfoEvent, [this](const auto& info) { SetLevelInfo(*info); });
+    on(network.NotifyNickNameInfoEvent, [this](const auto& info) { SetNickNameInfo(*info); });
+    on(network.NotifyInterlockedPlatformInfosEvent, [this](const auto& info) { SetPlatformInfos(*info); });
+    on(network.NotifyDuelMatchRecordInfoEvent, [this](const auto& info) { SetDuelMathInfo(info); });
+    on(network.NotifyProfileRankingCareersInfoEvent, [this](const auto& info) { SetRankingCareersInfo(info); });
 
-    on(front.NotifyCharacterInfosEvent, [this](const auto& info) { SetCharacterInfos(info->CharacterInfos); });
-    on(front.NotifyCostumeInfosEvent, [this](const auto& info) { SetCostumeInfos(info->CostumeInfos); });
-    on(front.NotifyBowInfosEvent, [this](const auto& info) {
+    on(network.NotifyCharacterInfosEvent, [this](const auto& info) { SetCharacterInfos(info->CharacterInfos); });
+    on(network.NotifyCostumeInfosEvent, [this](const auto& info) { SetCostumeInfos(info->CostumeInfos); });
+    on(network.NotifyBowInfosEvent, [this](const auto& info) {
         SetBowInfos(info->BowInfos);
         SetBowMasteryInfos(info->BowMasteryInfos);
     });
-    on(front.NotifyAnimalInfosEvent, [this](const auto& info) { SetAnimalLureInfos(info->AnimalInfos); });
-    on(front.NotifyConsumableItemInfosEvent,
+    on(network.NotifyAnimalInfosEvent, [this](const auto& info) { SetAnimalLureInfos(info->AnimalInfos); });
+    on(network.NotifyConsumableItemInfosEvent,
        [this](const auto& info) { SetConsumItemInfos(info->ConsumableItemInfos); });
 
-    on(front.NotifyCardCurationProductInfosEvent, [this](const auto& info) { UpdateCurationData(*info); });
-    on(front.NotifyPurchasedLimitedProductInfosEvent,
+    on(network.NotifyCardCurationProductInfosEvent, [this](const auto& info) { UpdateCurationData(*info); });
+    on(network.NotifyPurchasedLimitedProductInfosEvent,
        [this](const auto& info) { UpdateLimitedPurchaseRecord(info->PurchasedLimitedProductInfos); });
-    on(front.ChangeNickNameAckEvent, [this](const auto& ack) {
+    on(network.ChangeNickNameAckEvent, [this](const auto& ack) {
         if (ServerRequests::IsGranted(ack->ErrorCode)) OnNickName();
     });
 }
@@ -117,10 +117,10 @@ bool AccountManager::SwitchPlayer(int64_t pid, const std::string& accessKey) {
     return true;
 }
 
-void AccountManager::endSession(bool isReported) {
+void AccountManager::endSession(bool isStepReported) {
     UIPopupPanelManager::Instance()->CloseAll();  // before the data that they show is cleared
     clearAccount();
-    SetTutorialStep(ETutorialStep::None, isReported);
+    SetTutorialStep(ETutorialStep::None, isStepReported);
     GameClear();
     Load();
     ClearShopData();

@@ -42,7 +42,7 @@ public:
     void Login(const CLoginAck& packet);
     Signal<> OnLogin;
     bool IsLoggedIn() const;  // the login answer and all notices about the account have arrived
-    // Ends the session everywhere and returns to the title.
+    // Ends the session and returns to the title.
     void Logout();
     // Ends the session and stores another player, who logs in next. Returns false and changes nothing if storing fails.
     bool SwitchPlayer(int64_t pid, const std::string& accessKey);
@@ -110,7 +110,7 @@ public:
     Signal<> TutorialEnded;
     // True if the step is still to come; with isPrevCheck only if it is the next one.
     bool ValidCheckTutorial(ETutorialStep step, bool isPrevCheck) const;
-    bool ValidCheckRankDisplay() const;  // the lobby shows only popups about rank-ups
+    bool ValidCheckRankDisplay() const;  // the lobby shows only popups about championship rank-ups
     // Counts the first kills: solo hunts show the way to the nearest animal until there are two.
     uint8_t TutorialAnimalFindDirCount();
     void SetTutorialAnimalFindDirCount(uint8_t count);
@@ -123,7 +123,7 @@ public:
 private:
     void subscribeToServer();
     void CheckLocalData(int64_t pid);
-    void endSession(bool isReported);
+    void endSession(bool isStepReported);  // true: also reports tutorial step None to the server
     void clearAccount();
 
     bool m_isLoggedIn = false;

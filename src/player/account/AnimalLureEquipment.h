@@ -17,7 +17,7 @@ public:
     AnimalLureEquipment() : BaseEquipment(Type) {}
     void Init(const std::shared_ptr<CAnimalInfo>& info);
     void Init(const CRefAnimal& ref);  // not owned, for previews
-    // Like Init, but PrevBestScore keeps the best score so far until RefreshBestScore is called.
+    // Like Init, but PrevBestScore becomes the best score before this update.
     void UpdateData(const std::shared_ptr<CAnimalInfo>& info);
     void RefreshBestScore() { PrevBestScore = BestScore(); }
 

@@ -9,7 +9,8 @@ struct CRefBow;
 struct CRefBowLevelGroup;
 struct CRefBowRankGroup;
 
-// A bow. The server computes its stats from level and rank. If they are missing, the row of the level is used.
+// A bow. The server computes its stats from level and rank. Without stats, the bow does no damage, and only draw time,
+// accuracy and reload time come from the row of the level.
 class BowEquipment : public BaseEquipment {
 public:
     using Record = CBowInfo;

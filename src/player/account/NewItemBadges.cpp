@@ -10,11 +10,11 @@ namespace archery {
 using namespace engine;
 using EquipTypes = CommonDefine::EquipTypes;
 
-static const std::map<EquipTypes, std::string> StoredUnder = {{EquipTypes::Character, "playerpref_characteritem"},
-                                                              {EquipTypes::Bow, "playerpref_bownewItem"},
-                                                              {EquipTypes::BowMastery, "playerpref_bowmasterynewitem"},
-                                                              {EquipTypes::AnimalLure, "playerpref_animallureItem"},
-                                                              {EquipTypes::Costume, "playerpref_costumeItem"}};
+static const std::map<EquipTypes, std::string> SettingsKeys = {{EquipTypes::Character, "playerpref_characteritem"},
+                                                               {EquipTypes::Bow, "playerpref_bownewItem"},
+                                                               {EquipTypes::BowMastery, "playerpref_bowmasterynewitem"},
+                                                               {EquipTypes::AnimalLure, "playerpref_animallureItem"},
+                                                               {EquipTypes::Costume, "playerpref_costumeItem"}};
 
 static bool contains(const std::vector<int32_t>& ids, int32_t id) {
     return std::find(ids.begin(), ids.end(), id) != ids.end();
@@ -40,13 +40,13 @@ void NewItemBadges::remove(EquipTypes type, const std::vector<int32_t>& ids) {
 }
 
 NewItemBadges::NewItemBadges() {
-    for (const auto& [type, key] : StoredUnder)
+    for (const auto& [type, key] : SettingsKeys)
         m_dicEquipNewItemInfo[type] = ParseNumberList(playerSettings().getText(key));
 }
 
 void NewItemBadges::set(EquipTypes type, std::vector<int32_t> ids) {
-    const auto key = StoredUnder.find(type);
-    if (key == StoredUnder.end()) return;
+    const auto key = SettingsKeys.find(type);
+    if (key == SettingsKeys.end()) return;
     playerSettings().setText(key->second, FormatNumberList(ids));
     m_dicEquipNewItemInfo[type] = std::move(ids);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 // Everything the player owns, by kind, as the game server reports it. The first notice of a kind after a login lists
-// all items; later ones list only changes. Items that are new in them have a badge until the player has seen them.
+// all items; later ones list only changes. An item that a later notice adds has a badge until the player has seen it.
 
 #include <functional>
 #include <set>

@@ -20,13 +20,13 @@ void ChestManager::OnAwake() {
         if (ack->ErrorCode == EErrorCode::SUCCESS) OpenChestAck(ack->ChestRewardInfo);
     };
     QuestManager::Instance()->OnProPass.add(this, [this] { RefreshVictoryChest(); });  // it makes chests unlock faster
-    CNetworkManager& front = CNetworkManager::Instance();
-    front.NotifyVictoryChestInfosEvent.add(this, [this](const auto& info) { SetVictoryChestInfo(*info); });
-    front.NotifyDuelChestInfoEvent.add(this, [this](const auto& info) { SetDuelChestInfo(info->DuelChestInfo); });
-    front.OpenVictoryChestAckEvent.add(this, open);
-    front.OpenDuelChestAckEvent.add(this, open);
-    front.NotifyOpenedChestRewardInfoEvent.add(this,
-                                               [this](const auto& notice) { OpenChestAck(notice->ChestRewardInfo); });
+    CNetworkManager& network = CNetworkManager::Instance();
+    network.NotifyVictoryChestInfosEvent.add(this, [this](const auto& info) { SetVictoryChestInfo(*info); });
+    network.NotifyDuelChestInfoEvent.add(this, [this](const auto& info) { SetDuelChestInfo(info->DuelChestInfo); });
+    network.OpenVictoryChestAckEvent.add(this, open);
+    network.OpenDuelChestAckEvent.add(this, open);
+    network.NotifyOpenedChestRewardInfoEvent.add(this,
+                                                 [this](const auto& notice) { OpenChestAck(notice->ChestRewardInfo); });
 }
 
 void ChestManager::SetVictoryChestInfo(const CNotifyVictoryChestInfos& notice) {

@@ -1,7 +1,7 @@
 #pragma once
 
-// The chests that the player has won, as the server's notices report them: one per slot, and the duel
-// chest, which fills with the points of won duels.
+// The chests that the player has won, as the server's notices report them: one per slot, and the duel chest, which
+// fills with the points of won duels.
 
 #include <deque>
 

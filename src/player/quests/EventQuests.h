@@ -37,7 +37,7 @@ public:
     // bother the player at each return to the home page.
     void RefuseMilestone(int32_t campaignID, uint8_t tier);
     void OfferRefusedMilestones();
-    // Asks the server for the next round of weekly campaigns that are over. Returns true if there are any.
+    // Asks the server for the next round of weekly campaigns that are over. Returns true if it has sent a request.
     bool CheckNeedResetWeeklyEventQuest();
 
     // The quest points that the player has already seen, kept between starts of the game.

@@ -1,7 +1,7 @@
 #pragma once
 
-// What a quest or a mission asks for, as one sentence in the player's language. Each language has its own order
-// of the sentence's parts: the pattern "2134" puts the second one first.
+// What a quest or a mission asks for, as one sentence in the player's language. Each language has its own order of the
+// sentence's parts: the pattern "2134" puts the second one first.
 
 #include <string>
 #include <vector>

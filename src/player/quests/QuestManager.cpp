@@ -23,19 +23,19 @@ void QuestManager::OnAwake() {
 }
 
 void QuestManager::subscribeToServer() {
-    CNetworkManager& front = CNetworkManager::Instance();
+    CNetworkManager& network = CNetworkManager::Instance();
     const auto on = [this](auto& notice, auto handler) { notice.add(this, handler); };
-    on(front.NotifyDailyQuestInfosEvent, [this](const auto& info) { SetDailyQuestInfo(info); });
-    on(front.NotifyDailyGiftInfosEvent, [this](const auto& info) { SetDailyGiftInfo(info); });
-    on(front.NotifyQuestPassTierInfosEvent, [this](const auto& info) { SetQuestPassTierInfo(info); });
-    on(front.NotifyQuestPassSeasonInfoEvent, [this](const auto& info) { SetQuestPassSeasonInfo(info); });
-    on(front.NotifyEventQuestCampaignInfosEvent,
+    on(network.NotifyDailyQuestInfosEvent, [this](const auto& info) { SetDailyQuestInfo(info); });
+    on(network.NotifyDailyGiftInfosEvent, [this](const auto& info) { SetDailyGiftInfo(info); });
+    on(network.NotifyQuestPassTierInfosEvent, [this](const auto& info) { SetQuestPassTierInfo(info); });
+    on(network.NotifyQuestPassSeasonInfoEvent, [this](const auto& info) { SetQuestPassSeasonInfo(info); });
+    on(network.NotifyEventQuestCampaignInfosEvent,
        [this](const auto& info) { UpdateEventQuestCampaigns(info->EventQuestCampaignInfos); });
-    on(front.NotifyEventQuestInfosEvent,
+    on(network.NotifyEventQuestInfosEvent,
        [this](const auto& info) { UpdateEventQuestInfos(info->CampaignID, info->EventQuestInfos); });
-    on(front.NotifyEventMilestoneTierInfosEvent,
+    on(network.NotifyEventMilestoneTierInfosEvent,
        [this](const auto& info) { UpdateEventMilestone(info->CampaignID, info->EventMilestoneTierInfos); });
-    on(front.NotifyRankingSeasonInfoEvent, [this](const auto& info) {
+    on(network.NotifyRankingSeasonInfoEvent, [this](const auto& info) {
         if (info->RankingSeasonInfo) CheckEventQuestTimeValues(*info->RankingSeasonInfo);
     });
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-// The season of the quest pass: its tiers, the points towards the next one, and what the player has taken.
-// Part of the QuestManager.
+// The season of the quest pass: its tiers, the points towards the next one, and what the player has taken. Part of the
+// QuestManager.
 
 #include "engine/base/Signal.h"
 #include "net/game/ProtocolEnums.h"
@@ -58,7 +58,8 @@ public:
     // Characters and costumes that the player owns already are replaced by something else.
     TierReward GetQuestPassTierRewardInfo(const CRefQuestPass& tier, bool isFree) const;
 
-    // The pass of this season, as the shop sells it; null when there is none.
+    // The shop's product for this season's pro pass. If none is for this season, the shop's first pro pass; null if the
+    // shop has none.
     const CRefShopProduct* QuestPassShopProduct() const;
 
     // --- pictures, for ResourceManager::GetQuestIcon ---

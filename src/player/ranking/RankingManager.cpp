@@ -20,16 +20,16 @@ void RankingManager::OnAwake() {
         SendSearchRankingInfo({ERankingType::Championship});
         SendSearchRankingInfo({ERankingType::WinPoint});
     });
-    CNetworkManager& front = CNetworkManager::Instance();
-    front.NotifyRankingSeasonInfoEvent.add(this,
-                                           [this](const auto& info) { SetRankingSeasonInfo(info->RankingSeasonInfo); });
-    front.SearchRankingRecordAckEvent.add(
+    CNetworkManager& network = CNetworkManager::Instance();
+    network.NotifyRankingSeasonInfoEvent.add(
+        this, [this](const auto& info) { SetRankingSeasonInfo(info->RankingSeasonInfo); });
+    network.SearchRankingRecordAckEvent.add(
         this, [this](const auto& ack) { OnSearchRankingInfo(ack->RankingRecordSearchResultInfo); });
-    front.SearchAnimalTopRankerAckEvent.add(this, [this](const auto& ack) { OnSearcAnimalTopRankerInfo(*ack); });
-    front.NotifyRankingPrevSeasonResultInfoEvent.add(this,
-                                                     [this](const auto& info) { OnRankingPrevSeasonResultInfo(info); });
-    front.NotifyRankingSeasonRankRiseInfoEvent.add(this,
-                                                   [this](const auto& info) { OnRankingSeasonRankRiseInfo(info); });
+    network.SearchAnimalTopRankerAckEvent.add(this, [this](const auto& ack) { OnSearcAnimalTopRankerInfo(*ack); });
+    network.NotifyRankingPrevSeasonResultInfoEvent.add(
+        this, [this](const auto& info) { OnRankingPrevSeasonResultInfo(info); });
+    network.NotifyRankingSeasonRankRiseInfoEvent.add(this,
+                                                     [this](const auto& info) { OnRankingSeasonRankRiseInfo(info); });
     startRoutine(watchSeasons());
 }
 
@@ -63,7 +63,8 @@ void RankingManager::announceSeasons() {
     RefreshRankSeasonInfo();
 }
 
-// Announces seasons that begin or end by the player's clock, which may be a moment after the server's notice.
+// Announces a season when its start or end is reached. The game only estimates the server's time, so this may be a
+// moment after the server's notice.
 Routine RankingManager::watchSeasons() {
     for (;; co_await realSeconds(0.5f))
         if (runningSeasons() != m_runningSeasons) announceSeasons();
@@ -113,9 +114,9 @@ void RankingManager::SendSearchRankingInfo(const RankingSearch& search) {
     const std::string& country = AccountManager::Instance().CountryCode();
     if (search.IsLocal && country.empty()) return;  // without a country, the answer would be the worldwide list
     const float now = TimeHelper::realtimeSinceStartup();
-    const auto [asked, isNew] = m_requests.try_emplace(search);
-    if (!isNew && now < asked->second.until) return;
-    asked->second = {now + refreshTime(search.Type)};
+    const auto [request, isNew] = m_requests.try_emplace(search);
+    if (!isNew && now < request->second.repeatableFrom) return;
+    request->second = {now + refreshTime(search.Type)};
     if (search.StageID > 0) return ServerRequests::SendSearchAnimalTopRankerReq(search.StageID);
     const bool isAnimal = search.Type == ERankingType::Animal;
     ServerRequests::SendSearchRankingRecordReq(search.Type, search.IsLocal ? country : "", isAnimal ? search.ID : 0,
@@ -123,8 +124,8 @@ void RankingManager::SendSearchRankingInfo(const RankingSearch& search) {
 }
 
 RankingManager::Outcome RankingManager::outcomeOf(const RankingSearch& search) const {
-    const auto asked = m_requests.find(search);
-    return asked == m_requests.end() ? Outcome::Answered : asked->second.outcome;
+    const auto request = m_requests.find(search);
+    return request == m_requests.end() ? Outcome::Answered : request->second.outcome;
 }
 
 bool RankingManager::IsSearching(const RankingSearch& search) const {
@@ -136,15 +137,15 @@ bool RankingManager::HasFailed(const RankingSearch& search) const {
 }
 
 void RankingManager::markAnswered(const RankingSearch& search) {
-    if (const auto asked = m_requests.find(search); asked != m_requests.end())
-        asked->second.outcome = Outcome::Answered;
+    if (const auto request = m_requests.find(search); request != m_requests.end())
+        request->second.outcome = Outcome::Answered;
     RefreshRankInfo(search.Type);
 }
 
 // The server's refusal does not say which request it means, so all open ones count as failed.
 void RankingManager::markFailed() {
-    for (auto& [search, asked] : m_requests)
-        if (asked.outcome == Outcome::Awaited) asked = {0, Outcome::Failed};
+    for (auto& [search, request] : m_requests)
+        if (request.outcome == Outcome::Awaited) request = {0, Outcome::Failed};
     RefreshRankInfo(ERankingType::None);
 }
 
@@ -244,7 +245,7 @@ void RankingManager::RemovePrevSeasonResultInfo(ERankingType type, int32_t campa
     if (seen) playerSettings().setText(seenKey(type, campaignID), hashOf(*seen.mapped()));
 }
 
-// --- places won ---
+// --- ranks gained ---
 
 // Several rises in rank are shown as one, from the first rank to the last.
 void RankingManager::OnRankingSeasonRankRiseInfo(const RankRise& info) {

@@ -1,7 +1,7 @@
 #pragma once
 
-// Ranking seasons, leaderboards and the player's places in them, as last reported by the server. A page that opens
-// shows what is known, asks for an update, and is told when the answer has come:
+// Ranking seasons, leaderboards and the player's ranks in them, as last reported by the server. A page that opens shows
+// what is known, asks for an update, and is told when the answer has come:
 //
 //     rankings.RefreshRankInfo.add(this, [this](ERankingType) { Refresh(); });
 //     rankings.SendSearchRankingInfo({ERankingType::Championship});
@@ -57,14 +57,14 @@ public:
     const CRefWinPointDivision* GetMyWinPointDivision() const;                      // null before it is known
     const std::vector<std::shared_ptr<CAnimalTopRankerInfo>>& GetAnimalTopRankInfos(int32_t stageID) const;
 
-    // --- seasons that are over: the players' last places ---
+    // --- seasons that are over: the players' final ranks ---
     using PrevSeason = std::shared_ptr<CNotifyRankingPrevSeasonResultInfo>;
     void OnRankingPrevSeasonResultInfo(const PrevSeason& info);
     PrevSeason GetPrevSeasonResultInfo(ERankingType type, int32_t campaignID = 0) const;
     std::vector<PrevSeason> GetPrevRankingInfo(ERankingType type) const;
     void RemovePrevSeasonResultInfo(ERankingType type, int32_t campaignID = 0);  // the player has seen it
 
-    // --- places won since the player last looked ---
+    // --- ranks gained since the player last looked ---
     using RankRise = std::shared_ptr<CNotifyRankingSeasonRankRiseInfo>;
     void OnRankingSeasonRankRiseInfo(const RankRise& info);
     bool IsRankingSeasonRankUpInfo(ERankingType type) const { return m_dicRankingSeasonRankUpInfo.contains(type); }
@@ -85,8 +85,8 @@ private:
     Routine watchSeasons();
 
     enum class Outcome { Awaited, Answered, Failed };
-    struct Asked {
-        float until = 0;  // real time from which it may be asked for again
+    struct Request {
+        float repeatableFrom = 0;  // real time from which the same request may be sent again
         Outcome outcome = Outcome::Awaited;
     };
     Outcome outcomeOf(const RankingSearch& search) const;
@@ -95,7 +95,7 @@ private:
 
     std::map<SeasonKey, std::shared_ptr<CRankingSeasonInfo>> m_dicRankingSeasonInfo;
     std::vector<SeasonKey> m_runningSeasons;  // as last announced
-    std::map<RankingSearch, Asked> m_requests;
+    std::map<RankingSearch, Request> m_requests;
     std::map<RankingSearch, std::shared_ptr<CRankingRecordSearchResultInfo>> m_dicRankingInfo;
     std::map<int32_t, std::vector<std::shared_ptr<CAnimalTopRankerInfo>>> m_dicAnimalTopRankerInfo;  // by stage
     std::map<SeasonKey, PrevSeason> m_dicPrevSeasonResultInfo;

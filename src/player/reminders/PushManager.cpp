@@ -124,9 +124,9 @@ int localHourIn(int64_t seconds) {
 }  // namespace
 
 void PushManager::OnAwake() {
-    CNetworkManager& front = CNetworkManager::Instance();
-    front.NotifyPushConfigInfoEvent.add(this, [this](const auto& info) { m_level = info->PushConfigLevel; });
-    front.ChangePushConfigAckEvent.add(this, [this](const auto& ack) { ChangePushConfigAck(*ack); });
+    CNetworkManager& network = CNetworkManager::Instance();
+    network.NotifyPushConfigInfoEvent.add(this, [this](const auto& info) { m_level = info->PushConfigLevel; });
+    network.ChangePushConfigAckEvent.add(this, [this](const auto& ack) { ChangePushConfigAck(*ack); });
 }
 
 void PushManager::ChangePushConfigAck(const CChangePushConfigAck& ack) {
@@ -151,7 +151,7 @@ void PushManager::MakePush() const {
         for (const int64_t delay : delaysOf(rule))
             pushes.push_back({delay, LocalizeUtility::Localize(rule.PushTitleKey),
                               LocalizeUtility::Localize(rule.PushMsgKey),
-                              pushid_callback + static_cast<int32_t>(pushes.size())});
+                              FirstNotificationID + static_cast<int32_t>(pushes.size())});
     }
     std::ranges::stable_sort(pushes, {}, &PushInfo::remainTime);
     for (const PushInfo& push : pushes) {

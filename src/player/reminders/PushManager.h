@@ -28,7 +28,7 @@ public:
 private:
     void ChangePushConfigAck(const CChangePushConfigAck& ack);
 
-    static constexpr int32_t pushid_callback = 1000;  // ID of the first notification
+    static constexpr int32_t FirstNotificationID = 1000;
     EPushConfigLevel m_level = EPushConfigLevel::None;
 };
 

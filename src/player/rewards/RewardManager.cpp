@@ -17,7 +17,7 @@ namespace archery {
 
 RewardManager::RewardItemInfo RewardManager::GetRewardItemInfo(EItemType type, int32_t id) {
     const DataManager& data = DataManager::Instance();
-    const auto card = [](const auto* row) -> RewardItemInfo {
+    const auto infoOf = [](const auto* row) -> RewardItemInfo {
         if (!row) return {};
         return {row->Name, row->IconID, LocalizeUtility::Localize(row->Desc), row->Rarity};
     };
@@ -28,9 +28,9 @@ RewardManager::RewardItemInfo RewardManager::GetRewardItemInfo(EItemType type, i
             return {name, "Icon" + name, "", 1};
         }
         case EItemType::BowCard:
-            return card(data.GetBowRef(id));
+            return infoOf(data.GetBowRef(id));
         case EItemType::AnimalCard:
-            return card(data.GetAnimalRef(id));
+            return infoOf(data.GetAnimalRef(id));
         case EItemType::ConsumableItem:
             if (const CRefGameItem* row = data.GetConsumItemRef(id))
                 return {row->Name, row->AssetID, LocalizeUtility::Localize(row->Desc), 1};
@@ -39,9 +39,9 @@ RewardManager::RewardItemInfo RewardManager::GetRewardItemInfo(EItemType type, i
             if (const CRefChest* row = data.GetChestRef(id)) return {row->Name, row->IconID, "", 1};
             return {};
         case EItemType::Character:
-            return card(data.GetCharacterRef(id));
+            return infoOf(data.GetCharacterRef(id));
         case EItemType::Costume:
-            return card(data.GetCostumeRef(id));
+            return infoOf(data.GetCostumeRef(id));
         default:
             return {};
     }
@@ -82,9 +82,9 @@ void RewardManager::ShowIcon(AssetPicture& picture, const Ref<UITexture>& widget
 
 RewardManager::RewardManager() {
     Session::OnLogout.add(this, [this] { Clear(); });
-    CNetworkManager& front = CNetworkManager::Instance();
-    front.NotifyGiftInfosEvent.add(this, [this](const auto& info) { AddRewardBoxItem(info->GiftInfos); });
-    front.RecvGiftAckEvent.add(this, [this](const auto& ack) {
+    CNetworkManager& network = CNetworkManager::Instance();
+    network.NotifyGiftInfosEvent.add(this, [this](const auto& info) { AddRewardBoxItem(info->GiftInfos); });
+    network.RecvGiftAckEvent.add(this, [this](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS) RemoveGiftInfo(ack->GiftID);
     });
 }

@@ -27,7 +27,7 @@ public:
     static AssetPicture::Source IconSource(EItemType type);
     static void ShowIcon(AssetPicture& picture, const Ref<UITexture>& widget, EItemType type, int32_t id);
 
-    // --- the gift box: sorted by expiry time, then by type ---
+    // --- the gift box: sorted by expiry time; gifts that never expire come last, by type ---
     using Gifts = std::vector<std::shared_ptr<CGiftInfo>>;
     void AddRewardBoxItem(const Gifts& notice);  // the first notice is complete, later ones contain only changes
     void ValidCheckGiftInfo();                   // removes expired gifts

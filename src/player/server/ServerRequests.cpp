@@ -22,9 +22,10 @@ bool ServerRequests::isOverdue() {
 }
 
 void ServerRequests::Disconnect() {
-    CNetworkManager& front = CNetworkManager::Instance();
-    if (front.NetClientState() != CNetClient::EState::Closed && front.ChangeServerHandler) front.ChangeServerHandler();
-    front.Close(true);
+    CNetworkManager& network = CNetworkManager::Instance();
+    if (network.NetClientState() != CNetClient::EState::Closed && network.ChangeServerHandler)
+        network.ChangeServerHandler();
+    network.Close(true);
 }
 
 bool ServerRequests::IsGranted(EErrorCode code) {

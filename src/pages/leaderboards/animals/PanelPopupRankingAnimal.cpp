@@ -92,8 +92,8 @@ void PanelPopupRankingAnimal::Refresh() {
     const bool isLoading = RankingManager::Instance()->IsSearching(m_search);
     SafeSetActive(m_objLoading, isLoading);
     SafeSetActive(m_objListObject, !isLoading);
-    const bool isSomebody = !isLoading && (m_search.Type == ERankingType::Animal ? ShowAnimals() : ShowDuel());
-    ShowNobody(m_labelNobody, m_search, !isLoading && !isSomebody);
+    const bool hasPlayers = !isLoading && (m_search.Type == ERankingType::Animal ? ShowAnimals() : ShowDuel());
+    ShowNobody(m_labelNobody, m_search, !isLoading && !hasPlayers);
 }
 
 bool PanelPopupRankingAnimal::ShowAnimals() {

@@ -90,7 +90,7 @@ void PanelPopupRankingChampionShip::OnTapAnimal(int32_t animalID) {
 // --- tutorial ---
 
 SubPage::Back PanelPopupRankingChampionShip::OnBack(bool isOnlyPage) {
-    const bool isBusy = m_lesson != Lesson::None && m_lesson != Lesson::WayBack;
+    const bool isBusy = m_lesson != Lesson::None && m_lesson != Lesson::BackButton;
     if (isBusy) NextTutorial();
     const bool isOver = !isBusy || m_lesson == Lesson::None;  // NextTutorial() may have ended it
     return isOver ? SeasonRankingPage::OnBack(isOnlyPage) : Back::Stay;
@@ -107,7 +107,7 @@ void PanelPopupRankingChampionShip::StartTutorial() {
 }
 
 void PanelPopupRankingChampionShip::NextTutorial() {
-    if (m_TutorialStep == ETutorialStep::Championship2) return nextOfSecondVisit();
+    if (m_TutorialStep == ETutorialStep::Championship2) return continueSecondVisit();
     switch (m_lesson) {
         case Lesson::Waiting:
             m_lesson = Lesson::Rules;
@@ -120,7 +120,7 @@ void PanelPopupRankingChampionShip::NextTutorial() {
             if (pointAtAnimal("1stChampionship_Example1AnimalID", Mark::ChampionshipAnimal)) return;
             [[fallthrough]];
         case Lesson::Animal:
-            m_lesson = Lesson::WayBack;
+            m_lesson = Lesson::BackButton;
             return PrefabManager::panel<PanelPopupMainTopInfo>()->SetTutorialBackButton();
         default:
             m_lesson = Lesson::None;
@@ -128,7 +128,7 @@ void PanelPopupRankingChampionShip::NextTutorial() {
 }
 
 // On the player's second visit, the tutorial only points at another animal.
-void PanelPopupRankingChampionShip::nextOfSecondVisit() {
+void PanelPopupRankingChampionShip::continueSecondVisit() {
     const bool isFirst = std::exchange(m_lesson, Lesson::OtherAnimal) == Lesson::Waiting;
     if (isFirst && pointAtAnimal("1stChampionship_Example2AnimalID", Mark::ChampionshipAnimal2)) return;
     AccountManager::Instance().SetTutorialStep(ETutorialStep::Championship2, true);

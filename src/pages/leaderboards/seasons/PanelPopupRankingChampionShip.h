@@ -35,10 +35,10 @@ private:
     void OnTapAnimal(int32_t animalID);
 
     // --- tutorial, step by step ---
-    enum class Lesson { None, Waiting, Rules, Animal, WayBack, OtherAnimal };
+    enum class Lesson { None, Waiting, Rules, Animal, BackButton, OtherAnimal };
     void StartTutorial();
     void NextTutorial();
-    void nextOfSecondVisit();
+    void continueSecondVisit();
     bool pointAtAnimal(std::string_view configured, CommonDefine::TutorialStep mark);
     Routine TutorialContinueCoroutine();
 

@@ -81,8 +81,8 @@ UISlotWinpointDivision* PanelPopupRankingWinpointReward::rowOf(int32_t divisionI
 Routine PanelPopupRankingWinpointReward::moveToDivision(int32_t from, int32_t to) {
     UISlotWinpointDivision *old = rowOf(from), *next = rowOf(to);
     if (old && next && from != to) {
-        Routine way = old->MoveTexture(next, 0.5f, 0.5f);
-        co_await std::move(way);
+        Routine movement = old->MoveTexture(next, 0.5f, 0.5f);
+        co_await std::move(movement);
         FillDivisions(m_wrapDivision, to);
         m_wrapDivision->UpdateItemForRefresh();
     }

@@ -41,7 +41,7 @@ public:
     std::vector<Ref<UIRankAnimalInfo>> m_listRankAnimalInfo;
     FIELDS(UIRankingChampionShipInfo, m_objTime, m_labelTime, m_listRankAnimalInfo)
 
-    UIRankAnimalInfo* GetRankAnimalInfo(int32_t animalID) const;  // null when it does not count
+    UIRankAnimalInfo* GetRankAnimalInfo(int32_t animalID) const;  // null if the animal does not count
     void SetDivisionData(const std::vector<int32_t>& animals, const CRankingRecordInfo* own);
 };
 

@@ -53,10 +53,10 @@ Routine UISlotWinpointDivision::MoveTexture(Ref<UISlotWinpointDivision> to, floa
     if (!m_texMe || !to || !to->m_texMe) co_return;
     const Vec3 start = m_texMe->object().position();
     const float end = to->m_texMe->object().position().y;
-    Routine way = UIUtility::EachFrame(time, [=, this](float t) {
+    Routine movement = UIUtility::EachFrame(time, [=, this](float t) {
         m_texMe->object().setPosition({start.x, std::lerp(start.y, end, t), start.z});
     });
-    co_await std::move(way);
+    co_await std::move(movement);
 }
 
 // --- all of them ---

@@ -8,7 +8,7 @@
 
 namespace archery {
 
-struct WearKeys {
+struct WearButtons {
     Ref<SceneObject> equipped, equip;
     Ref<UIBuyButton> buy;
 
