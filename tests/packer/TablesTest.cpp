@@ -70,7 +70,7 @@ TEST_F(PackedTables, AreRefusedWithThePlaceOfAMistake) {
         {"RefVictoryChest", "VictoryChestGrade;OpenTimeSec;OpenCost\n\n# open\n1;3600;a few",
          ":4: column OpenCost: \"a few\" is not a whole number"},
         {"RefVictoryChest", "VictoryChestGrade;OpenTimeSec\n1;60\n2;60\n3;60\n01;60",
-         ":5: column VictoryChestGrade: 01 stands in an earlier row already"},
+         ":5: column VictoryChestGrade: 01 is already used in an earlier row"},
         {"RefVictoryChest", "VictoryChestGrade;OpenTimeSec\n1;60\n2;60\n3;0",
          ":4: column OpenTimeSec: must be above 0"},
         {"RefVictoryChest", "VictoryChestGrade;OpenTime\n1;60", ":1: RefVictoryChest has no column \"OpenTime\""},
@@ -79,7 +79,8 @@ TEST_F(PackedTables, AreRefusedWithThePlaceOfAMistake) {
          ":3: column DefaultBowID: RefBow has no 999"},
         {"RefCountry", "CountryID;CountryName;BowMasteryID;DefaultBowID\n1;Country_1;1;101\n2;Atlantis;2;201",
          ":3: column CountryName: no term sheet has the key \"Atlantis\""},
-        {"RefShopConfig", "Name;Value\nMotto;##1", ":2: \"##\" and a \"#\" at the end of a row would divide it"},
+        {"RefShopConfig", "Name;Value\nMotto;##1",
+         ":2: a row must not contain \"##\" or end with \"#\", as \"##\" separates rows"},
         {"RefDailyGift", "SlotID;RewardType;RewardKey\n1;3;55", ":2: column RewardKey: RefBow has no 55"},
         {"RefWinPointDivision", "ID;DivisionName\n1;Division_1\n3;Division_3",
          ":3: column ID: must be 2: 1, 2, 3 without gaps"},
@@ -91,13 +92,13 @@ TEST_F(PackedTables, AreRefusedWithThePlaceOfAMistake) {
     };
     for (const auto& [name, text, complaint] : cases) {
         const fs::path file = folder / "tables" / (std::string(name) + ".txt");
-        const auto sound = readFile(file);
+        const auto original = readFile(file);
         writeFile(file, text);
         EXPECT_FALSE(pack("archive"));
         EXPECT_THAT(output, HasSubstr(file.string() + complaint));
         EXPECT_FALSE(fs::exists(folder / "archive"));
-        if (sound)
-            writeFile(file, *sound);
+        if (original)
+            writeFile(file, *original);
         else
             fs::remove(file);
     }

@@ -14,7 +14,7 @@ using namespace engine;
 
 // Reads an X window dump: big-endian numbers of four bytes, then a name, the colour table and the pixels.
 static Image readScreen(std::string_view dump) {
-    enum { HeaderSize, Width = 4, Height, BytesPerLine = 12, Colours = 19, Numbers = 25 };
+    enum { HeaderSize, Width = 4, Height, BytesPerLine = 12, Colours = 19 };
     const auto byte = [&](size_t at) { return static_cast<uint8_t>(dump.at(at)); };
     const auto number = [&](size_t index) {
         size_t value = 0;
@@ -43,7 +43,7 @@ static Vec3 colourOf(const Image& image, int left, int top, int size) {
 
 int main(int count, char** arguments) {
     constexpr int Cell = 20;
-    constexpr float SameColour = 0.1f, MostOthers = 0.15f;
+    constexpr float MaxColourDistance = 0.1f, MaxDifferentShare = 0.15f;
     if (count != 3) return 2;
     const auto dump = readFile(arguments[1]), png = readFile(arguments[2]);
     const auto picture = png ? Image::decode(*png, arguments[2]) : std::nullopt;
@@ -51,12 +51,13 @@ int main(int count, char** arguments) {
     const Image screen = readScreen(*dump);
     const int left = (screen.width - picture->width) / 2, top = (screen.height - picture->height) / 2;
     if (left < 0 || top < 0) return 2;
-    int cells = 0, others = 0;
+    int cells = 0, different = 0;
     for (int y = 0; y + Cell <= picture->height; y += Cell)
         for (int x = 0; x + Cell <= picture->width; x += Cell, ++cells)
-            if (glm::distance(colourOf(screen, left + x, top + y, Cell), colourOf(*picture, x, y, Cell)) > SameColour)
-                ++others;
-    const float share = static_cast<float>(others) / static_cast<float>(std::max(cells, 1));
-    std::printf("%.0f %% of the screen is not as in %s\n", 100 * share, arguments[2]);
-    return share <= MostOthers ? 0 : 1;
+            if (glm::distance(colourOf(screen, left + x, top + y, Cell), colourOf(*picture, x, y, Cell)) >
+                MaxColourDistance)
+                ++different;
+    const float share = static_cast<float>(different) / static_cast<float>(std::max(cells, 1));
+    std::printf("%.0f %% of the screen differs from %s\n", 100 * share, arguments[2]);
+    return share <= MaxDifferentShare ? 0 : 1;
 }

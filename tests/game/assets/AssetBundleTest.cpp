@@ -18,8 +18,8 @@ std::string reasonFor(const std::string& archive) {
 }  // namespace
 
 TEST(AssetBundle, RejectsInvalidAndUnsafeArchives) {
-    const std::string text(1000, 'x'), sound = bundleOf("deer", {{"Deer.txt", text}});
-    EXPECT_EQ(reasonFor(sound), "");
+    const std::string text(1000, 'x'), valid = bundleOf("deer", {{"Deer.txt", text}});
+    EXPECT_EQ(reasonFor(valid), "");
     resources().setFolder(SOURCE_DIR "/content/resources");
     const auto object = [](const std::string& content) {
         return bundleOf("deer", {{"Deer.obj.json", R"({"format": 1, "children": [{)" + content + "}]}"}});
@@ -29,24 +29,24 @@ TEST(AssetBundle, RejectsInvalidAndUnsafeArchives) {
         const char* what;
         std::string archive;
     } cases[] = {
-        {"nothing", ""},
-        {"a page", "<!DOCTYPE html>"},
-        {"half of it", sound.substr(0, sound.size() / 2)},
-        {"without description", zipOf(Files{{"Deer.txt", "x"}})},
-        {"another one", bundleOf("wolf", {})},
-        {"another format", zipOf(Files{{"bundle.json", R"({"format": 2, "name": "deer"})"}})},
+        {"an empty file", ""},
+        {"an HTML page", "<!DOCTYPE html>"},
+        {"half an archive", valid.substr(0, valid.size() / 2)},
+        {"no bundle.json", zipOf(Files{{"Deer.txt", "x"}})},
+        {"the name of another bundle", bundleOf("wolf", {})},
+        {"an unknown format", zipOf(Files{{"bundle.json", R"({"format": 2, "name": "deer"})"}})},
         {"a program", bundleOf("deer", {{"run.so", "x"}})},
-        {"a way out", bundleOf("deer", {{"../Deer.txt", "x"}})},
-        {"more than fits", bundleOf("deer", {{"Deer.txt", std::string(40 << 20, ' ')}})},
+        {"a path out of the bundle", bundleOf("deer", {{"../Deer.txt", "x"}})},
+        {"too large a file", bundleOf("deer", {{"Deer.txt", std::string(40 << 20, ' ')}})},
         {"a broken model", bundleOf("deer", {{"Deer.glb", "glTF"}})},
-        {"a page of the duel", object(R"("components": [{"type": "PanelInGamePvP"}])")},
-        {"one of the game's own pages", object(R"("use": "UI/PanelInGamePvP")")},
-        {"one to be made later", object(R"("set": {"Animator.target": "res:UI/PanelInGamePvP"})")},
+        {"a component that bundles may not use", object(R"("components": [{"type": "PanelInGamePvP"}])")},
+        {"a template that bundles may not use", object(R"("use": "UI/PanelInGamePvP")")},
+        {"a forbidden template as a value", object(R"("set": {"Animator.target": "res:UI/PanelInGamePvP"})")},
     };
     for (const auto& bad : cases) EXPECT_NE(reasonFor(bad.archive), "") << bad.what;
 
-    for (size_t at = 0; at < sound.size(); ++at) {  // a damaged archive is refused or gives the right text
-        std::string changed = sound;
+    for (size_t at = 0; at < valid.size(); ++at) {  // a damaged archive is refused or gives the right text
+        std::string changed = valid;
         changed[at] = static_cast<char>(changed[at] ^ 0x55);
         if (!reasonFor(changed).empty()) continue;
         for (const auto& [name, bytes] : AssetBundle::open(changed, "deer").files)
@@ -79,7 +79,7 @@ TEST(AssetBundle, ObjectsUseAssetsOfTheirOwnAndOtherBundles) {
     EXPECT_TRUE(modelOf("Other"));
     EXPECT_NE(modelOf("Other"), modelOf("Own"));
     EXPECT_FALSE(modelOf("Lost"));
-    EXPECT_EQ(bundle.get(typeid(SceneObject), "Deer").object, deer) << "one original for all";
+    EXPECT_EQ(bundle.get(typeid(SceneObject), "Deer").object, deer) << "the same original each time";
     EXPECT_TRUE(bundle.get(typeid(SceneObject), "Loop"));
     EXPECT_FALSE(bundle.get(typeid(SceneObject), "None"));
     EXPECT_FALSE(bundle.get(typeid(Texture), "Deer"));

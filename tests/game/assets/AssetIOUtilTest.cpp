@@ -92,7 +92,7 @@ TEST_F(AssetIOUtilTest, AddsTheNamedComponentsWithTheirValues) {
     EXPECT_EQ(first->rows[1].name, "b");
     EXPECT_EQ(first->material, fur);
 
-    EXPECT_EQ(second->mood, Mood::Calm) << "what cannot be read stays as it is";
+    EXPECT_EQ(second->mood, Mood::Calm) << "invalid values change nothing";
     EXPECT_EQ(second->text, "former");
     EXPECT_EQ(second->number, 7);
     EXPECT_EQ(root->components().size(), 2u) << "nothing else was added";

@@ -95,7 +95,7 @@ TEST_F(BundleDownloadsTest, FailedDownloadsAreReportedAndDoNotBlockOthers) {
     local.host.setFaults({});
     ask("html^Text");
     EXPECT_TRUE(answered(8));
-    EXPECT_EQ(answers.back(), "html^Text") << "who asks again gets another try";
+    EXPECT_EQ(answers.back(), "html^Text") << "a new request tries again";
 
     const fs::path kept = bundleCache::fileOf("foreign", assets().GetAssetHash("foreign"));
     writeFile(kept, foreign);
@@ -118,7 +118,7 @@ TEST_F(BundleDownloadsTest, WithASilentHostOnlyAwaitedDownloadsFail) {
     EXPECT_TRUE(answered(2));
     EXPECT_EQ(answers, (Answers{"-wanted^Text", "-spare^Text"}));
     EXPECT_FALSE(assets().IsPreCached("wanted"));
-    EXPECT_TRUE(assets().IsPreCached("spare")) << "the cache is filled whenever the host speaks again";
+    EXPECT_TRUE(assets().IsPreCached("spare")) << "the cache is filled once the host responds again";
 }
 
 TEST_F(BundleDownloadsTest, ShippedFilesNeedNoHostUnlessTheyAreDamagedOrSkipped) {
@@ -145,10 +145,10 @@ TEST_F(BundleDownloadsTest, ShippedFilesNeedNoHostUnlessTheyAreDamagedOrSkipped)
     assets().m_assetBaseUrl.clear();
     ask("skipped^Text");
     EXPECT_TRUE(answered(4));
-    EXPECT_EQ(answers.back(), "skipped^Text") << "without a host, the game's own copy serves";
+    EXPECT_EQ(answers.back(), "skipped^Text") << "without a host, the shipped file is used";
 }
 
-TEST_F(BundleDownloadsTest, AMeanOfAllDownloadsIsReported) {
+TEST_F(BundleDownloadsTest, TheAverageProgressOfAllDownloadsIsReported) {
     offerText("deer");
     offerText("wolf");
     ask("deer^Text");
@@ -163,7 +163,7 @@ TEST_F(BundleDownloadsTest, AMeanOfAllDownloadsIsReported) {
     EXPECT_FALSE(checker.IsProcessing());
 }
 
-TEST_F(BundleDownloadsTest, TheCacheDropsOtherVersionsAndWhatWasNotUsedForLongest) {
+TEST_F(BundleDownloadsTest, TheCacheRemovesOtherVersionsAndTheLeastRecentlyUsedBundles) {
     const auto put = [](const std::string& bundle, char hash, int age) {
         const fs::path file = bundleCache::fileOf(bundle, std::string(32, hash));
         writeFile(file, std::string(100, 'x'));

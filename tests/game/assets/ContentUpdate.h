@@ -35,18 +35,18 @@ protected:
         ClientVersion::Clear();
     }
     ~ContentUpdateTest() override {
-        HttpRequest::s_idleTimeout = m_realSilence;
+        HttpRequest::s_idleTimeout = m_realIdleTimeout;
         AssetDefines::s_shippedFolder = m_realShippedFolder;
     }
 
     // Lets the host fail in this way. With a silent host, requests time out soon.
     void setFault(const HostFault& fault) {
         local.host.setFaults({fault});
-        HttpRequest::s_idleTimeout = fault.Kind == EHostFault::Silent ? ShortSilence : m_realSilence;
+        HttpRequest::s_idleTimeout = fault.Kind == EHostFault::Silent ? ShortSilence : m_realIdleTimeout;
     }
     void mendHost() {
         local.host.setFaults({});
-        HttpRequest::s_idleTimeout = m_realSilence;
+        HttpRequest::s_idleTimeout = m_realIdleTimeout;
     }
 
     bool framesUntil(const std::function<bool()>& isDone) {
@@ -61,7 +61,7 @@ protected:
 
 private:
     const fs::path m_realShippedFolder = AssetDefines::s_shippedFolder;
-    const std::chrono::milliseconds m_realSilence = HttpRequest::s_idleTimeout;
+    const std::chrono::milliseconds m_realIdleTimeout = HttpRequest::s_idleTimeout;
 };
 
 }  // namespace archery

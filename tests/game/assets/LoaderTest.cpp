@@ -78,7 +78,7 @@ TEST_F(LoaderTest, AGroundIsCompleteWhenItsMusicIsThere) {
     EXPECT_FALSE(map.IsLoadComplete());
 }
 
-TEST_F(LoaderTest, AGroundThatLacksSomethingIsCompleteAllTheSame) {
+TEST_F(LoaderTest, LoadingEndsEvenIfTheMusicOrTheGroundIsMissing) {
     offer("valley", bundleOf("valley", {{"Valley.obj.json", ground(R"({"bgm": "Tune"})")}}, "Valley"));
     offer("tunes", bundleOf("tunes", {{"Other.ogg", music}}), "Tune");
     map.LoadAsync("Valley", false, nullptr);
@@ -227,7 +227,7 @@ TEST_F(LoaderTest, AWidgetShowsOnlyTheLastPictureItWasGiven) {
     EXPECT_TRUE(framesUntil([&] { return !object->activeSelf(); }));
 }
 
-TEST_F(LoaderTest, TheShippedGroundsAreWhole) {
+TEST_F(LoaderTest, TheShippedGroundsAreComplete) {
     AssetDefines::s_shippedFolder = BINARY_DIR "/shipped";
     resources().setFolder(SOURCE_DIR "/content/resources");
     const auto list = readFile(AssetManager::GetStreamingAssetResourceFolder(false) / "1.av");

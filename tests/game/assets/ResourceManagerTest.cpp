@@ -16,7 +16,7 @@ protected:
     }
     ~ResourceManagerTest() override { ResourceManager::Clear(); }
 
-    // A callback that adds "key name object" to `answers`, with "?" after the key if the final answer is still to come.
+    // A callback that adds "key name object" to `answers`, with "?" after the key if `isDefault` is true.
     delegateAssetLoading note(const std::string& key) {
         return {&owner, key, [this, key](bool isDefault, const std::string& name, AssetEnum, const AssetObject& given) {
                     answers.push_back(key + (isDefault ? "? " : " ") + name + " " +

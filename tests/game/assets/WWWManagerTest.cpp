@@ -34,7 +34,7 @@ TEST_F(WWWManagerTest, DeliversInOrderEvenIfSomeDownloadsFail) {
 }
 
 TEST_F(WWWManagerTest, OneAtATimeAndNothingAfterAStop) {
-    local.host.setFaults({{"/dead", EHostFault::Silent, 0, 1}});  // until it is stopped
+    local.host.setFaults({{"/dead", EHostFault::Silent, 0, 1}});  // the first download hangs until StopWWW
     writePng(local.served("a.png"), Image(3, 2));
     for (const char* name : {"dead", "dead", "dead", "a.png"}) load(name);
     EXPECT_TRUE(framesUntil([&] { return local.host.requestCount() == 1; }));

@@ -52,17 +52,17 @@ TEST(TimeHelper, ClampsTheScaleAndKeepsMotionsAtRealSpeed) {
 TEST(IgnoreTimeScaleTimer, LeavesOutPauses) {
     World world;
     auto* timer = SceneObject::create("timer")->addComponent<IgnoreTimeScaleTimer>();
-    const auto sleep = [&](double seconds) { world.frame(seconds); };
-    sleep(10);
+    const auto advance = [&](double seconds) { world.frame(seconds); };
+    advance(10);
     timer->Resume();
-    EXPECT_FALSE(timer->IsPlaying()) << "resuming a stopped watch does not start it";
+    EXPECT_FALSE(timer->IsPlaying()) << "Resume does not start a stopped timer";
     timer->Play();
-    sleep(5);
+    advance(5);
     timer->Pause();
-    sleep(10);
+    advance(10);
     timer->Resume();
     timer->Resume();
-    sleep(5);
+    advance(5);
     EXPECT_FLOAT_EQ(timer->time(), 10);
     timer->Stop();
     EXPECT_EQ(timer->time(), 0);

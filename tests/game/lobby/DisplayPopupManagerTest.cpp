@@ -21,9 +21,9 @@ protected:
 
     static AccountManager& account() { return AccountManager::Instance(); }
     static void reachLevel(int32_t level) { account().SetLevelInfo({.Level = static_cast<int16_t>(level)}); }
-    static void configure(const char* half, const char* url) {
-        CReferenceManager::Instance().RegistRefCommonConfig({{"AppReviewPopUp_DisplayPoint_VariableA", half},
-                                                             {"AppReviewPopUp_DisplayPoint_VariableB", half},
+    static void configure(const char* halfInterval, const char* url) {
+        CReferenceManager::Instance().RegistRefCommonConfig({{"AppReviewPopUp_DisplayPoint_VariableA", halfInterval},
+                                                             {"AppReviewPopUp_DisplayPoint_VariableB", halfInterval},
                                                              {"AppReviewURL_Android", url}});
     }
     void arrive(Position position = Position::Home) {
@@ -54,7 +54,7 @@ TEST_F(DisplayPopup, TheReviewIsAskedForEveryTenLevelsUntilThePlayerHasWrittenIt
                  {15, false, "between"},  {20, true, ""}, {30, true, ""}};
     for (const auto& [level, expected, why] : cases) {
         reachLevel(level);
-        EXPECT_EQ(isAsked(), expected) << level << why;
+        EXPECT_EQ(isAsked(), expected) << level << ' ' << why;
     }
 
     std::string opened;

@@ -56,7 +56,7 @@ TEST_F(RankButton, TheBadgeTellsOfAHigherScoreInTheRunningSeason) {
 
     setSeason(1, ERankingSeasonState::End);
     EXPECT_TRUE(off->activeSelf());
-    EXPECT_FALSE(rank->object().activeSelf()) << "its place is taken";
+    EXPECT_FALSE(rank->object().activeSelf()) << "the season is over";
     EXPECT_FALSE(hasBadge(6));
     setSeason(1, ERankingSeasonState::Running);
     EXPECT_TRUE(badge->activeSelf()) << "the list has come before the season began";

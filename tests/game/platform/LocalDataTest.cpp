@@ -10,7 +10,7 @@ using namespace archery;
 
 namespace {
 
-// The keyring of one user; it is there for all folders.
+// The keyring of one user, shared by all installations.
 struct Keyring {
     bool isLocked = false;
     std::map<std::string, Secrets> entries;
@@ -67,15 +67,15 @@ protected:
 };
 
 TEST_F(LocalData, TheAccessKeyIsStoredInTheKeyringOrAPrivateFile) {
-    for (const bool isTaken : {true, false}) {
-        keyring.isLocked = !isTaken;
+    for (const bool isUnlocked : {true, false}) {
+        keyring.isLocked = !isUnlocked;
         start();
         EXPECT_EQ(player(), "nobody");
         EXPECT_TRUE(AccountStorage::save({7, "key"}));
         struct stat info {};
         ASSERT_EQ(::stat(playerFile().c_str(), &info), 0);
         EXPECT_EQ(info.st_mode & 0777, 0600u);
-        EXPECT_EQ(readFile(playerFile())->find("ataccesskey") == std::string::npos, isTaken);
+        EXPECT_EQ(readFile(playerFile())->find("ataccesskey") == std::string::npos, isUnlocked);
         start();
         EXPECT_EQ(player(), "7 key");
         AccountStorage::forget();

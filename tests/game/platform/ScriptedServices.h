@@ -1,6 +1,6 @@
 #pragma once
 
-// A social network for tests, which decide what it answers and when, or that it never does.
+// A fake social network. Tests set its state and answers, and call `pending` when a login or refresh is to end.
 
 #include "platform/PlatformServices.h"
 

@@ -91,7 +91,7 @@ TEST_F(SignIn, NamesAreReadEvenFromIncompleteAnswers) {
     EXPECT_EQ(network.FirstName() + " " + network.LastName(), "Anna Archer");
 }
 
-TEST_F(SignIn, AbsentServicesSayNoInALaterFrame) {
+TEST_F(SignIn, AbsentServicesFailInALaterFrame) {
     PlatformServices::setCurrent({});
     network.Init(note("network"));
     GooglePlayGameManager::Instance().SignIn(note("games"));

@@ -82,5 +82,5 @@ TEST_F(ExceptionReports, DoNotRepeatForeverWhenSendingFails) {
     isReceiverBroken = true;
     log::exception("here", "fault");
     frames(5);
-    EXPECT_EQ(labels.size(), 2u) << "the fault and the failed report, not the report of that one's failure";
+    EXPECT_EQ(labels.size(), 2u) << "one report of the fault and one of the failed sending, but no more";
 }

@@ -24,7 +24,7 @@ using namespace archery;
 
 namespace {
 
-// The local game server on a thread of its own, with the page that leads there.
+// The local game server on a thread of its own, with the resource check page that names its address.
 class ServerThread {
 public:
     explicit ServerThread(const ServerSettings& settings)
@@ -235,7 +235,7 @@ TEST_F(ServerCalls, ARefusedLoginAndALostServerEndAtTheTitle) {
     EXPECT_GT(account().PID(), 0);
 }
 
-TEST_F(ServerCalls, WhatIsNeverAnsweredCountsAsAConnectionLost) {
+TEST_F(ServerCalls, AnUnansweredRequestCountsAsALostConnection) {
     const auto isLostAfterAMinute = [&] {
         run(57);
         const bool isEarly = notice().activeSelf();
@@ -283,10 +283,10 @@ TEST_F(ServerCalls, TheTutorialGoesOnWhenALureChangeIsRefused) {
     using enum ETutorialStep;
     QORNetworkManager::Instance();
     account().SetTutorialStep(Championship, false);
-    CNetworkManager& front = CNetworkManager::Instance();
-    front.AttachAnimalAckEvent(std::make_shared<CAttachAnimalAck>(CAttachAnimalAck{EErrorCode::INVALID}));
+    CNetworkManager& network = CNetworkManager::Instance();
+    network.AttachAnimalAckEvent(std::make_shared<CAttachAnimalAck>(CAttachAnimalAck{EErrorCode::INVALID}));
     EXPECT_EQ(account().TutorialStep(), LureChange);
-    front.OpenVictoryChestAckEvent(std::make_shared<COpenVictoryChestAck>(COpenVictoryChestAck{EErrorCode::INVALID}));
+    network.OpenVictoryChestAckEvent(std::make_shared<COpenVictoryChestAck>(COpenVictoryChestAck{EErrorCode::INVALID}));
     EXPECT_EQ(account().TutorialStep(), LureChange) << "a chest can be opened later";
 }
 
@@ -297,7 +297,7 @@ TEST_F(ServerCalls, TheGameStartsAnewFromAnywhere) {
     restart();
     ASSERT_TRUE(playUntilShown<PanelTerms>());
     tap(terms().m_btnStart.get());
-    ASSERT_TRUE(playUntil([] { return phase() == InGameReady; })) << "a new player's first way leads into a hunt";
+    ASSERT_TRUE(playUntil([] { return phase() == InGameReady; })) << "a new player begins with a hunt";
     const int64_t pid = account().PID();
     account().SetTutorialStep(ETutorialStep::SoloMode, true);
 

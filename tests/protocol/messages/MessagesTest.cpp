@@ -1,5 +1,5 @@
-// The wire form of the game's messages, pinned against bytes that were worked out by hand, so that a
-// field moved on both sides of the connection does not go unnoticed.
+// Compares the wire form of the game's messages with bytes that were worked out by hand, so that a field moved on both
+// sides of the connection does not go unnoticed.
 
 #include <gtest/gtest.h>
 

@@ -86,7 +86,7 @@ TEST(CMessageProcessor, repeatsUntilAcknowledgedThenGivesUp) {
     EXPECT_EQ(processor.UnacknowledgedCount(), 1u);  // it waits for the next link
 }
 
-TEST(CMessageProcessor, packsWhatWaitsTogether) {
+TEST(CMessageProcessor, packsWaitingMessagesTogether) {
     std::deque<CMessagePtr> waiting{request(10001), request(10002), request(10003, 7), request(10004)};
     auto packed = packMessages(waiting, 8192);
     ASSERT_EQ(numbers(packed), (Numbers{7, 0}));

@@ -175,7 +175,7 @@ TEST_F(CNetClientTest, requestsLeaveInPortionsAndAreRepeatedUntilAcknowledged) {
     EXPECT_THAT(information[0], testing::HasSubstr("Forced Offline By Exceed ReSendCnt"));
 }
 
-TEST_F(CNetClientTest, bulkSendingPacksWhatWaits) {
+TEST_F(CNetClientTest, bulkSendingPacksWaitingMessages) {
     client.Connect("wss://one/");
     client.Update();
     CAuthAck answer = ack();

@@ -1,5 +1,5 @@
-// However often the link breaks, whatever it loses, doubles or swaps: every request is handled by the
-// server exactly once and in order, and so is every message of the server by the client.
+// However often the link breaks, and whatever messages it loses, repeats or swaps: the server handles every request
+// exactly once and in order, and so does the client with every message of the server.
 
 #include <gtest/gtest.h>
 

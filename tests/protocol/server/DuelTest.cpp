@@ -336,7 +336,7 @@ TEST_F(DuelTest, TheFirstDuelWaitsForTheTutorialAndBringsAChest) {
     advanceTime(60);
     one.update();
     one.ask(CStartHuntingRoundReq{one.duel().targets[0]});
-    EXPECT_EQ(one.duel().phaseEnd, now + TimeSpan::seconds(120)) << "the boosters' lesson costs no time";
+    EXPECT_EQ(one.duel().phaseEnd, now + TimeSpan::seconds(120)) << "the tutorial of the boosters must not cost time";
     lose();
 
     step = ETutorialStep::LureLevelUp;
@@ -354,7 +354,7 @@ TEST_F(DuelTest, TheServersOpponentIsAFairOne) {
         int roundSeconds, kills;  // of ten rounds
     };
     for (const Case& player :
-         {Case{"a beginner", 26, 3}, Case{"a middling player", 22, 7}, Case{"a sure hand", 13, 10}}) {
+         {Case{"a beginner", 26, 3}, Case{"an average player", 22, 7}, Case{"an expert", 13, 10}}) {
         SCOPED_TRACE(player.who);
         const int Duels = 300, before = wins(one);
         int close = 0;

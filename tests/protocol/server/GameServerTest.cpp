@@ -11,13 +11,13 @@ static bool comesBefore(const std::vector<EProtocolID>& received, EProtocolID fi
     return std::find(received.begin(), received.end(), first) < std::find(received.begin(), received.end(), second);
 }
 
-// Ends the background thread that asked the resource check.
-struct NoServiceLeft {
-    ~NoServiceLeft() { destroySingletons(); }
+// Ends the background thread of the HttpService, which has sent the request to the resource check.
+struct SingletonCleanup {
+    ~SingletonCleanup() { destroySingletons(); }
 };
 
 TEST(GameServer, IsFoundThroughTheResourceCheck) {
-    const NoServiceLeft afterwards;
+    const SingletonCleanup cleanup;
     LocalServer server;
     GameSettings settings = LocalServer::settings();
     settings.resource_url = server.contentAddress() + "/CheckClient.aspx";
@@ -222,7 +222,7 @@ TEST(GameServer, PlayersLoseNothingWhenTheClockWasWrong) {
     }
     writeFile(file(0), formatJson(toJson(before)));
 
-    const auto ofTheTime = [](const Account& account) {
+    const auto datedData = [](const Account& account) {
         const Progress& state = account.State;
         json::array parts{toJson(state.DailyQuests), toJson(state.DailyGifts), toJson(state.QuestPass)};
         SeasonRecord season = account.Season;
@@ -234,16 +234,17 @@ TEST(GameServer, PlayersLoseNothingWhenTheClockWasWrong) {
     };
     const auto year = [](int32_t number) { return DateTime::fromParts(number, 8, 4, 12); };
     const DateTime back = wednesday + TimeSpan::seconds(30), later = wednesday + TimeSpan::seconds(40 * 86'400);
-    const std::vector<DateTime> wrongs[] = {{year(2028), year(2029)},
-                                            {year(2016), year(2011)},
-                                            {nextMonday},
-                                            {wednesday - TimeSpan::seconds(8 * 86'400)},
-                                            {later, back, later, back, later, back, later, back, later, back, later}};
-    for (const auto& wrong : wrongs) {
+    const std::vector<DateTime> wrongTimes[] = {
+        {year(2028), year(2029)},
+        {year(2016), year(2011)},
+        {nextMonday},
+        {wednesday - TimeSpan::seconds(8 * 86'400)},
+        {later, back, later, back, later, back, later, back, later, back, later}};
+    for (const auto& wrong : wrongTimes) {
         for (const DateTime time : wrong) visit(time);
         visit(wednesday + TimeSpan::seconds(60));
         server.stop(SIGTERM);
-        EXPECT_EQ(ofTheTime(read(0)), ofTheTime(before)) << "after " << wrong[0].text();
+        EXPECT_EQ(datedData(read(0)), datedData(before)) << "after " << wrong[0].text();
     }
 
     // Both players get the season's reward, and only once.
@@ -377,14 +378,14 @@ TEST(GameServer, DisconnectsHostileClientsAndServesTheOthers) {
         {"greeting without a key", {frame(INT64_MIN, 100, 0, {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 2, 0, 0, 0})}},
         {"greeting with endless lists",
          {frame(INT64_MIN, 100, 0, {0, 0, 0, 0, 0, 0, 0, 0, 0, 0xFF, 0xFF, 0xFF, 0x7F})}},
-        {"an unknown number", {greeting, frame(1, 77'777, 4, {})}},
+        {"an unknown message", {greeting, frame(1, 77'777, 4, {})}},
         {"a server's message", {greeting, frame(1, 20'000, 4, {})}},
-        {"a login in clear", {greeting, frame(1, 10'000, 0, {0, 1})}},
-        {"a login of nothing", {greeting, frame(1, 10'000, 4, {})}},
-        {"a packed bomb", {greeting, frame(1, 1'000'000, 2, bomb)}},
+        {"an unencrypted login", {greeting, frame(1, 10'000, 0, {0, 1})}},
+        {"an empty login", {greeting, frame(1, 10'000, 4, {})}},
+        {"a decompression bomb", {greeting, frame(1, 1'000'000, 2, bomb)}},
         {"system messages in a bulk", {greeting, bulkOf(1, 203)}},
         {"endless requests in a bulk", {greeting, bulkOf(MostInBulk + 1, 10'005)}},
-        {"numbers far ahead", {greeting, frame(1'000'000'000, 10'001, 4, {})}},
+        {"a sequence number far ahead", {greeting, frame(1'000'000'000, 10'001, 4, {})}},
         {"a second greeting", {greeting, greeting}},
         {"more than a message may hold", {greeting, Bytes(100'000)}},
     };

@@ -1,7 +1,7 @@
 #pragma once
 
-// The real server program in a process of its own, with the game's own content, and clients that talk to
-// it through the real engine. Everything goes over TLS.
+// The real server program in a process of its own, with the game's own content, and clients that talk to it through the
+// real engine. Everything goes over TLS.
 
 #include <gtest/gtest.h>
 #include <signal.h>
@@ -37,13 +37,13 @@ private:
     int m_process = 0;
 };
 
-// One player's client. It logs in as soon as it is connected and notes what it is told.
+// One player's client. It logs in as soon as it is connected and records what the server sends.
 class TestClient : public Tracked {
 public:
     explicit TestClient(const std::string& address, int64_t pid = 0, std::string accessKey = {});
     ~TestClient() override { network.Close(true); }
 
-    // Lets the client work until the condition holds; false after the limit.
+    // Keeps updating the client until the condition holds. Returns false after the time limit.
     template <class Condition>
     bool waitUntil(Condition condition, double seconds = 100) {
         const TimeSpan end = now() + TimeSpan::seconds(seconds);
@@ -53,11 +53,11 @@ public:
         }
         return true;
     }
-    void step();  // works for a moment
+    void step();  // updates the client once
     bool waitForLogin() {
         return waitUntil([&] { return login && (login->ErrorCode != EErrorCode::SUCCESS || isComplete()); });
     }
-    bool isComplete() const;  // everything has come that the game waits for
+    bool isComplete() const;  // all messages of the login have arrived
 
     // Sends a request and waits for its answer.
     template <class Answer, class Request>

@@ -26,8 +26,8 @@ static std::ostream& operator<<(std::ostream& out, const Moment& moment) {
     return out << std::setw(6) << std::fixed << std::setprecision(1) << moment.minute << " min";
 }
 
-// The goals in the order in which players should reach them. On the first day every player must reach a goal in time,
-// later the one in the middle.
+// The goals in the order in which players should reach them. Goals of the first day must be reached in time by every
+// player, later ones by the median player.
 struct Goal {
     std::string_view name;
     DiaryEntry::Event event;
@@ -120,7 +120,7 @@ TEST_F(PaceTest, PlayersReachTheirGoalsInTimeAndNeverWaitLong) {
         previous = moment;
     }
     std::cout << "After the first hour, of each player:\n";
-    int idle = 0;  // players for whose coins there is nothing to buy
+    int idle = 0;  // players who have nothing to buy
     for (const Life& life : lives) {
         std::cout << "    longest wait " << std::lround(life.longestWait()) << " minutes, " << life.coinsAfterAnHour
                   << " coins left, ";

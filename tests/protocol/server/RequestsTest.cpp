@@ -557,7 +557,7 @@ TEST_F(RequestsTest, AnEventTakesItsQuestsFromNewTables) {
     account.State.Level.Level = 5;
     self.withContext(refreshAccount);
     auto& quests = account.Campaigns[0].Quests.EventQuestInfos;
-    const auto sound = std::pair(*quests[0], *quests[1]);
+    const auto original = std::pair(*quests[0], *quests[1]);
     quests[0]->QuestID = 99'999;
     quests[0]->ProgressValue = 3;
     quests[1]->QuestType = EEventQuestType::Stack;
@@ -566,8 +566,8 @@ TEST_F(RequestsTest, AnEventTakesItsQuestsFromNewTables) {
     const size_t count = quests.size() + 1;
     self.withContext(refreshAccount);
     ASSERT_EQ(quests.size(), count);
-    EXPECT_EQ(std::pair(quests[0]->QuestID, quests[0]->ProgressValue), std::pair(sound.first.QuestID, 3));
-    EXPECT_EQ(std::pair(quests[1]->QuestType, quests[1]->ProgressValue), std::pair(sound.second.QuestType, 0))
+    EXPECT_EQ(std::pair(quests[0]->QuestID, quests[0]->ProgressValue), std::pair(original.first.QuestID, 3));
+    EXPECT_EQ(std::pair(quests[1]->QuestType, quests[1]->ProgressValue), std::pair(original.second.QuestType, 0))
         << "a different quest must start without progress";
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// A player who hits every other time, takes at once whatever can be taken, and keeps a diary.
+// A simulated player who hits with every other shot, collects every reward at once, and keeps a diary.
 
 #include "protocol/server/RulesTest.h"
 

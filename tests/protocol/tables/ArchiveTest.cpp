@@ -14,7 +14,7 @@ namespace {
 
 const std::string Password = "a password for tests";
 
-// An archive with nothing in it is only the end of a directory; libzip does not write one.
+// An empty archive consists only of the end-of-directory record. libzip does not write empty archives.
 const std::string EmptyArchive = "PK\5\6"s + std::string(18, '\0');
 
 }  // namespace
@@ -39,7 +39,7 @@ TEST(TableArchive, NamesTablesByTheirEntries) {
     EXPECT_TRUE(texts.empty());
 }
 
-TEST(TableArchive, RefusesWhatItCannotReadWhole) {
+TEST(TableArchive, RejectsArchivesThatItCannotReadCompletely) {
     const std::string good = zipFile({{"RefBow", std::string(5000, 'x')}}, Password);
     std::string damaged = good;
     damaged[60] ^= 1;

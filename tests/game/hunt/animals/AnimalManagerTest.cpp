@@ -20,7 +20,7 @@ TEST_F(AnimalManagerTest, AfterAKillTheHuntEndsWhenTheEscapeTimeIsUp) {
     manager().GameEndExcape(true);
     EXPECT_EQ(manager().ExcapeEndTime(), end);
     for (const auto& animal : animals) animal->SetActive(false);
-    EXPECT_FALSE(manager().CheckAnimalDieOrAllExcape()) << "a dead one has not escaped";
+    EXPECT_FALSE(manager().CheckAnimalDieOrAllExcape()) << "a dead animal has not escaped";
 
     ASSERT_TRUE(runUntil(25, [] { return manager().CheckAnimalDieOrAllExcape(); }));
     EXPECT_GE(static_cast<float>(world.clock().realTime), end);
@@ -64,7 +64,8 @@ TEST_F(AnimalManagerTest, TheXRayLightsUpOnlyWhatIsAimedAt) {
     EXPECT_FALSE(isLit(animals[0]->HeadPos() + Vec3(0, 50, 0), true));
 }
 
-// The archer stands at the origin, the animals 38 metres off.
+// The archer stands at the origin. An animal notices arrows that pass within ten metres and land at most ten metres
+// short of it.
 TEST_F(AnimalManagerTest, ANearMissAlarmsAllAnimals) {
     begin(6, {Deer, Rabbit});
     const auto isNoticed = [&](Vec3 animal, Vec3 arrowEnd) {

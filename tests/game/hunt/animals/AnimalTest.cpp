@@ -20,7 +20,7 @@ struct AnimalTest : HerdTest {
 
 }  // namespace
 
-TEST_F(AnimalTest, AKilledOneFallsAndRests) {
+TEST_F(AnimalTest, AKilledAnimalFallsAndStaysDown) {
     begin(1, {Deer, Rabbit}, 30);
     Animal& deer = *animals[0];
     const AnimalState last = deer.State();
@@ -42,7 +42,7 @@ TEST_F(AnimalTest, AKilledOneFallsAndRests) {
     EXPECT_LT(glm::distance(torso, deer.object().position()), 5);
 }
 
-TEST_F(AnimalTest, ADeadOneLiesInTheBrookNotOnIt) {
+TEST_F(AnimalTest, ADeadAnimalLiesInTheBrookNotOnIt) {
     constexpr Vec3 Ford(-5, 0, 43);
     begin(1, {Rabbit, Duck});
     const PhysicsHit bed = Physics::Instance().raycast(Ford, {0, -1, 0}, 10, CommonDefine::LAYERMASK_GROUND);
@@ -65,21 +65,21 @@ TEST_F(AnimalTest, ADeadOneLiesInTheBrookNotOnIt) {
     }
 }
 
-TEST_F(AnimalTest, AHurtOneFleesTwoSecondsAfterItsFright) {
+TEST_F(AnimalTest, AHurtAnimalFleesTwoSecondsAfterItsHitAnimation) {
     begin(1, {Deer, Rabbit});
     Animal& deer = *animals[0];
     const auto* animator = deer.object().getComponent<Animator>();
     const auto* agent = deer.object().getComponent<NavMeshAgent>();
-    const auto isFrightened = [&] { return animator->GetCurrentStateInfo().IsName("Hit"); };
+    const auto isPlayingHit = [&] { return animator->GetCurrentStateInfo().IsName("Hit"); };
     for (const auto& [health, speed] : {std::pair(60.0f, 7.0f), std::pair(20.0f, 4.2f)}) {
         EXPECT_FALSE(hit(deer, 40));
         EXPECT_EQ(deer.HP(), health);
-        ASSERT_TRUE(runUntil(1, isFrightened));
-        ASSERT_TRUE(runUntil(5, [&] { return !isFrightened(); }));
+        ASSERT_TRUE(runUntil(1, isPlayingHit));
+        ASSERT_TRUE(runUntil(5, [&] { return !isPlayingHit(); }));
         const double end = world.clock().time;
         ASSERT_TRUE(becomes(deer, AnimalState::ExcapeRun, 5));
         EXPECT_NEAR(world.clock().time - end, 2, 2.5 * Frame);
-        EXPECT_NEAR(agent->speed, speed, 0.01f) << "badly hurt it limps";
+        EXPECT_NEAR(agent->speed, speed, 0.01f) << "a badly hurt animal limps";
         EXPECT_EQ(agent->stoppingDistance, agent->speed);
     }
 }
@@ -97,7 +97,7 @@ TEST_F(AnimalTest, ABeginnersAnimalsStayUntilTheyAreHurtOrTheHuntEnds) {
     EXPECT_TRUE(becomes(rabbit, AnimalState::ExcapeRun, 5));
 }
 
-// When aimed at, it walks on for two seconds, at least until the hunt's first pause is over, and then stops.
+// A walking animal stops once it has been aimed at for two seconds; the first one of a hunt, only after five.
 TEST_F(AnimalTest, AWalkingAnimalStopsWhenAimedAtUnlessItIsAlarmed) {
     begin(1, {Deer, Deer});
     for (const auto& deer : animals) {
@@ -115,7 +115,7 @@ TEST_F(AnimalTest, AWalkingAnimalStopsWhenAimedAtUnlessItIsAlarmed) {
     }
 }
 
-TEST_F(AnimalTest, RestsWhereNoWayLeadsAnywhere) {
+TEST_F(AnimalTest, StaysInItsPlaceIfNoPathIsFound) {
     begin(1, {Deer});
     for (auto* surface : world.findComponents<NavMeshSurface>()) surface->setEnabled(false);
     ASSERT_TRUE(becomes(*animals[0], AnimalState::Idle, 60));

@@ -27,8 +27,9 @@ struct Herd : HerdTest {
         }
     }
     struct Stand {
-        bool isOnGround;     // not in a tree or on a rock
-        float above, depth;  // of the feet above the ground, and of the water there
+        bool isOnGround;  // not in a tree or on a rock
+        float above;      // height of the feet above the ground
+        float depth;      // how deep the feet are in the water
     };
     static Stand look(const Animal& animal) {
         constexpr Vec3 Up(0, 1, 0);

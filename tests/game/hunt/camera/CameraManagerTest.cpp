@@ -30,14 +30,14 @@ protected:
     }
 
     // Begins the archer's next shot, seen from behind.
-    void beginStroke() {
+    void beginShot() {
         cameras->StartRoundView(archer);
         run(0.6);
         cameras->NextPlayRound(archer, true);
         cameras->m_ActiveCamera = true;
     }
     void draw() {
-        beginStroke();
+        beginShot();
         cameras->SetShotStep(ShotSteps::Ready, true);
         run(0.8);
     }
@@ -122,7 +122,7 @@ TEST_F(CameraManagerTest, TheResultLooksStraightAheadPastTheArcher) {
 TEST_F(CameraManagerTest, MovesWithoutDurationFinishAtOnce) {
     auto& times = *TempInfoManager::Instance();
     times.ZoomInMainCamTime = times.ZoomInPlayerCamTime = times.ZoomOutTIme = times.DuplicationZoomInOutTime = 0;
-    beginStroke();
+    beginShot();
     cameras->SetShotStep(ShotSteps::Ready, true);
     EXPECT_EQ(fov(), Vec2(60, 35));
     cameras->SetShotStep(ShotSteps::None, true);
@@ -265,7 +265,7 @@ TEST_F(CameraManagerTest, AfterAKillHighGroundLiftsTheCamera) {
 
 TEST_F(CameraManagerTest, AfterAKillTheCameraComesCloserToSmallAnimals) {
     begin(1, {Rabbit, Moose});
-    beginStroke();
+    beginShot();
     for (const Ref<Animal>& animal : animals) {
         cameras->StartRealTimeLastShot(animal->HeadPos(), &animal->object());
         run(0.1);
@@ -285,15 +285,15 @@ TEST_F(CameraManagerTest, AfterAKillTheCameraComesCloserToSmallAnimals) {
 TEST_F(CameraManagerTest, AfterAKillTheCameraAvoidsObstacles) {
     SceneObject *deer = SceneObject::create("deer"), *bush = SceneObject::create("bush");
     deer->setPosition({0, 0, 40});
-    const auto closingEye = [&] {
+    const auto eyeAfterKill = [&] {
         cameras->StartRealTimeLastShot(deer->position(), deer);
         run(0.5);
         return eye().position();
     };
-    bush->setPosition(closingEye());
+    bush->setPosition(eyeAfterKill());
     bush->setLayer(layerNumber(CommonDefine::Layer_Leaf));
     bush->addComponent<CapsuleCollider>()->refresh();
-    EXPECT_GT(glm::distance(closingEye(), bush->position()), 1);
+    EXPECT_GT(glm::distance(eyeAfterKill(), bush->position()), 1);
     EXPECT_GT(glm::distance(eye().position(), deer->position()), 3);
 }
 

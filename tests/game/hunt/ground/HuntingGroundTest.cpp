@@ -83,7 +83,7 @@ TEST_F(HuntingGroundTest, AnimalsWanderToAnotherArea) {
     EXPECT_EQ(third.center().x, 3);
     EXPECT_EQ(wide.GetNextIdleWalkZone(third).center().x, 1) << "not the same again";
     Utility::SetRandValueInfo({5000});
-    EXPECT_EQ(wide.GetNextIdleWalkZone(third), third) << "nothing else was drawn in ten tries";
+    EXPECT_EQ(wide.GetNextIdleWalkZone(third), third) << "ten tries have drawn no other valid area";
 
     SpawnInfo& narrow = *ground.ListSpawnInfos()[1];
     EXPECT_EQ(narrow.GetStartIdleWalkZone().IdleWalkTime, 0);

@@ -62,7 +62,7 @@ TEST_F(RoundManagerTest, EveryGroundLoadsAndLeavesNothingBehind) {
     EXPECT_EQ(objects(), before);
 }
 
-TEST_F(RoundManagerTest, AFailedLoadSaysSoAndLeadsBack) {
+TEST_F(RoundManagerTest, AFailedLoadIsReportedAndLeadsBack) {
     const fs::path files = ownFiles();
     fs::remove(files / "mapforest.ab");
     fs::resize_file(files / "maplake.ab", 1000);
@@ -89,7 +89,8 @@ TEST_F(RoundManagerTest, AFailedLoadSaysSoAndLeadsBack) {
     run(1);
     tap(notice().m_CenterOkBtn.get());
     run(1);
-    EXPECT_EQ(PhaseManager::Instance()->CurrentPhase(), Phase::Title) << "from home it leads to the title";
+    EXPECT_EQ(PhaseManager::Instance()->CurrentPhase(), Phase::Title)
+        << "in the lobby, a failed load leads to the title";
 }
 
 TEST_F(RoundManagerTest, TheStageRequestedLastIsLoaded) {

@@ -16,7 +16,7 @@ using namespace archery;
 
 namespace {
 
-TEST(SceneComponents, PhysicsSettingsComeBackWhicheverEndsFirst) {
+TEST(SceneComponents, PhysicsSettingsAreRestoredWhicheverObjectIsDestroyedFirst) {
     World world;
     Vec3& gravity = Physics::Instance().gravity;
     const Vec3 before = gravity;
@@ -57,15 +57,15 @@ TEST(SceneComponents, TheTorsoReportsOnlyCollisionsWithTheGround) {
     int calls = 0;
     relay->SetCallback([&] { ++calls; });
     auto* other = SceneObject::create("other")->addComponent<CapsuleCollider>();
-    auto& tell = ragdoll->bodies().front()->onCollisionEnter;
-    tell(*other);
+    auto& collide = ragdoll->bodies().front()->onCollisionEnter;
+    collide(*other);
     EXPECT_EQ(calls, 0);
     other->object().tag = "Ground";
-    tell(*other);
-    tell(*other);
+    collide(*other);
+    collide(*other);
     EXPECT_EQ(calls, 2);
     relay->SetCallback(nullptr);
-    tell(*other);
+    collide(*other);
 }
 
 TEST(SceneComponents, FollowersKeepTheirTargetInSight) {

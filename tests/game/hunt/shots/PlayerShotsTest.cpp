@@ -8,7 +8,7 @@
 
 using namespace archery;
 
-// High above the ground, where nothing else is in the way: an archer, and a deer that stands across the view.
+// An archer and a deer high above the ground, where nothing else is in the way. The deer stands sideways to the archer.
 class PlayerShotsTest : public HerdTest {
 protected:
     using Steps = CommonDefine::ShotSteps;
@@ -58,7 +58,8 @@ protected:
         step(Steps::Ready);
         step(Steps::Shot);
     }
-    double strokeLength() {
+    // Runs until the shot has ended. Returns how many seconds this took.
+    double finishShot() {
         const double start = world.clock().time;
         runUntil(10, [] { return player().IsShotEndCheck(); });
         return world.clock().time - start;
@@ -192,7 +193,7 @@ TEST_F(PlayerShotsTest, DamageIsAppliedShortlyAfterTheArrowStrikes) {
     EXPECT_EQ(deer->HP(), 80) << "as decided when the string was let go";
     EXPECT_FALSE(deer->IsPause());
     EXPECT_EQ(Utility::RandomRange(0.0f, 1.0f), 0.5f) << "a shot uses two random numbers";
-    strokeLength();
+    finishShot();
     const double flight = static_cast<double>(shot.path.points.size()) * 0.05 / 2.5;
     EXPECT_NEAR(world.clock().time - start, flight + 0.5, 4 * Frame);
     EXPECT_EQ(lastShots, 0);
@@ -222,7 +223,7 @@ TEST_F(PlayerShotsTest, AKillIsShownInThreeWays) {
         EXPECT_TRUE(player().IsLastShot());
         EXPECT_EQ(lastShots, 1);
         step(Steps::ArrowFly);
-        EXPECT_LT(strokeLength(), 9);
+        EXPECT_LT(finishShot(), 9);
         EXPECT_TRUE(deer->IsDie());
         EXPECT_EQ(damages, 1);
         const auto report = std::exchange(player().m_AnimalKillInfo, {});
@@ -243,7 +244,7 @@ TEST_F(PlayerShotsTest, AnimalsMayStillWalkIntoAnArrow) {
     const Ref<ArrowObject> arrow = player().CurrentShot()->arrow;
     EXPECT_FALSE(player().CurrentShot()->hit.isAnimal());
     step(Steps::ArrowFly);
-    EXPECT_NEAR(strokeLength(), 0.5, 2 * Frame);
+    EXPECT_NEAR(finishShot(), 0.5, 2 * Frame);
     EXPECT_TRUE(arrow->activeSelf()) << "it still flies";
     run(2);
     EXPECT_FALSE(arrow->activeSelf());
@@ -270,7 +271,7 @@ TEST_F(PlayerShotsTest, ADeepBreathSlowsTimeUntilTheStringIsLetGo) {
         release(false);
         EXPECT_EQ(world.clock().timeScale, 1);
         step(Steps::ArrowFly);
-        strokeLength();
+        finishShot();
         step(Steps::None);
         EXPECT_EQ(world.clock().timeScale, 1);
     }
@@ -281,7 +282,7 @@ TEST_F(PlayerShotsTest, ALateArrowDoesNotDisturbTheNextShot) {
     release(false);
     const Ref<ArrowObject> late = player().CurrentShot()->arrow;
     step(Steps::ArrowFly);
-    strokeLength();
+    finishShot();
     ASSERT_TRUE(late->activeSelf());
 
     values().NormalShotTimeScale = 0.5f;
@@ -294,7 +295,7 @@ TEST_F(PlayerShotsTest, ALateArrowDoesNotDisturbTheNextShot) {
     EXPECT_EQ(world.clock().timeScale, 0.5f);
     EXPECT_TRUE(player().IsLastShot());
     step(Steps::ArrowFly);
-    strokeLength();
+    finishShot();
     EXPECT_TRUE(deer->IsDie());
 }
 

@@ -35,7 +35,7 @@ protected:
         EventManager::SetEvent_CameraRotation(
             [this](float degrees) {
                 pitch += degrees;
-                EXPECT_NE(degrees, 0) << "would look straight ahead again";
+                EXPECT_NE(degrees, 0) << "0 would make the camera look straight ahead again";
             },
             true);
         frame();

@@ -177,7 +177,7 @@ TEST_F(LureChoice, LeavesTheMatchWhenAllAreLocked) {
     EXPECT_EQ(PhaseManager::Instance()->CurrentPhase(), CommonDefine::Phase::Main);
     EXPECT_FALSE(choice->activeSelf());
     EXPECT_FALSE(isBlocked());
-    EXPECT_TRUE(PrefabManager::panel<PanelPopupCommon>()->activeSelf()) << "the player hears why";
+    EXPECT_TRUE(PrefabManager::panel<PanelPopupCommon>()->activeSelf()) << "a notice tells the player why";
 }
 
 TEST_F(LureChoice, CardsShowTheWayToTheNextLevel) {

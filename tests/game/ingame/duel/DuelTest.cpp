@@ -15,7 +15,7 @@ using namespace archery;
 
 namespace {
 
-constexpr int WithoutDuels = 99;
+constexpr int UnknownStage = 99;
 
 class Duel : public HuntPhaseTest {
 protected:
@@ -188,10 +188,10 @@ TEST_F(Duel, TheResultOfAMissedDuelIsShownOnceInTheLobby) {
     expectNews("the player did not choose");
 }
 
-// Animals that the round can do without arrive once their host answers.
+// The other animals appear when the content host responds again.
 TEST_F(Duel, ARoundWaitsOnlyForTheLuredAnimalToLoad) {
     LocalHost local;
-    const auto realSilence = std::exchange(HttpRequest::s_idleTimeout, std::chrono::seconds(1));
+    const auto realTimeout = std::exchange(HttpRequest::s_idleTimeout, std::chrono::seconds(1));
     local.host.setFaults({{.Path = "/", .Kind = EHostFault::Silent, .Times = 1}});
     AssetManager& assets = *AssetManager::Instance();
     assets.m_assetBaseUrl = local.address("");
@@ -208,7 +208,7 @@ TEST_F(Duel, ARoundWaitsOnlyForTheLuredAnimalToLoad) {
     EXPECT_TRUE(playUntil([&] { return stand(1); }));
     EXPECT_FALSE(players().m_isRoundEnd);
     EXPECT_TRUE(playUntil([&] { return local.host.requestCount() > 0; }));
-    HttpRequest::s_idleTimeout = realSilence;
+    HttpRequest::s_idleTimeout = realTimeout;
     EXPECT_TRUE(playUntil([&] { return stand(2); }));
 }
 
@@ -345,7 +345,7 @@ TEST_F(Duel, ASearchCanBeCancelledUntilTheMatchIsMade) {
 
 TEST_F(Duel, ADuelThatCannotStartLeadsBackToTheLobby) {
     search();
-    server().ReadyToStartFieldReqEvent(fieldOn(WithoutDuels));
+    server().ReadyToStartFieldReqEvent(fieldOn(UnknownStage));
     EXPECT_TRUE(reachesLobby(0)) << "there is no such ground";
     EXPECT_TRUE(hasNotice());
     startField(100, {Rabbit, Deer});

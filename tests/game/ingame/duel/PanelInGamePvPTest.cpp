@@ -95,7 +95,7 @@ TEST_F(PanelInGamePvPTest, OnlyTheBestRoundOnEachAnimalCounts) {
     EXPECT_EQ(scores(), "100 0 0 0 100 0") << "both lure the same animal";
 }
 
-TEST_F(PanelInGamePvPTest, WhoIsFarBehindMayGiveUpLate) {
+TEST_F(PanelInGamePvPTest, GivingUpIsOfferedLateAndOnlyToAPlayerFarBehind) {
     open();
     const double late = player().GiveUpActiveTime();
     const auto isOffered = [&](int32_t my, int32_t opponent) {
@@ -193,7 +193,7 @@ TEST_F(PanelInGamePvPTest, TheDisplayFollowsTheRoundsUntilTheDuelIsOver) {
     EXPECT_FALSE(isShown(panel->m_btnTrigger));
 }
 
-TEST_F(PanelInGamePvPTest, ARoundTakesAllButtonsOfTheCardsAway) {
+TEST_F(PanelInGamePvPTest, TheCardsButtonsLeaveTheScreenDuringARound) {
     account().SetAnimalLureInfos(
         {std::make_shared<CAnimalInfo>(CAnimalInfo{.AnimalID = Deer, .LureLevel = 1, .CardAmount = 999})});
     open();

@@ -115,7 +115,7 @@ TEST_F(PanelInGameTest, TheArcherTurnsToTheRadarsAnimal) {
     EXPECT_TRUE(std::ranges::count(steps, 1));
     EXPECT_EQ(steps.back(), 0);
 
-    // A finger on the rail ends the automatic turn.
+    // The automatic turn ends when the player turns the archer.
     animals[0]->object().setPosition(archer.object().position() - right * 5.0f + ahead * 20.0f);
     UIEventListener::get(*panel->m_btnRader).clicked(panel->m_btnRader.get());
     panel->SetCameraRot(true);
@@ -125,7 +125,7 @@ TEST_F(PanelInGameTest, TheArcherTurnsToTheRadarsAnimal) {
     EXPECT_LE(steps.size(), count + 1);
 }
 
-TEST_F(PanelInGameTest, TheRadarForetellsTheLeastScore) {
+TEST_F(PanelInGameTest, TheRadarPredictsTheLowestScore) {
     open({Map}, {Deer});
     CReferenceManager::Instance().RegistRefAnimalWeightGroup(
         {{.GroupID = 1, .WeightMin = 2000}, {.GroupID = 2, .WeightMin = 0}});
@@ -134,16 +134,16 @@ TEST_F(PanelInGameTest, TheRadarForetellsTheLeastScore) {
     row.ScoreAdditionRatioWeight = 5000;
     row.ScoreAdditionRatioFurRank = 2000;
     const CSpawnedAnimalInfo info{.SpawnID = 1, .HP = 100, .Weight = 3000, .FurRank = 3};
-    const auto foretold = [&](int32_t weights) {
+    const auto predicted = [&](int32_t weights) {
         row.WeightGroupID = weights;
         animals[0]->SetSpawnData(&row, Vec3(0), &info);
         return PanelInGame::PredictedScore(*animals[0]);
     };
-    EXPECT_EQ(foretold(1), 101) << "0.6 for the fur, 0.75 for the weight";
-    EXPECT_EQ(foretold(2), std::nullopt) << "no animal weighs nothing";
-    EXPECT_EQ(foretold(3), std::nullopt);
+    EXPECT_EQ(predicted(1), 101) << "0.6 for the fur, 0.75 for the weight";
+    EXPECT_EQ(predicted(2), std::nullopt) << "no animal weighs nothing";
+    EXPECT_EQ(predicted(3), std::nullopt);
     player().ClearMyCharacter();
-    EXPECT_EQ(foretold(1), std::nullopt);
+    EXPECT_EQ(predicted(1), std::nullopt);
 }
 
 TEST_F(PanelInGameTest, TheMiddleOfTheScreenStaysFreeForTheAnimals) {
@@ -181,21 +181,21 @@ TEST_F(PanelInGameTest, TheMiddleOfTheScreenStaysFreeForTheAnimals) {
 TEST_F(PanelInGameTest, BeginnersAreRemindedToDrawTheBow) {
     open({});
     panel->m_objTutorial->setActive(true);
-    const auto isTold = [&] {
+    const auto isReminded = [&] {
         run(0.1);
         return panel->m_objTutorialDraw->activeInHierarchy();
     };
-    EXPECT_TRUE(isTold());
+    EXPECT_TRUE(isReminded());
     input.injectTouch(1, TouchPhase::Began, {320, 700});
-    EXPECT_FALSE(isTold()) << "another notice is shown instead";
+    EXPECT_FALSE(isReminded()) << "another notice is shown instead";
     EXPECT_TRUE(panel->m_objTutorialNoti->activeInHierarchy());
     panel->SetShotReadyCancel();
     input.injectTouch(1, TouchPhase::Ended, {320, 700});
-    EXPECT_FALSE(isTold());
+    EXPECT_FALSE(isReminded());
     run(8);
-    EXPECT_TRUE(isTold());
+    EXPECT_TRUE(isReminded());
     player().m_isServerGameEnd = true;
-    EXPECT_FALSE(isTold());
+    EXPECT_FALSE(isReminded());
 }
 
 TEST_F(PanelInGameTest, TheWarningCountsDownWhileTheAnimalsFlee) {
@@ -234,7 +234,7 @@ TEST_F(PanelInGameTest, FindersShowOneMarkForEachAnimal) {
     finder->SetActive(false);
     EXPECT_EQ(marks(), 0);
     finder->SetVisibleCount(4);
-    EXPECT_EQ(marks(), 4) << "hiding forgets the count";
+    EXPECT_EQ(marks(), 4) << "hiding the finder resets its count";
 }
 
 TEST_F(PanelInGameTest, TheBeginnersArrowPointsFromTheAimToTheAnimal) {

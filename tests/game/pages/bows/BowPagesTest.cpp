@@ -170,7 +170,7 @@ TEST_F(BowPages, TheMissionsScrollToTheFirstOneAfterANewRank) {
 
     const auto place = [&] { return rank->m_ScrollView->object().localPosition().y; };
     const float start = place();
-    const auto scrollAndHear = [&](auto& event, const auto& ack) {
+    const auto scrollAndAnswer = [&](auto& event, const auto& ack) {
         rank->m_ScrollView->MoveRelative({0, 100});
         run(0.1);
         answer(event, ack);
@@ -178,7 +178,8 @@ TEST_F(BowPages, TheMissionsScrollToTheFirstOneAfterANewRank) {
         return place() - start;
     };
     using PaidOff = CImmediatelyCompleteBowRankUpMissionAck;
-    EXPECT_EQ(scrollAndHear(server().ImmediatelyCompleteBowRankUpMissionAckEvent, PaidOff{EErrorCode::SUCCESS, Bow, 1}),
-              100);
-    EXPECT_EQ(scrollAndHear(server().RankUpBowAckEvent, CRankUpBowAck{EErrorCode::SUCCESS, Bow}), 0);
+    EXPECT_EQ(
+        scrollAndAnswer(server().ImmediatelyCompleteBowRankUpMissionAckEvent, PaidOff{EErrorCode::SUCCESS, Bow, 1}),
+        100);
+    EXPECT_EQ(scrollAndAnswer(server().RankUpBowAckEvent, CRankUpBowAck{EErrorCode::SUCCESS, Bow}), 0);
 }

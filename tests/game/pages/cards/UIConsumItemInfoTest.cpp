@@ -31,7 +31,7 @@ TEST_F(HuntTest, BoostersShowWhatThePlayerHasAndSwitchWhenTheDisplayAllows) {
     booster->SetData(row(Map));
     EXPECT_TRUE(booster->m_objOn->activeSelf());
     EXPECT_EQ(booster->m_labelCount->text, "1,200");
-    EXPECT_FALSE(isAsked()) << "nobody has allowed it";
+    EXPECT_FALSE(isAsked()) << "OnTap is not set";
     bool isAllowed = true;
     booster->OnTap = [&](const UIConsumItemInfo&) { return isAllowed; };
     EXPECT_TRUE(isAsked());

@@ -37,8 +37,8 @@ protected:
         run(0.1);
     }
 
-    void tell(std::initializer_list<CVictoryChestInfo> infos) { chests.SetVictoryChestInfo({records(infos)}); }
-    void opened(std::vector<CRewardInfo> rewards) {
+    void receive(std::initializer_list<CVictoryChestInfo> infos) { chests.SetVictoryChestInfo({records(infos)}); }
+    void receiveOpenedChest(std::vector<CRewardInfo> rewards) {
         auto chest = std::make_shared<CChestRewardInfo>(CChestRewardInfo{.ChestID = 1});
         for (const CRewardInfo& reward : rewards) chest->RewardInfos.push_back(std::make_shared<CRewardInfo>(reward));
         answer(server().NotifyOpenedChestRewardInfoEvent, {chest});
@@ -52,8 +52,8 @@ protected:
 }  // namespace
 
 TEST_F(ChestPages, CardsComeOutOneByOneAndTheNextChestWaitsItsTurn) {
-    opened({{EItemType::AnimalCard, 1002, 1}, {EItemType::Coin, 0, 120}, {EItemType::AnimalCard, 1001, 4}});
-    opened({{EItemType::Cash, 0, 7}});
+    receiveOpenedChest({{EItemType::AnimalCard, 1002, 1}, {EItemType::Coin, 0, 120}, {EItemType::AnimalCard, 1001, 4}});
+    receiveOpenedChest({{EItemType::Cash, 0, 7}});
     EXPECT_EQ(std::pair(chests.GetRewardCoin(), chests.GetRewardCash()), std::pair(int64_t{120}, int64_t{0}));
     run(4);
     EXPECT_EQ(opening->m_labelOpenCount->text, "3");
@@ -77,7 +77,7 @@ TEST_F(ChestPages, CardsComeOutOneByOneAndTheNextChestWaitsItsTurn) {
     }
     run(2);
     EXPECT_FALSE(opening->activeSelf()) << "tapped through";
-    opened({});
+    receiveOpenedChest({});
     EXPECT_FALSE(opening->activeSelf()) << "there is nothing in it";
 }
 
@@ -86,7 +86,7 @@ TEST_F(ChestPages, TappingThroughAChestDoesNotOpenACardsPage) {
     const auto* upgrade = PrefabManager::panel<PanelPopupLureUpgrade>();
     SceneObject* card = nullptr;
     for (const bool isFirst : {true, false}) {
-        opened({{EItemType::AnimalCard, 1001, 4}});
+        receiveOpenedChest({{EItemType::AnimalCard, 1001, 4}});
         for (int i = 0; i < 30 && !(opening->activeSelf() && isOn(opening->m_btnOk)); ++i) {
             isFirst ? pressBack() : tap(card);
             run(0.3);
@@ -104,7 +104,7 @@ TEST_F(ChestPages, TappingThroughAChestDoesNotOpenACardsPage) {
 TEST_F(ChestPages, AChestOffersWhatCanBeDoneWithItNow) {
     const auto open = [&](std::initializer_list<CVictoryChestInfo> infos) {
         info->OutNow();
-        tell(infos);
+        receive(infos);
         PanelPopupChestInfo::OpenVictoryChestInfoPopup(chests.GetSlotVictoryChestInfo(1));
         run(0.5);
         std::string offers;
@@ -149,16 +149,16 @@ TEST_F(ChestPages, AChestThatWasWonOnNoGroundHoldsTheSameForEverybody) {
 
 // Some servers send the content of a chest before they answer the request, or never answer it.
 TEST_F(ChestPages, ReceivingAChestsContentUnblocksTheScreen) {
-    tell({{.Slot = 1, .ChestID = 1}});
+    receive({{.Slot = 1, .ChestID = 1}});
     PanelPopupChestInfo::OpenVictoryChestInfoPopup(chests.GetSlotVictoryChestInfo(1));
     run(0.5);
     tap(&info->m_btnLeftOpenNow->object());
     EXPECT_TRUE(isRequestPending());
-    opened({{EItemType::Coin, 0, 120}});
+    receiveOpenedChest({{EItemType::Coin, 0, 120}});
     EXPECT_FALSE(isRequestPending());
 }
 
-TEST_F(ChestPages, OfAllItemsOnlyAChestCanBeLookedInto) {
+TEST_F(ChestPages, TheItemPopupShowsTheContentOfChestsOnly) {
     auto* popup = PrefabManager::panel<PanelPopupItemDetailInfo>();
     for (const auto& [type, isChest] : {std::pair(EItemType::Chest, true), std::pair(EItemType::Coin, false)}) {
         PanelPopupItemDetailInfo::PlayPopupItemDetailInfo(type, 1, 1);

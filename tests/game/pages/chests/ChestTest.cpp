@@ -23,8 +23,8 @@ protected:
         });
     }
 
-    void tell(std::initializer_list<CVictoryChestInfo> infos) { chests.SetVictoryChestInfo({records(infos)}); }
-    static void tellProPass(bool hasIt) {
+    void receive(std::initializer_list<CVictoryChestInfo> infos) { chests.SetVictoryChestInfo({records(infos)}); }
+    static void receiveProPass(bool hasIt) {
         QuestManager::Instance()->SetQuestPassTierInfo(
             std::make_shared<CNotifyQuestPassTierInfos>(CNotifyQuestPassTierInfos{.IsHaveProPass = hasIt}));
     }
@@ -66,7 +66,7 @@ protected:
 
 TEST_F(ChestTest, OpeningTimeAndPriceDependOnGradePassAndRemainingTime) {
     const auto check = [&](CVictoryChestInfo info, int32_t seconds, int32_t cash) {
-        tell({info});
+        receive({info});
         const auto chest = chests.GetSlotVictoryChestInfo(1);
         EXPECT_EQ(chest->OpenTotalSec(), seconds);
         EXPECT_EQ(ChestManager::CalculateCash(chest.get()), cash);
@@ -76,7 +76,7 @@ TEST_F(ChestTest, OpeningTimeAndPriceDependOnGradePassAndRemainingTime) {
     check({.Slot = 1, .ChestID = 1, .OpenTime = in(-5)}, 3600, 60);
     check({.Slot = 1, .ChestID = 9}, 0, 999'999);  // unknown to the tables
     check({.Slot = 1, .ChestID = 1, .OpenTime = in(2e11)}, 3600, 999'999);
-    tellProPass(true);
+    receiveProPass(true);
     check({.Slot = 1, .ChestID = 2}, 2, 5);  // one and a half, rounded
     CommonDefine::VictoryChestReductionRatio = 5000;
     check({.Slot = 1, .ChestID = 1, .IsQuicklyUnlockable = true}, 900, 60);
@@ -89,18 +89,18 @@ TEST_F(ChestTest, OpeningTimeAndPriceDependOnGradePassAndRemainingTime) {
 TEST_F(ChestTest, SlotsOfferWhatCanBeDoneNow) {
     const UIVictoryChestInfo& first = *addSlot(1);
     const UIVictoryChestInfo& second = *addSlot(2);
-    tell({});  // the login's notice redraws nothing
-    tell({{.Slot = 1, .ChestID = 1}});
+    receive({});  // the login's notice redraws nothing
+    receive({{.Slot = 1, .ChestID = 1}});
     EXPECT_EQ(look(first) + " " + look(second), "Lt N");
-    tell({{.Slot = 1, .ChestID = 1, .OpenTime = in(60)}, {.Slot = 2, .ChestID = 1}});
+    receive({{.Slot = 1, .ChestID = 1, .OpenTime = in(60)}, {.Slot = 2, .ChestID = 1}});
     EXPECT_EQ(look(first) + " " + look(second), "U L");
-    tellProPass(true);
+    receiveProPass(true);
     EXPECT_EQ(look(second), "Lq");
-    tell({{.Slot = 2, .ChestID = 1, .IsOpenReserved = true}});
+    receive({{.Slot = 2, .ChestID = 1, .IsOpenReserved = true}});
     EXPECT_EQ(look(second), "Ld");
 
     // Once the first chest is ready, the other one can be started.
-    tell({{.Slot = 1, .ChestID = 1, .OpenTime = in(0.02)}, {.Slot = 2, .ChestID = 1}});
+    receive({{.Slot = 1, .ChestID = 1, .OpenTime = in(0.02)}, {.Slot = 2, .ChestID = 1}});
     EXPECT_EQ(look(first), "U");
     while (DateTime::utcNow() < chests.GetSlotVictoryChestInfo(1)->UnlockTime) {
     }
@@ -109,7 +109,7 @@ TEST_F(ChestTest, SlotsOfferWhatCanBeDoneNow) {
 }
 
 TEST_F(ChestTest, FilledSlotsAndTheQueuedOneAreFound) {
-    tell({{.Slot = 1, .ChestID = 1}, {.Slot = 2}, {.Slot = 3, .ChestID = 2, .IsOpenReserved = true}});
+    receive({{.Slot = 1, .ChestID = 1}, {.Slot = 2}, {.Slot = 3, .ChestID = 2, .IsOpenReserved = true}});
     EXPECT_EQ(chests.GetVictoryChestSlot(), (std::vector<uint8_t>{1, 3}));
     for (const auto& [slot, isNext] : {std::pair(0, false), {1, false}, {3, true}, {4, false}})
         EXPECT_EQ(chests.IsCheckQueueSlot(static_cast<uint8_t>(slot)), isNext) << slot;
@@ -117,7 +117,7 @@ TEST_F(ChestTest, FilledSlotsAndTheQueuedOneAreFound) {
 
 TEST_F(ChestTest, ANewChestAppearsOnceItsEffectArrives) {
     UIVictoryChestInfo& slot = *addSlot(1);
-    tell({{.Slot = 1, .ChestID = 1}});
+    receive({{.Slot = 1, .ChestID = 1}});
     slot.RefreshVictoryChest(1);
     EXPECT_EQ(look(slot), "N");
     EXPECT_EQ(slot.m_texChest->object().localScale().x, 0);
@@ -139,14 +139,14 @@ TEST_F(ChestTest, TheDuelChestCountsNewPointsUpOnceTheirEffectArrives) {
         return std::string(duel.m_objChestInfo->activeSelf() ? "points" : "") +
                (duel.m_objClaimReward->activeSelf() ? "claim" : "") + (duel.m_objRefill->activeSelf() ? "refill" : "");
     };
-    const auto tell = [&](const CDuelChestInfo& info) {
+    const auto receive = [&](const CDuelChestInfo& info) {
         chests.SetDuelChestInfo(std::make_shared<CDuelChestInfo>(info));
     };
     duel.RefreshDuelChest(ChestManager::NoDuelPoint);
     EXPECT_EQ(look(), "refill");
     EXPECT_FALSE(duel.m_labelRefillTime->object().activeSelf()) << "the refill time is unknown";
 
-    tell({.ChestID = 1, .TargetPoint = 5, .Point = 5, .DailyRemainOpenCnt = 1});
+    receive({.ChestID = 1, .TargetPoint = 5, .Point = 5, .DailyRemainOpenCnt = 1});
     duel.RefreshDuelChest(3);
     EXPECT_EQ(look() + duel.m_labelPoint->text, "points3 / 5");
     duel.OnCompleteEffectMove();
@@ -155,7 +155,7 @@ TEST_F(ChestTest, TheDuelChestCountsNewPointsUpOnceTheirEffectArrives) {
     run(0.5);
     EXPECT_EQ(look(), "claim");
 
-    tell({.ChestID = 1, .TargetPoint = 5, .NextRefillTime = in(60)});
+    receive({.ChestID = 1, .TargetPoint = 5, .NextRefillTime = in(60)});
     duel.RefreshDuelChest(ChestManager::NoDuelPoint);
     EXPECT_EQ(look(), "refill");
     EXPECT_TRUE(duel.m_labelRefillTime->object().activeSelf());

@@ -63,7 +63,7 @@ TEST_F(EventPagesTest, QuestsShowTheirCompletionsOrTheirProgress) {
     EXPECT_EQ(shown(2, 0, 3), "3 / 3 done");
 }
 
-// If it were offered at each return to the home page, it would never leave the player alone.
+// A milestone that the server refuses must not be offered again at each return to the home page.
 TEST_F(EventPagesTest, ARefusedMilestoneIsOfferedAgainAfterTheNextHuntOrInTheNextRound) {
     QuestManager& quests = *QuestManager::Instance();
     const auto play = [&](DateTime round) { quests.UpdateEventQuestCampaigns(records({campaign(2, 0, round)})); };
@@ -150,7 +150,7 @@ TEST_F(EventPagesTest, TheRankingSaysWhyItShowsNobody) {
     EXPECT_EQ(look(3'600, 5), "players");
     EXPECT_EQ(look(3'600, 0), collect);
     EXPECT_EQ(look(1'700, 5), closed);
-    EXPECT_EQ(look(1'700, 5, 2), "players") << "a division that the tables do not know closes never";
+    EXPECT_EQ(look(1'700, 5, 2), "players") << "a division that the tables do not know never closes";
     EXPECT_EQ(look(-1, 5), closed);
 }
 

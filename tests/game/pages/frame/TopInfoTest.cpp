@@ -97,12 +97,12 @@ TEST_F(TopInfo, TheWayBackClosesPageAfterPageAndLeadsHome) {
 }
 
 TEST_F(TopInfo, TheBarStaysAboveThePageThatItHeads) {
-    Page *chest = page(Kind::BowLevelUp), *result = page(Kind::BowLevelUpDirection);
-    chest->Open({.level = UIPopupLevel::Middle});
+    Page *upgradePage = page(Kind::BowLevelUp), *result = page(Kind::BowLevelUpDirection);
+    upgradePage->Open({.level = UIPopupLevel::Middle});
     result->Open({.level = UIPopupLevel::Middle});
     tap(bar->m_btnBack.get());
-    EXPECT_TRUE(chest->activeSelf());
-    EXPECT_GT(bar->CalculatePanelDepth(), chest->CalculatePanelDepth());
+    EXPECT_TRUE(upgradePage->activeSelf());
+    EXPECT_GT(bar->CalculatePanelDepth(), upgradePage->CalculatePanelDepth());
 }
 
 TEST_F(TopInfo, APageOpenedAgainKeepsItsPlaceInTheWayBack) {

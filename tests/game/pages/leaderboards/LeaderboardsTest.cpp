@@ -12,15 +12,15 @@ class LeaderboardsTest : public GearTest {
 protected:
     LeaderboardsTest() {
         account().SetTutorialStep(ETutorialStep::Max, false);
-        tellSeason(ERankingSeasonState::Running);
+        receiveSeason(ERankingSeasonState::Running);
     }
 
-    void tellSeason(ERankingSeasonState state, int32_t number = 1) {
+    void receiveSeason(ERankingSeasonState state, int32_t number = 1) {
         CRankingSeasonInfo season{.SeasonNum = number, .RankingType = ERankingType::Championship};
         season.EndTime = DateTime::utcNow() + TimeSpan::seconds(3'600);
         season.NextSeasonStartTime = season.EndTime;
         season.State = state;
-        season.EventQuestCampaignID = 4;  // means nothing here
+        season.EventQuestCampaignID = 4;  // has no meaning for a championship
         rankings.SetRankingSeasonInfo(std::make_shared<CRankingSeasonInfo>(season));
         run(0.1);
     }
@@ -35,7 +35,7 @@ protected:
                 std::make_shared<CPlayerRankingProfileInfo>(CPlayerRankingProfileInfo{.Level = 3, .NickName = name});
         return made;
     }
-    void tell(RankingManager::Records records, ERankingType type = ERankingType::Championship) {
+    void receive(RankingManager::Records records, ERankingType type = ERankingType::Championship) {
         auto league = std::make_shared<CRankingRecordSearchResultInfo>();
         league->RankingType = type;
         league->DivisionID = 1;
@@ -59,7 +59,7 @@ protected:
 
 TEST_F(LeaderboardsTest, PlayersWithoutARankComeLastSortedByName) {
     for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint}) {
-        tell({record(5, 0), record(4, 0, "b"), record(1, 5), nullptr, record(3, 0, "a"), record(2, 2)}, type);
+        receive({record(5, 0), record(4, 0, "b"), record(1, 5), nullptr, record(3, 0, "a"), record(2, 2)}, type);
         EXPECT_EQ(order(type), (std::vector<int64_t>{2, 1, 3, 4, 5}));
     }
 }
@@ -68,7 +68,7 @@ TEST_F(LeaderboardsTest, AnswersBelongToTheirOwnRequest) {
     const RankingSearch championship{ERankingType::Championship}, league{ERankingType::WinPoint};
     rankings.SendSearchRankingInfo(championship);
     rankings.SendSearchRankingInfo(league);
-    tell({});
+    receive({});
     EXPECT_FALSE(rankings.IsSearching(championship));
     EXPECT_TRUE(rankings.IsSearching(league));
     rankings.SendSearchRankingInfo(championship);
@@ -120,28 +120,28 @@ TEST_F(LeaderboardsTest, AFailedChampionshipListIsRequestedAgainAtTheNextVisit) 
 TEST_F(LeaderboardsTest, ANewSeasonHasAListOfItsOwn) {
     const RankingSearch championship{ERankingType::Championship};
     rankings.SendSearchRankingInfo(championship);
-    tell({record(0, 1)});
-    tellSeason(ERankingSeasonState::Dormancy);
+    receive({record(0, 1)});
+    receiveSeason(ERankingSeasonState::Dormancy);
     EXPECT_TRUE(rankings.GetRankingInfo(championship)) << "the final list is kept";
-    tellSeason(ERankingSeasonState::Running, 2);
+    receiveSeason(ERankingSeasonState::Running, 2);
     EXPECT_FALSE(rankings.GetRankingInfo(championship));
     EXPECT_TRUE(rankings.IsSearching(championship));
 }
 
 // The server sends the result at each login.
 TEST_F(LeaderboardsTest, ASeasonsResultWaitsUntilThePlayerHasSeenIt) {
-    const auto isTold = [&](int32_t rank) {
+    const auto isWaiting = [&](int32_t rank) {
         CNotifyRankingPrevSeasonResultInfo result{.RankingType = ERankingType::WinPoint};
         result.PrevSeasonRankingRecordInfos = records<CPrevSeasonRankingRecordInfo>({{.Rank = 3}, {.Rank = rank}});
         rankings.OnRankingPrevSeasonResultInfo(std::make_shared<CNotifyRankingPrevSeasonResultInfo>(result));
         return rankings.GetPrevSeasonResultInfo(ERankingType::WinPoint) != nullptr;
     };
-    EXPECT_TRUE(isTold(1));
+    EXPECT_TRUE(isWaiting(1));
     rankings.ClearRankinInfo();
-    EXPECT_TRUE(isTold(1));
+    EXPECT_TRUE(isWaiting(1));
     rankings.RemovePrevSeasonResultInfo(ERankingType::WinPoint);
-    EXPECT_FALSE(isTold(1));
-    EXPECT_TRUE(isTold(2));
+    EXPECT_FALSE(isWaiting(1));
+    EXPECT_TRUE(isWaiting(2));
 }
 
 TEST_F(LeaderboardsTest, SeveralRisesAreShownAsOne) {
@@ -161,7 +161,7 @@ TEST_F(LeaderboardsTest, ThePlayerStaysInSightAmongTenThousand) {
     for (int i = 1; i <= 10'000; ++i) records.push_back(record(i == 9'000 ? 0 : i, i, i % 2 ? "A\nB" : nullptr));
     records[8'999]->Rank = records[8'998]->Rank;  // equal ranks
     PanelPopupRankingChampionShip::PlayPopupRankingChampionship();
-    tell(records);
+    receive(records);
     run(1);
     std::vector<std::string> names;
     for (const auto* row : page->m_wrapRankPlayers->object().getComponentsInChildren<UISlotRankPlayerInfo>())
@@ -175,7 +175,7 @@ TEST_F(LeaderboardsTest, ThePlayerStaysInSightAmongTenThousand) {
     EXPECT_TRUE(pin->activeSelf());
     EXPECT_EQ(page->m_SlotMy->m_labelRank->text, "8,999");
 
-    tellSeason(ERankingSeasonState::Dormancy);
+    receiveSeason(ERankingSeasonState::Dormancy);
     EXPECT_FALSE(isOn(page->m_objRankPlayers));
     EXPECT_TRUE(isOn(page->m_objNextSeasonStart));
 }
@@ -197,13 +197,13 @@ TEST_F(LeaderboardsTest, TheCountrysDuelRankingStaysChosenWhileThePageIsOpen) {
     choose(animals->m_ToggleController, 1);
     EXPECT_TRUE(isLocal());
     // Not only the tab but also the list is that of the country.
-    const auto tell = [&](const char* country, const char* name) {
+    const auto receive = [&](const char* country, const char* name) {
         CRankingRecordSearchResultInfo duels{.RankingType = ERankingType::Duel, .CountryCode = country};
         duels.RankingRecordInfos = {record(5, 1, name)};
         rankings.OnSearchRankingInfo(std::make_shared<CRankingRecordSearchResultInfo>(duels));
     };
-    tell("", "World");
-    tell("DE", "Country");
+    receive("", "World");
+    receive("DE", "Country");
     run(0.1);
     const auto rows = animals->m_wrapDuelPlayer->object().getComponentsInChildren<UISlotRankPlayerInfo>();
     ASSERT_FALSE(rows.empty());

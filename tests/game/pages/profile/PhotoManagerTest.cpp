@@ -36,7 +36,7 @@ protected:
     Widget one, two;
 };
 
-TEST_F(Photos, OneLoadServesAllWhoAskAndIsForgottenAtTheLogout) {
+TEST_F(Photos, OneDownloadServesAllRequestsUntilTheLogout) {
     const std::string face = local.address("/face.png");
     writePng(local.served("face.png"), Image(64, 64));
     for (Widget* widget : {&one, &two, &one}) widget->ask(face);
@@ -54,7 +54,7 @@ TEST_F(Photos, OneLoadServesAllWhoAskAndIsForgottenAtTheLogout) {
     EXPECT_EQ(one.seen, "default ") << "the picture came after the logout";
 }
 
-TEST_F(Photos, WhoeverIsLinkedWithTheSocialNetworkSeesTheirOwnPicture) {
+TEST_F(Photos, PlayersLinkedToTheSocialNetworkSeeTheirOwnPicture) {
     fs::create_directories(local.served("v3.3/robin"));
     writePng(local.served("v3.3/robin/picture"), Image(128, 128));
     AccountManager::Instance().SetPlatformInfos(
@@ -90,7 +90,7 @@ TEST_F(Photos, UnusedPicturesAreForgottenWhenThereAreMany) {
     EXPECT_EQ(local.host.requestCount(), Many + 1);
 }
 
-TEST_F(Photos, NothingButASmallPictureOverHttpsIsTaken) {
+TEST_F(Photos, OnlySmallPicturesOverHttpsAreAccepted) {
     writePng(local.served("large.png"), Image(1500, 10));
     writeFile(local.served("page.png"), "<html>");
     const std::string plain = "http" + local.address("/face.png").substr(5);

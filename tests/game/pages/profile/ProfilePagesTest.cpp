@@ -76,7 +76,7 @@ TEST_F(Settings, EverySwitchIsRememberedAndSaysWhatItDid) {
     const struct {
         const char* key;  // stored on players' devices, so it must not change
         Ref<SceneObject> button, on, off;
-        std::function<bool()> isWanted;
+        std::function<bool()> isEnabled;
         const char* said;
     } switches[] = {
         {"PlayerPrefsEffectSountOption", page->m_btnEffectSound, page->m_objEffectSoundOn, page->m_objEffectSoundOff,
@@ -87,15 +87,15 @@ TEST_F(Settings, EverySwitchIsRememberedAndSaysWhatItDid) {
          [&] { return options.IsBloodEffect(); }, "Blood is hidden."},
     };
     EXPECT_EQ(std::size(switches), enumMembersOf<PlayerOption>().size()) << "an option is not tested";
-    for (const auto& [key, button, on, off, isWanted, said] : switches) {
+    for (const auto& [key, button, on, off, isEnabled, said] : switches) {
         SCOPED_TRACE(key);
-        EXPECT_TRUE(isWanted() && isOn(on) && !isOn(off));
+        EXPECT_TRUE(isEnabled() && isOn(on) && !isOn(off));
         tap(button.get());
         EXPECT_TRUE(!isOn(on) && isOn(off));
         EXPECT_EQ(panel<PanelPopupAlarm>()->labelMsg->text, said);
         EXPECT_EQ(settings().getInt(key, 1), 0);
         options.Clear();  // as the next start does
-        EXPECT_FALSE(isWanted());
+        EXPECT_FALSE(isEnabled());
         run(5);  // until the message has gone
     }
 }

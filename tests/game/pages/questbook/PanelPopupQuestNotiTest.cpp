@@ -8,7 +8,7 @@ using namespace archery;
 
 TEST_F(HuntTest, QuestProgressIsShownOneQuestAtATime) {
     QuestManager& quests = *QuestManager::Instance();
-    const auto tell = [&](int32_t first, int32_t second) {
+    const auto setProgress = [&](int32_t first, int32_t second) {
         auto day = std::make_shared<CNotifyDailyQuestInfos>();
         for (const int32_t done : {first, second})
             day->DailyQuestInfos.push_back(std::make_shared<CDailyQuestInfo>(
@@ -20,8 +20,8 @@ TEST_F(HuntTest, QuestProgressIsShownOneQuestAtATime) {
                                 .State = done < 5 ? EDailyQuestState::Progress : EDailyQuestState::Complete}));
         quests.SetDailyQuestInfo(day);
     };
-    tell(2, 2);
-    tell(5, 3);
+    setProgress(2, 2);
+    setProgress(5, 3);
 
     auto* banner = PrefabManager::panel<PanelPopupQuestNoti>();
     ASSERT_TRUE(banner);

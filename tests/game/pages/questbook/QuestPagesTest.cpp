@@ -12,7 +12,7 @@ namespace {
 class QuestPagesTest : public GearTest {
 protected:
     static DateTime in(double seconds) { return DateTime::utcNow() + TimeSpan::seconds(seconds); }
-    void tellDay(std::initializer_list<EDailyQuestState> states) {  // to an owner of the pass, who may change quests
+    void receiveDay(std::initializer_list<EDailyQuestState> states) {  // as an owner of the pass, who may change quests
         auto day = std::make_shared<CNotifyDailyQuestInfos>(CNotifyDailyQuestInfos{tomorrow, true, 2});
         for (const EDailyQuestState state : states)
             day->DailyQuestInfos.push_back(std::make_shared<CDailyQuestInfo>(
@@ -51,7 +51,7 @@ protected:
 
 TEST_F(QuestPagesTest, RewardsComeFirstAndWhatHasBeenTakenLast) {
     using enum EDailyQuestState;
-    tellDay({Complete, Progress, Complete, Rewarded});
+    receiveDay({Complete, Progress, Complete, Rewarded});
     PanelPopupQuest::PlayPopupQuest(true);
     run(1);
     EXPECT_EQ(rows(), "claim1 claim3 change2 done4 ");
@@ -59,7 +59,7 @@ TEST_F(QuestPagesTest, RewardsComeFirstAndWhatHasBeenTakenLast) {
     EXPECT_FALSE(isRequestPending()) << "it is not done yet";
     tap(page->m_tableQuest->object().find("0000010001/Collect"));
     EXPECT_TRUE(isRequestPending());
-    tellDay({Rewarded, Complete, Complete, Rewarded});
+    receiveDay({Rewarded, Complete, Complete, Rewarded});
     EXPECT_EQ(rows(), "claim2 claim3 done1 done4 ");
 }
 
@@ -94,7 +94,7 @@ TEST_F(QuestPagesTest, OfTheGiftsOnlyTheNextOneOpens) {
 }
 
 TEST_F(QuestPagesTest, RewardsStayOnThePageAfterTheSeasonHasEnded) {
-    const auto tell = [&](EQuestPassSeasonState state, double end, double rewardEnd) {
+    const auto receiveSeason = [&](EQuestPassSeasonState state, double end, double rewardEnd) {
         quests.SetQuestPassSeasonInfo(std::make_shared<CNotifyQuestPassSeasonInfo>(
             CNotifyQuestPassSeasonInfo{1, in(-9), in(end), state, in(rewardEnd), in(end), in(rewardEnd)}));
         run(0.1);
@@ -103,9 +103,9 @@ TEST_F(QuestPagesTest, RewardsStayOnThePageAfterTheSeasonHasEnded) {
     };
     PanelPopupQuest::PlayPopupQuest(false);
     using State = EQuestPassSeasonState;
-    EXPECT_EQ(tell(State::Running, 9, 99), std::tuple(true, false, true, false));
-    EXPECT_EQ(tell(State::Dormancy, 0, 99), std::tuple(false, true, true, false));
-    EXPECT_EQ(tell(State::Dormancy, 0, 0), std::tuple(false, false, false, true));
+    EXPECT_EQ(receiveSeason(State::Running, 9, 99), std::tuple(true, false, true, false));
+    EXPECT_EQ(receiveSeason(State::Dormancy, 0, 99), std::tuple(false, true, true, false));
+    EXPECT_EQ(receiveSeason(State::Dormancy, 0, 0), std::tuple(false, false, false, true));
 }
 
 TEST_F(QuestPagesTest, ThePassIsOfferedOverTheOpenPage) {

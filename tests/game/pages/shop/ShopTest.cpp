@@ -72,7 +72,7 @@ protected:
 
 }  // namespace
 
-TEST_F(ShopTest, ItListsWhatThisPlayerCanHaveNow) {
+TEST_F(ShopTest, ListsWhatThisPlayerCanBuyNow) {
     PanelShop::PlayPopupShop();
     run(1);
     EXPECT_EQ(offers(), "110 120 ") << "the third is sold in another store";
@@ -81,10 +81,10 @@ TEST_F(ShopTest, ItListsWhatThisPlayerCanHaveNow) {
         records<CPurchasedLimitedProductInfo>({{.ProductID = 11, .PurchasedCnt = 2}}));
     answer(server().PurchaseProductAckEvent, {.ProductID = 11});
     run(0.1);
-    EXPECT_EQ(offers(), "120 ") << "bought as often as one may";
+    EXPECT_EQ(offers(), "120 ") << "the purchase limit is reached";
 }
 
-TEST_F(ShopTest, OneTapTooManyBuysNothingMore) {
+TEST_F(ShopTest, AnExtraTapBuysNothing) {
     account().SetMoneyInfo({.Coin = 1000});
     const CRefShopProduct goods = product(12, 2, 1, 0);
     PanelPopupShopItemInfo::Show(goods);
@@ -139,7 +139,7 @@ TEST_F(ShopTest, ACardThatHasChangedUnderItsPageIsNotBought) {
     EXPECT_FALSE(card->activeSelf());
 }
 
-TEST_F(ShopTest, AServerWithoutNewCardsIsAskedLessAndLessOften) {
+TEST_F(ShopTest, ARefusedRequestForNewCardsIsNotRepeatedAtOnce) {
     offerCard(1001, 50, -1);
     PanelShop::PlayPopupShop();
     int requests = 0;
@@ -154,7 +154,7 @@ TEST_F(ShopTest, AServerWithoutNewCardsIsAskedLessAndLessOften) {
     EXPECT_EQ(requests, 1);
 }
 
-TEST_F(ShopTest, ItOpensWhereCoinsOrCashAreSold) {
+TEST_F(ShopTest, OpensAtTheCoinsOrTheCashOnRequest) {
     CReferenceManager& tables = CReferenceManager::Instance();
     std::vector<CRefShopSection> sections;
     std::vector<CRefShopProduct> products;

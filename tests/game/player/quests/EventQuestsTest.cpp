@@ -29,8 +29,10 @@ protected:
     }
 
     static DateTime in(double minutes) { return DateTime::utcNow() + TimeSpan::seconds(60 * minutes); }
-    void tell(const CEventQuestCampaignInfo& info) { quests.UpdateEventQuestCampaigns(records({info})); }
-    void tellQuests(std::initializer_list<CEventQuestInfo> infos) { quests.UpdateEventQuestInfos(7, records(infos)); }
+    void receive(const CEventQuestCampaignInfo& info) { quests.UpdateEventQuestCampaigns(records({info})); }
+    void receiveQuests(std::initializer_list<CEventQuestInfo> infos) {
+        quests.UpdateEventQuestInfos(7, records(infos));
+    }
     std::vector<int32_t> listed(bool isRunning) const {
         std::vector<int32_t> ids;
         for (const auto& data : quests.GetEventQuests(isRunning)) ids.push_back(data->CampaignID);
@@ -43,8 +45,8 @@ protected:
 TEST_F(EventQuestsTest, CampaignsRunUntilTheirEndAndPayForAWhileAfterIt) {
     const DateTime end = DateTime::fromParts(2026, 3, 2, 20), start = DateTime::fromParts(2026, 1, 1);
     const auto minutes = [](double count) { return TimeSpan::seconds(60 * count); };
-    tell({.CampaignID = 7, .EndTime = end});
-    tell({.CampaignID = 8, .EndTime = end});
+    receive({.CampaignID = 7, .EndTime = end});
+    receive({.CampaignID = 8, .EndTime = end});
     const EventQuestData &once = *quests.GetEventQuest(7), &own = *quests.GetEventQuest(8);
     for (const auto& [time, runs, pays] : {std::tuple(start - minutes(1), false, false), std::tuple(start, true, true),
                                            std::tuple(end - minutes(1), true, true), std::tuple(end, false, true),
@@ -55,8 +57,8 @@ TEST_F(EventQuestsTest, CampaignsRunUntilTheirEndAndPayForAWhileAfterIt) {
 
 TEST_F(EventQuestsTest, TheNewestComesFirstAndMilestonesWaitUntilTheyAreTaken) {
     quests.UpdateEventQuestInfos(9, {});  // its campaign is still unknown
-    tell({.CampaignID = 7, .UnlockTierID = 3, .RegistrationTime = in(-20), .EndTime = in(30)});
-    tell({.CampaignID = 8, .RegistrationTime = in(-10), .EndTime = in(30)});
+    receive({.CampaignID = 7, .UnlockTierID = 3, .RegistrationTime = in(-20), .EndTime = in(30)});
+    receive({.CampaignID = 8, .RegistrationTime = in(-10), .EndTime = in(30)});
     EXPECT_EQ(listed(false), (std::vector{8, 7, 9}));
     EXPECT_EQ(listed(true), (std::vector{8, 7}));
 
@@ -68,14 +70,14 @@ TEST_F(EventQuestsTest, TheNewestComesFirstAndMilestonesWaitUntilTheyAreTaken) {
     quests.UpdateEventMilestone(7, records<CEventMilestoneTierInfo>({{.TierID = 2}}));
     EXPECT_EQ(waiting(), (std::vector{1, 3}));
     // In the next round all rewards can be earned again.
-    tell({.CampaignID = 7, .UnlockTierID = 2, .RegistrationTime = in(0), .EndTime = in(30)});
+    receive({.CampaignID = 7, .UnlockTierID = 2, .RegistrationTime = in(0), .EndTime = in(30)});
     EXPECT_EQ(waiting(), (std::vector{1, 2}));
 }
 
 TEST_F(EventQuestsTest, EachPlayerAsksOnceForTheNextRound) {
     const DateTime end = in(-1);
     const auto asks = [&] {
-        tell({.CampaignID = 6, .EndTime = end});
+        receive({.CampaignID = 6, .EndTime = end});
         return quests.CheckNeedResetWeeklyEventQuest();
     };
     EXPECT_TRUE(asks());
@@ -86,9 +88,9 @@ TEST_F(EventQuestsTest, EachPlayerAsksOnceForTheNextRound) {
 
 TEST_F(EventQuestsTest, AnimalsAreTargetsOfQuestsThatStillCount) {
     constexpr int32_t Common = 1001, Rare = 1002, Other = 2001;
-    tell({.CampaignID = 7, .EndTime = in(30)});
+    receive({.CampaignID = 7, .EndTime = in(30)});
     const auto targets = [&](EEventQuestType type, int32_t quest, int32_t cleared = 0) {
-        tellQuests({{.Slot = 1, .QuestID = quest, .QuestType = type, .ClearedCnt = cleared}});
+        receiveQuests({{.Slot = 1, .QuestID = quest, .QuestType = type, .ClearedCnt = cleared}});
         std::vector<int32_t> found;
         for (const int32_t animal : {Common, Rare, Other})
             if (quests.IsEventQuestTarget(animal)) found.push_back(animal);
@@ -118,8 +120,8 @@ TEST_F(EventQuestsTest, TheTileCountsQuestsWithProgressThePlayerHasNotSeen) {
         return tile.objRootBadge->activeSelf() ? tile.labelBadge->text : "none";
     };
 
-    tell({.CampaignID = 7, .EventQuestPoint = 30, .EndTime = in(30)});
-    tellQuests({{.Slot = 1, .QuestID = 101}, {.Slot = 2, .QuestID = 102, .EventQuestPoint = 30}});
+    receive({.CampaignID = 7, .EventQuestPoint = 30, .EndTime = in(30)});
+    receiveQuests({{.Slot = 1, .QuestID = 101}, {.Slot = 2, .QuestID = 102, .EventQuestPoint = 30}});
     quests.LoadEventQuestProcessStatus();
     tile.SetData(quests.GetEventQuest(7));
     EXPECT_EQ(badge(), "1");
@@ -134,27 +136,27 @@ TEST_F(EventQuestsTest, TheTileCountsQuestsWithProgressThePlayerHasNotSeen) {
 
     // After the next login the game still knows which progress the player has seen.
     quests.Clear();
-    tell({.CampaignID = 7, .EventQuestPoint = 40, .EndTime = in(30)});
-    tellQuests(
+    receive({.CampaignID = 7, .EventQuestPoint = 40, .EndTime = in(30)});
+    receiveQuests(
         {{.Slot = 1, .QuestID = 101, .EventQuestPoint = 10}, {.Slot = 2, .QuestID = 102, .EventQuestPoint = 30}});
     quests.LoadEventQuestProcessStatus();
     tile.SetData(quests.GetEventQuest(7));
     EXPECT_EQ(badge(), "1");
 
     // All progress in the event's next round is new, whether the round begins during the game or between two logins.
-    tell({.CampaignID = 7, .EventQuestPoint = 10, .RegistrationTime = in(0), .EndTime = in(30)});
-    tellQuests({{.Slot = 1, .QuestID = 101}, {.Slot = 2, .QuestID = 102, .EventQuestPoint = 10}});
+    receive({.CampaignID = 7, .EventQuestPoint = 10, .RegistrationTime = in(0), .EndTime = in(30)});
+    receiveQuests({{.Slot = 1, .QuestID = 101}, {.Slot = 2, .QuestID = 102, .EventQuestPoint = 10}});
     EXPECT_EQ(badge(), "1");
     quests.ClearEvents();
-    tell({.CampaignID = 7, .EventQuestPoint = 10, .RegistrationTime = in(0), .EndTime = in(30)});
-    tellQuests({{.Slot = 1, .QuestID = 101}, {.Slot = 2, .QuestID = 102, .EventQuestPoint = 10}});
+    receive({.CampaignID = 7, .EventQuestPoint = 10, .RegistrationTime = in(0), .EndTime = in(30)});
+    receiveQuests({{.Slot = 1, .QuestID = 101}, {.Slot = 2, .QuestID = 102, .EventQuestPoint = 10}});
     quests.LoadEventQuestProcessStatus();
     tile.SetData(quests.GetEventQuest(7));
     EXPECT_EQ(badge(), "1");
 
     // An event that is over shows no remaining time.
     quests.Clear();
-    tell({.CampaignID = 7, .EndTime = in(-1)});
+    receive({.CampaignID = 7, .EndTime = in(-1)});
     tile.SetData(quests.GetEventQuest(7));
     EXPECT_EQ(tile.labelRemainTime->text, "--:--:--");
 }

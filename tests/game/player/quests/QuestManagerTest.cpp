@@ -16,7 +16,7 @@ protected:
 
 TEST_F(QuestManagerTest, ChangesOfADayAreMergedAndANewDayStartsAfresh) {
     const DateTime today = DateTime::fromParts(2026, 3, 2), tomorrow = DateTime::fromParts(2026, 3, 3);
-    const auto tell = [&](DateTime end, std::initializer_list<uint8_t> slots) {
+    const auto receive = [&](DateTime end, std::initializer_list<uint8_t> slots) {
         auto day = std::make_shared<CNotifyDailyQuestInfos>(CNotifyDailyQuestInfos{end});
         auto gifts = std::make_shared<CNotifyDailyGiftInfos>(CNotifyDailyGiftInfos{end});
         for (const uint8_t slot : slots) {
@@ -28,43 +28,43 @@ TEST_F(QuestManagerTest, ChangesOfADayAreMergedAndANewDayStartsAfresh) {
         return std::pair(quests.DailyQuestInfo()->DailyQuestInfos.size(),
                          quests.DailyGiftInfo()->DailyGiftInfos.size());
     };
-    EXPECT_EQ(tell(today, {1, 2, 3}), std::pair(size_t{3}, size_t{3}));
-    EXPECT_EQ(tell(today, {2, 4}), std::pair(size_t{4}, size_t{4}));
-    EXPECT_EQ(tell(tomorrow, {1}), std::pair(size_t{1}, size_t{1}));
+    EXPECT_EQ(receive(today, {1, 2, 3}), std::pair(size_t{3}, size_t{3}));
+    EXPECT_EQ(receive(today, {2, 4}), std::pair(size_t{4}, size_t{4}));
+    EXPECT_EQ(receive(tomorrow, {1}), std::pair(size_t{1}, size_t{1}));
 }
 
 TEST_F(QuestManagerTest, ANewSeasonHasNoTiersOfTheOldOne) {
-    const auto tell = [&](int32_t season, std::initializer_list<CQuestPassTierInfo> tiers) {
+    const auto receive = [&](int32_t season, std::initializer_list<CQuestPassTierInfo> tiers) {
         quests.SetQuestPassTierInfo(std::make_shared<CNotifyQuestPassTierInfos>(
             CNotifyQuestPassTierInfos{.QuestPassSeasonNum = season, .QuestPassTierInfos = records(tiers)}));
         std::vector<int> ids;
         for (const auto& tier : quests.QuestPassTierInfo()->QuestPassTierInfos) ids.push_back(tier->TierID);
         return ids;
     };
-    EXPECT_EQ(tell(1, {{2}}), (std::vector{2}));
-    EXPECT_EQ(tell(1, {{1}}), (std::vector{1, 2}));
-    EXPECT_EQ(tell(2, {}), std::vector<int>{});
+    EXPECT_EQ(receive(1, {{2}}), (std::vector{2}));
+    EXPECT_EQ(receive(1, {{1}}), (std::vector{1, 2}));
+    EXPECT_EQ(receive(2, {}), std::vector<int>{});
 }
 
 TEST_F(QuestManagerTest, ProgressWaitsToBeShownOnceForEachQuest) {
     CReferenceManager::Instance().RegistRefQuestConfig({{"QuestProgressBanner_DisplayLimit", "2"}});
-    const auto tell = [&](CDailyQuestInfo quest) {
+    const auto receive = [&](CDailyQuestInfo quest) {
         quest.CompleteCnt = 5;
         quest.State = quest.State == EDailyQuestState::None ? EDailyQuestState::Progress : quest.State;
         auto day = std::make_shared<CNotifyDailyQuestInfos>(CNotifyDailyQuestInfos{DateTime::fromParts(2026, 3, 2)});
         day->DailyQuestInfos = records({quest});
         quests.SetDailyQuestInfo(day);
     };
-    tell({.Slot = 1, .QuestID = 1, .ProgressCnt = 3});
+    receive({.Slot = 1, .QuestID = 1, .ProgressCnt = 3});
     EXPECT_EQ(quests.GetQueueProgressQuestCount(), 0) << "the day's first notice is no news";
-    tell({.Slot = 1, .QuestID = 1, .ProgressCnt = 4});
-    tell({.Slot = 1, .QuestID = 1, .ProgressCnt = 5});
-    tell({.Slot = 2, .QuestID = 2, .ProgressCnt = 0});
-    tell({.Slot = 2, .QuestID = 2, .ProgressCnt = 2, .State = EDailyQuestState::Rewarded});
-    tell({.Slot = 2, .QuestID = 2, .ProgressCnt = 2, .IsProPassQuest = true});
+    receive({.Slot = 1, .QuestID = 1, .ProgressCnt = 4});
+    receive({.Slot = 1, .QuestID = 1, .ProgressCnt = 5});
+    receive({.Slot = 2, .QuestID = 2, .ProgressCnt = 0});
+    receive({.Slot = 2, .QuestID = 2, .ProgressCnt = 2, .State = EDailyQuestState::Rewarded});
+    receive({.Slot = 2, .QuestID = 2, .ProgressCnt = 2, .IsProPassQuest = true});
     EXPECT_EQ(quests.GetQueueProgressQuestCount(), 1);
-    tell({.Slot = 1, .QuestID = 7, .ProgressCnt = 1});  // another quest in the first one's slot
-    tell({.Slot = 3, .QuestID = 3, .ProgressCnt = 1});  // one too many
+    receive({.Slot = 1, .QuestID = 7, .ProgressCnt = 1});  // another quest in the first one's slot
+    receive({.Slot = 3, .QuestID = 3, .ProgressCnt = 1});  // one too many
     const auto next = [&] {
         const auto news = quests.DeQueueProgressQuest();
         return news ? std::tuple(news->QuestID, news->PrevCount, news->CurrCount) : std::tuple(0, 0, 0);
@@ -126,26 +126,26 @@ TEST_F(QuestManagerTest, RewardsOfThePassAreCountedWhileTheyCanBeClaimed) {
     DataManager::Instance().Clear();
     DataManager::Instance().Load();
     const auto reward = std::make_shared<CRewardInfo>();
-    const auto tellTiers = [&](uint8_t unlocked, bool isPro) {
+    const auto receiveTiers = [&](uint8_t unlocked, bool isPro) {
         quests.SetQuestPassTierInfo(std::make_shared<CNotifyQuestPassTierInfos>(
             CNotifyQuestPassTierInfos{.UnlockTierID = unlocked,
                                       .IsHaveProPass = isPro,
                                       .QuestPassTierInfos = records<CQuestPassTierInfo>({{1, reward}, {2, reward}})}));
     };
-    const auto tellSeason = [&](EQuestPassSeasonState state, DateTime rewardEnd) {
+    const auto receiveSeason = [&](EQuestPassSeasonState state, DateTime rewardEnd) {
         quests.SetQuestPassSeasonInfo(std::make_shared<CNotifyQuestPassSeasonInfo>(
             CNotifyQuestPassSeasonInfo{.State = state, .RewardEndTime = rewardEnd}));
     };
-    tellTiers(3, false);
+    receiveTiers(3, false);
     EXPECT_EQ(quests.GetQuestPassRewardAbleCount(), 0) << "no season";
-    tellSeason(EQuestPassSeasonState::Running, {});
+    receiveSeason(EQuestPassSeasonState::Running, {});
     EXPECT_EQ(quests.GetQuestPassRewardAbleCount(), 1);
-    tellTiers(3, true);
+    receiveTiers(3, true);
     EXPECT_EQ(quests.GetQuestPassRewardAbleCount(), 4);
     EXPECT_FALSE(quests.IsLastTierUnlock());
-    tellSeason(EQuestPassSeasonState::Dormancy, DateTime::fromParts(9999, 1, 1));
+    receiveSeason(EQuestPassSeasonState::Dormancy, DateTime::fromParts(9999, 1, 1));
     EXPECT_EQ(quests.GetQuestPassRewardAbleCount(), 4);
-    tellSeason(EQuestPassSeasonState::Dormancy, DateTime::fromParts(2026, 1, 1));
+    receiveSeason(EQuestPassSeasonState::Dormancy, DateTime::fromParts(2026, 1, 1));
     EXPECT_EQ(quests.GetQuestPassRewardAbleCount(), 0);
 }
 
@@ -153,7 +153,7 @@ TEST_F(QuestManagerTest, ThePassIsOfferedOnceASeasonOrOnceADay) {
     const int today = DateTime::utcNow().day(), otherDay = today == 1 ? 2 : 1;
     const struct {
         const char* rule;
-        int last;  // season and day
+        int last;  // the previous offer: 100 * season + day of the month
         bool hasPass, isOffered;
     } cases[] = {{"0", 0, false, false},
                  {"1", 0, false, true},

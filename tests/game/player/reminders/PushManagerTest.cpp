@@ -34,7 +34,7 @@ protected:
         setenv("TZ", ("TST" + std::to_string(std::gmtime(&now)->tm_hour - hour)).c_str(), 1);
         tzset();
     }
-    static void comeBackAfter(std::initializer_list<int32_t> minutes) {
+    static void remindAfter(std::initializer_list<int32_t> minutes) {
         std::vector<CRefPushInfo> rows;
         for (const int32_t minute : minutes)
             rows.push_back({.PushID = static_cast<int32_t>(rows.size()) + 1,
@@ -63,7 +63,7 @@ private:
 };
 
 TEST_F(Reminders, RemindersAtNightCanBeSwitchedOff) {
-    comeBackAfter({20 * 60 + 30, 11 * 60, 9 * 60});  // at 8:30, 23:00 and 21:00
+    remindAfter({20 * 60 + 30, 11 * 60, 9 * 60});  // at 8:30, 23:00 and 21:00
     EXPECT_EQ(leave(EPushConfigLevel::PushOn), (std::vector{1002, 1001, 1000}));
     EXPECT_EQ(leave(EPushConfigLevel::NightPushOff), (std::vector{1002, 1000}));
     EXPECT_EQ(leave(EPushConfigLevel::PushOff), std::vector<int32_t>());

@@ -74,7 +74,7 @@ TEST_F(ButtonsTest, TheBuyButtonShowsAndChargesTheCurrentPrice) {
     }
 }
 
-TEST_F(ButtonsTest, ABubbleStaysOnTheScreenAndPointsAtWhatItSpeaksOf) {
+TEST_F(ButtonsTest, ABubbleStaysOnTheScreenAndPointsAtItsTarget) {
     auto* hint = make<UIToolTipButton>("UI/Common/TooltipButton");
     const SceneObject& tail = hint->object().getComponentsInChildren<BubbleTail>(true)[0]->object();
     SceneObject* target = SceneObject::create("Target", factory->m_tfParent.get());
@@ -86,7 +86,7 @@ TEST_F(ButtonsTest, ABubbleStaysOnTheScreenAndPointsAtWhatItSpeaksOf) {
     }
 }
 
-TEST_F(ButtonsTest, HintsStayTheirTimeFadeAndGo) {
+TEST_F(ButtonsTest, HintsFadeOutAfterAFixedTime) {
     auto* hint = make<UIToolTipButton>("UI/Common/TooltipButton");
     hint->object().setActive(false);
     hint->OnActive("Locked", "");

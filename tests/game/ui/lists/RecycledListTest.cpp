@@ -96,8 +96,9 @@ TEST_F(RecycledListTest, ShowsTheItemWhereItIsWanted) {
         bool isDone = false;
         list->ResetContents(c.count, c.index, c.type, [&] { isDone = true; });
         EXPECT_EQ(shown(), c.expected) << c.count << " at " << c.index;
-        for (const std::string& item : {shown()})
-            EXPECT_TRUE(item.empty() || filled.find(item.substr(0, 2)) != item.npos);
+        std::istringstream items(shown());
+        for (std::string item; items >> item;)
+            EXPECT_NE((" " + filled).find(" " + item + " "), std::string::npos) << item << " was not filled";
         EXPECT_FALSE(isDone);
         rest(5);
         EXPECT_TRUE(isDone);
@@ -118,7 +119,7 @@ TEST_F(RecycledListTest, FillsARowOnlyWhenItBecomesAnotherItem) {
     list->ResetContents(20);
     EXPECT_EQ(std::exchange(filled, ""), "0 1 2 3 4 5 ");
     scroll->MoveRelative({0, 50});
-    EXPECT_EQ(std::exchange(filled, ""), "") << "the first row is exactly half of what the rows cover away";
+    EXPECT_EQ(std::exchange(filled, ""), "") << "half of the first row is still visible";
     scroll->MoveRelative({0, 51});
     EXPECT_EQ(std::exchange(filled, ""), "6 ");
     scroll->MoveRelative({0, 0.5f});

@@ -21,15 +21,15 @@ namespace {
 class Probe : public UIPopupPanel {
 public:
     void OnIn(bool isFirstCall) override {
-        story += isFirstCall ? "In " : "in ";
-        news.add(whileOpen(), [this] { story += "news "; });
+        calls += isFirstCall ? "In " : "in ";
+        news.add(whileOpen(), [this] { calls += "news "; });
     }
-    void OnOut() override { story += "out "; }
-    void OnFocus() override { story += "focus "; }
-    void OnLostFocus() override { story += "lost "; }
-    void OnBackButton() override { story += "back "; }
-    std::string told() { return std::exchange(story, {}); }
-    std::string story;
+    void OnOut() override { calls += "out "; }
+    void OnFocus() override { calls += "focus "; }
+    void OnLostFocus() override { calls += "lost "; }
+    void OnBackButton() override { calls += "back "; }
+    std::string takeCalls() { return std::exchange(calls, {}); }
+    std::string calls;
     inline static Signal<> news;
 };
 
@@ -63,14 +63,14 @@ TEST_F(PanelTest, PopupsStackByLevelAndHandTheFocusBack) {
     EXPECT_THAT((std::vector{a->MainPanel()->depth, b->MainPanel()->depth, c->MainPanel()->depth}),
                 ElementsAre(1001, 2001, 3001));
     EXPECT_EQ(manager->CurrentPopup(), c);
-    EXPECT_EQ(a->told(), "In lost ");
+    EXPECT_EQ(a->takeCalls(), "In lost ");
 
     c->OutNow();
     run(0.05);
     EXPECT_EQ(manager->CurrentPopup(), b);
-    EXPECT_EQ(b->told(), "In lost focus ");
+    EXPECT_EQ(b->takeCalls(), "In lost focus ");
     pressBack();
-    EXPECT_EQ(b->told(), "back ");
+    EXPECT_EQ(b->takeCalls(), "back ");
 
     Probe* high = probe("high");
     UIPopupPanelManager::PlayPopup(high, false, UIPopupLevel::Middle);
@@ -78,13 +78,13 @@ TEST_F(PanelTest, PopupsStackByLevelAndHandTheFocusBack) {
     UIPopupPanelManager::PlayPopup(c);
     EXPECT_EQ(manager->CurrentPopup(), high) << "a popup that opens below leaves the higher one the focus";
 
-    page->told();
+    page->takeCalls();
     manager->ClosePopup(true);
     run(0.05);
     EXPECT_FALSE(manager->IsOpenPanelPopup());
     manager->CloseAll();
     EXPECT_FALSE(page->activeSelf());
-    EXPECT_EQ(page->told(), "out ");
+    EXPECT_EQ(page->takeCalls(), "out ");
 }
 
 TEST_F(PanelTest, OutroKeepsTheFocusUnlessItIsHandedOnFirst) {
@@ -108,17 +108,17 @@ TEST_F(PanelTest, OutroKeepsTheFocusUnlessItIsHandedOnFirst) {
     UIPopupPanelManager::PlayPopup(popup);
     run(0.5);
     EXPECT_TRUE(popup->activeSelf());
-    popup->told();
+    popup->takeCalls();
     pressBack();
-    EXPECT_EQ(popup->told(), "back ");
+    EXPECT_EQ(popup->takeCalls(), "back ");
 }
 
 TEST_F(PanelTest, OpenPanelsReceiveSignalsOnceAndClosedOnesNever) {
     Probe* panel = animated("panel");
     const auto heard = [&] {
-        panel->told();
+        panel->takeCalls();
         Probe::news();
-        return panel->told();
+        return panel->takeCalls();
     };
     UIPopupPanelManager::PlayPopup(panel);
     UIPopupPanelManager::PlayPopup(panel);
@@ -135,7 +135,7 @@ TEST_F(PanelTest, OpenPanelsReceiveSignalsOnceAndClosedOnesNever) {
     EXPECT_TRUE(Probe::news.empty()) << "it was destroyed while it was open";
 }
 
-TEST_F(PanelTest, ReopenedDuringItsOutroItIsSeenAgain) {
+TEST_F(PanelTest, APanelReopenedDuringItsOutroIsVisibleAgain) {
     PanelPopupExit* panel = PrefabManager::panel<PanelPopupExit>();
     manager->PlayPopupExit();
     run(0.5);
@@ -259,12 +259,12 @@ TEST_F(PanelTest, AutomaticPanelClosesAfterItsIntro) {
 TEST_F(PanelTest, BlockerStopsTouchesAndTheBackKey) {
     Probe* popup = probe("popup");
     UIPopupPanelManager::PlayPopup(popup);
-    popup->told();
+    popup->takeCalls();
     manager->SetInputDefenceLoadingIcon(1);
     run(0.5);
     manager->SetInputDefenceLoadingIcon(1);
     pressBack();
-    EXPECT_EQ(popup->told(), "");
+    EXPECT_EQ(popup->takeCalls(), "");
     EXPECT_TRUE(UIPopupPanelManager::IsActiveInputDefence());
     const SceneObject* spinner = factory->UI2DCamera->object().find("UserTouchDefence/Spinner");
     run(0.7);
@@ -274,7 +274,7 @@ TEST_F(PanelTest, BlockerStopsTouchesAndTheBackKey) {
     manager->CloseTouchDefence();
     EXPECT_FALSE(spinner->activeSelf());
     pressBack();
-    EXPECT_EQ(popup->told(), "back ");
+    EXPECT_EQ(popup->takeCalls(), "back ");
 }
 
 TEST_F(PanelTest, MessageBoxAnswersOnceAndMayRaiseTheNext) {
@@ -394,7 +394,7 @@ TEST_F(PanelTest, AChangeOfPhaseLeavesOpenWhatHasToBeAnswered) {
     EXPECT_EQ(manager->CurrentPopup(), box);
     tap(box->m_CenterOkBtn.get());
     EXPECT_EQ(answers, 1);
-    EXPECT_EQ(next->told(), "In focus ");
+    EXPECT_EQ(next->takeCalls(), "In focus ");
 
     manager->SetNoticeError(1);
     manager->CloseForPhase();
@@ -449,7 +449,7 @@ TEST_F(PanelTest, MaintenanceCountsDownAndOutlivesOtherPopups) {
     PanelPopupNotice::OnMaintenanceOver = nullptr;
 }
 
-TEST_F(PanelTest, ForcedUpdateHasNoWayRound) {
+TEST_F(PanelTest, AForcedUpdateCannotBeClosed) {
     PanelPopupUpdate* update = PrefabManager::panel<PanelPopupUpdate>();
     int closed = 0;
     update->Init(true, "", [&] { ++closed; });
