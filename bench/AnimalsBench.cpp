@@ -85,7 +85,7 @@ public:
     }
 };
 
-void OnlyTheirWays(benchmark::State& state) {
+void OnlyNavigation(benchmark::State& state) {
     Forest forest;
     for (int i = 0; i < Count; ++i) {
         SceneObject* const walker = SceneObject::create("walker");
@@ -96,7 +96,7 @@ void OnlyTheirWays(benchmark::State& state) {
     }
     forest.measure(state);
 }
-BENCHMARK(OnlyTheirWays)->Unit(benchmark::kMillisecond);
+BENCHMARK(OnlyNavigation)->Unit(benchmark::kMillisecond);
 
 void WholeAnimals(benchmark::State& state) {
     Forest forest;

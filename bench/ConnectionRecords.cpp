@@ -85,7 +85,7 @@ double seconds() {
 }
 
 template <class Record>
-void journey(const Record& record, Costs& costs) {
+void roundTrip(const Record& record, Costs& costs) {
     const double start = seconds();
     const CMessage sent = CMessage::FromProtocolData(record);
     const auto received = sent.ToProtocolData<Record>();
@@ -107,7 +107,7 @@ void compare(benchmark::State& state, const Records&... records) {
     Costs costs;
     for (auto _ : state) {
         const double before = costs.ours;
-        (journey(records, costs), ...);
+        (roundTrip(records, costs), ...);
         state.SetIterationTime(costs.ours - before);
     }
     const auto rounds = static_cast<double>(state.iterations());

@@ -30,7 +30,7 @@ namespace {
 
 const KeyGroup Group{"DC1DDB0D9D16ED68EDA6A8E0B5C9F2E26ECB72ABE8A605F27E167EE472CC0747", "02"};
 const CNotifyKilledAnimalInfo Request{7, {}, 120, 34.5f};
-constexpr int Portion = 2000;
+constexpr int RequestsPerRound = 2000;
 
 // Listens on a free port and serves every client with `serve`, on a thread of its own.
 class Host {
@@ -110,8 +110,8 @@ public:
     }
     void ask(int underWay) {
         m_answers = 0;
-        for (int sent = 0; m_answers < Portion; m_client.Update())
-            for (; sent < Portion && sent - m_answers < underWay; ++sent) m_client.SendProtocol(Request);
+        for (int sent = 0; m_answers < RequestsPerRound; m_client.Update())
+            for (; sent < RequestsPerRound && sent - m_answers < underWay; ++sent) m_client.SendProtocol(Request);
     }
 
 private:
@@ -136,8 +136,9 @@ public:
     }
     void ask(int underWay) {
         m_answers = 0;
-        for (int sent = 0; m_answers < Portion;)
-            for (; sent < Portion && sent - m_answers < underWay; ++sent) asio::post(m_io, [this] { write(); });
+        for (int sent = 0; m_answers < RequestsPerRound;)
+            for (; sent < RequestsPerRound && sent - m_answers < underWay; ++sent)
+                asio::post(m_io, [this] { write(); });
     }
 
 private:
@@ -177,8 +178,8 @@ public:
     }
     void ask(int underWay) {
         boost::beast::flat_buffer buffer;
-        for (int sent = 0, answers = 0; answers < Portion; ++answers) {
-            for (; sent < Portion && sent - answers < underWay; ++sent) m_stream.write(asio::buffer(m_frame));
+        for (int sent = 0, answers = 0; answers < RequestsPerRound; ++answers) {
+            for (; sent < RequestsPerRound && sent - answers < underWay; ++sent) m_stream.write(asio::buffer(m_frame));
             m_stream.read(buffer);
             buffer.clear();
         }
@@ -214,7 +215,7 @@ void RoundTrips(benchmark::State& state) {
         bareTime += secondsFor(bare, underWay);
         blockingTime += secondsFor(blocking, underWay);
     }
-    const auto trips = static_cast<double>(state.iterations()) * Portion;
+    const auto trips = static_cast<double>(state.iterations()) * RequestsPerRound;
     state.counters["per_second"] = trips / engineTime;
     state.counters["bare_per_second"] = trips / bareTime;
     state.counters["ratio"] = bareTime / engineTime;

@@ -1,7 +1,7 @@
 // Measures what a frame of a hunt costs, without drawing: a hunting ground with eight walking animals, the archer with
 // a bow, an arrow in flight, and the display with a mark over each animal. It should stay below 4 ms; "longest" is the
 // slowest frame. Each arrow that lands is followed by the next, so that the frames that compute an arrow's path count,
-// too. "decision" measures only this computation, for an arrow that flies over the whole field.
+// too. "arrowPath" measures only this computation, for an arrow that flies over the whole field.
 //
 //     build/bench/HuntBench   (from the project's root)
 
@@ -108,7 +108,7 @@ void frames(benchmark::State& state) {
 }
 BENCHMARK(frames)->Unit(benchmark::kMillisecond);
 
-void decision(benchmark::State& state) {
+void arrowPath(benchmark::State& state) {
     Hunt::instance().shoot();
     const ArrowObject& arrow = *PlayerManager::Instance()->CurrentShot()->arrow;
     const Vec3 start = RoundManager::Instance()->GetStartPos() + Vec3(0, 6, 0);
@@ -119,6 +119,6 @@ void decision(benchmark::State& state) {
     }
     state.counters["points"] = static_cast<double>(points);
 }
-BENCHMARK(decision)->Unit(benchmark::kMillisecond);
+BENCHMARK(arrowPath)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -89,7 +89,7 @@ private:
                 m_meshes.push_back({mesh.material, int(corners.size()), int(mesh.vertices.size()),
                                     node.layer != "GroundObject", view.isStatic, view.object().name == "Player"});
                 for (const ModelVertex& corner : mesh.vertices)
-                    corners.push_back(mesh.isSkinned ? bent(corner, view) : corner);
+                    corners.push_back(mesh.isSkinned ? skinned(corner, view) : corner);
             }
             const Mat4 place = view.object().worldMatrix() * view.nodeMatrices()[i];
             m_meshes[known->second].places.push_back(mesh.isSkinned ? Place{Mat4(1), bounds.center, bounds.radius}
@@ -100,7 +100,7 @@ private:
     }
 
     // Moves a skinned vertex to where its joints are now.
-    static ModelVertex bent(ModelVertex corner, const ModelView& view) {
+    static ModelVertex skinned(ModelVertex corner, const ModelView& view) {
         Mat4 place(0);
         for (int k = 0; k < 4; ++k) {
             const ModelJoint& joint = view.model->joints[corner.joints[k]];

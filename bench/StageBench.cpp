@@ -51,13 +51,13 @@ public:
         return game;
     }
 
-    std::vector<double> pictures;  // milliseconds per frame since the last ground was requested
+    std::vector<double> frameTimes;  // in milliseconds, since the last ground was requested
 
     // Changes to this ground and returns once its animals are visible.
     void show(const std::string& map) {
-        pictures.clear();
+        frameTimes.clear();
         world().findComponent<PanelGround>()->ShowGround(map);
-        untilAnimalsStand();
+        waitForAnimals();
     }
 
     void play(int frames) {
@@ -70,7 +70,7 @@ public:
     }
 
     // Unloads all bundles but those of this ground.
-    static void forgetBundles(const std::string& map) {
+    static void unloadOtherBundles(const std::string& map) {
         AnimalManager::Instance()->ClearAll();
         ResourceManager::ClearOutgameAssets({map});
     }
@@ -99,7 +99,7 @@ private:
         mallopt(M_MMAP_THRESHOLD, 512 << 10);  // as the game does
         mallopt(M_TRIM_THRESHOLD, 8 << 20);
         m_app.unseenFrames = 1;
-        untilAnimalsStand();
+        waitForAnimals();
     }
 
     static GameApp::Options options() {
@@ -114,11 +114,11 @@ private:
     void frame() {
         const auto now = Clock::now();
         m_app.frame(std::chrono::duration<double>(now - std::exchange(m_last, now)).count());
-        pictures.push_back(millisecondsSince(now));
+        frameTimes.push_back(millisecondsSince(now));
         std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / 60));
     }
 
-    void untilAnimalsStand() {
+    void waitForAnimals() {
         const auto start = Clock::now();
         do {
             frame();
@@ -144,15 +144,15 @@ void change(benchmark::State& state, const std::string& map) {
     std::vector<double> usual, stall;
     for (auto _ : state) {
         game.show(former);
-        Game::forgetBundles(former);
+        Game::unloadOtherBundles(former);
         const auto start = Clock::now();
         game.show(map);
         state.SetIterationTime(millisecondsSince(start) / 1000);
-        pictures += game.pictures.size();
-        stall.push_back(std::ranges::max(game.pictures));
-        game.pictures.clear();
+        pictures += game.frameTimes.size();
+        stall.push_back(std::ranges::max(game.frameTimes));
+        game.frameTimes.clear();
         game.play(20);
-        usual.push_back(median(game.pictures));
+        usual.push_back(median(game.frameTimes));
     }
     if (const char* folder = std::getenv("PICTURES")) game.savePicture(fs::path(folder) / (map + ".png"));
     state.counters["pictures"] = static_cast<double>(pictures) / static_cast<double>(state.iterations());

@@ -6,7 +6,7 @@ namespace archery {
 
 using namespace engine;
 
-// Replaces the loader data of an object document by the packed text that the game reads (AssetLoaderData.h). In the
+// Replaces the loader data of an object document with the packed text that the game reads (AssetLoaderData.h). In the
 // sources, it is plain JSON, such as "ScriptData": {"bgm": "TrailMusic"}.
 void packLoaderData(json::value& document);
 

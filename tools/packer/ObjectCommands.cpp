@@ -70,7 +70,8 @@ void checkMotion(const std::string& document, const SceneObject& object, const A
         const auto end = curve.target.rfind(Place);
         const SceneObject* moved = end == std::string::npos ? nullptr : object.find(curve.target.substr(0, end));
         if (moved && moved->getComponent<UIScrollView>())
-            log::error(document, ", ", placeOf(*moved), ": ", clip.name, " moves a scroll view, not what is around it");
+            log::error(document, ", ", placeOf(*moved), ": ", clip.name,
+                       " moves a scroll view: move an object around it instead");
     }
 }
 
@@ -323,7 +324,7 @@ int writeSkeleton(const Arguments& arguments) {
     const ComponentType* type = componentRegistry().find(std::string_view(arguments.positional[0]));
     if (!type || !dynamic_cast<UIPopupPanel*>(type->create().get()))
         throw std::runtime_error("there is no panel class \"" + arguments.positional[0] +
-                                 "\"; a new one is known once the packer is built again");
+                                 "\"; if it is new, build the packer again");
     std::cout << asTemplate(Skeleton(*type).document()) << '\n';
     return 0;
 }

@@ -34,8 +34,8 @@ const PictureColumn Settings[] = {
     {"RefQuestConfig", "ProPass_PurchasePopup_AssetName", "UI/Quest"},
 };
 
-// The folder with the pictures of what a product contains. Empty for the quest pass, which always shows the season's
-// picture.
+// The folder with the pictures of what a product contains. Empty: not checked, such as for the quest pass, which always
+// shows the season's picture.
 std::string_view folderOfGoods(EItemType type) {
     switch (type) {
         case EItemType::Coin:

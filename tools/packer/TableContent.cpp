@@ -98,7 +98,7 @@ private:
 
         const std::string record = joined(row.cells);
         if (record.find("##") != record.npos || record.ends_with('#')) {
-            m_errors.push_back(place + ": \"##\" and a \"#\" at the end of a row would divide it");
+            m_errors.push_back(place + ": a row must not contain \"##\" or end with \"#\", as \"##\" separates rows");
             return std::nullopt;
         }
         try {
@@ -108,7 +108,7 @@ private:
             return std::nullopt;
         }
         if (m_schema.isUnique && !m_keys.insert(key(row)).second)
-            addError(m_errors, row, m_schema.columns[0].name, row.cells[0] + " stands in an earlier row already");
+            addError(m_errors, row, m_schema.columns[0].name, row.cells[0] + " is already used in an earlier row");
         return row;
     }
 

@@ -1,8 +1,8 @@
 #pragma once
 
-// The design tables as people write them: one file per table, RefBow.txt and so on. The first line
-// names the columns, in any order; a column that is left out is 0 or empty. Cells are divided by ";"
-// and may have blanks around them. Empty lines and lines that begin with "#" are skipped.
+// The design tables as people write them: one file per table, RefBow.txt and so on. The first line names the columns,
+// in any order; a column that is left out is 0 or empty. Cells are separated by ";" and may have blanks around them.
+// Empty lines and lines that begin with "#" are skipped.
 
 #include <map>
 #include <string>

@@ -15,7 +15,7 @@ namespace archery {
 
 namespace {
 
-enum Need { Always, OrZero };
+enum Need { Always, OrZero };  // OrZero: 0 stands for no reference
 
 // Each value of `column` must be the key of a row in the table `target`.
 struct Reference {
@@ -99,8 +99,7 @@ constexpr Reference ListReferences[] = {
     {"RefGeneralQuest", "StageID", "RefStage"},
 };
 
-// References to different tables: another column of the row says of what kind the thing is, and so which table has the
-// key.
+// References whose table depends on the row: another column, the kind, selects it.
 struct KindTarget {
     int kind;
     std::string_view target;  // empty when the kind needs no key
@@ -252,16 +251,17 @@ public:
                 if (!find("RefMode", {{"StageID", stage.number("StageID")}, {"ModeID", int(mode)}}))
                     addError(stage, "StageID", log::join("RefMode has no row for ", enumName(mode)));
             if (!find("RefAnimal", {{"LureStage", stage.number("StageID")}}))
-                addError(stage, "StageID", "no animal lives here");
+                addError(stage, "StageID", "no row of RefAnimal has this LureStage");
         }
         for (const ContentRow& animal : rows("RefAnimal"))
             if (!find("RefAnimalSpawnGroup", {{"AnimalID", animal.number("AnimalID")}}))
-                addError(animal, "AnimalID", "it is never met: RefAnimalSpawnGroup has no row for it");
+                addError(animal, "AnimalID", "RefAnimalSpawnGroup has no row for this animal, so it never appears");
         if (rows("RefVariationPerStageGroup").empty())
-            m_errors.push_back("RefVariationPerStageGroup must have rows, or no chest's contents are sorted");
+            m_errors.push_back(
+                "RefVariationPerStageGroup must have rows: otherwise the game does not sort chest contents");
     }
 
-    // What a chest is said to contain must exist on the stages for which it says so.
+    // The rarities of the cards in a chest must exist among the animals and bows of the stages that its players have.
     void checkChests() {
         for (const ContentRow& contents : rows("RefVariationPerStageGroup")) {
             const int stage = contents.number("MaxUnlockedStage");
@@ -383,7 +383,7 @@ private:
                     return thing.number("Rarity") == rarity && isFound(thing);
                 }))
                 addError(contents, column,
-                         log::join("promises rarity ", rarity, ", which no row of ", things, " has there yet"));
+                         log::join("has cards of rarity ", rarity, ", but no unlocked row of ", things, " has it"));
         }
     }
 
@@ -407,7 +407,8 @@ private:
                     if (level.number("GroupID") == bow.number("LevelGroupID") &&
                         rank.number("GroupID") == bow.number("RankGroupID") &&
                         level.number(column) + rank.number("Added" + column) <= 0)
-                        return addError(rank, "Added" + column, "leaves no time at level " + level.text("Level"));
+                        return addError(rank, "Added" + column,
+                                        "makes the time 0 or less at level " + level.text("Level"));
         }
     }
 
@@ -417,7 +418,7 @@ private:
         for (const ContentRow& row : rows(table)) {
             const bool isSameGroup = before && (row.schema->isUnique || row.cells[0] == before->cells[0]);
             if (isSameGroup && row.number(column) <= before->number(column))
-                addError(row, column, "must be above the row before");
+                addError(row, column, "must be above the value in the row before");
             before = &row;
         }
     }

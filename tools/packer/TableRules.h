@@ -7,7 +7,7 @@
 namespace archery {
 
 using TermKeys = std::set<std::string, std::less<>>;
-TermKeys readTerms(const fs::path& folder);  // the keys of all sheets; raises a runtime_error
+TermKeys readTerms(const fs::path& folder);  // the keys of all sheets; throws std::runtime_error
 
 // Checks what the game relies on across tables: every row that is referred to exists, names have a text, levels have no
 // gaps, and nothing divides by 0.

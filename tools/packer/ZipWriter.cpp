@@ -81,7 +81,7 @@ void ZipWriter::add(std::string_view name, std::string_view content) {
     const uint32_t sum = checksum(content);
     std::string data = deflated(content);
     const bool isSecret = !m_password.empty();
-    const bool isDeflated = isSecret || data.size() < content.size();  // pictures and sounds are small already
+    const bool isDeflated = isSecret || data.size() < content.size();  // pictures and sounds are already compressed
     if (!isDeflated) data = content;
     if (isSecret) {
         data.insert(0, header(m_password, content, sum));

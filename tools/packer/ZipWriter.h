@@ -6,7 +6,7 @@
 
 namespace archery {
 
-// Writes a zip archive. With a password, its entries are protected in the format's traditional way. The same
+// Writes a zip archive. With a password, its entries are encrypted with the format's traditional cipher. The same
 // entries and password always give the same bytes, which common zip libraries do not offer.
 class ZipWriter {
 public:

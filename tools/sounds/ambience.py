@@ -1,4 +1,4 @@
-"""What is heard of a hunting ground all the time: wind, water and whoever lives there. Every piece loops."""
+"""Background sounds of the hunting grounds: wind, water and animals. Every piece loops."""
 
 import numpy as np
 
@@ -6,7 +6,7 @@ from synth import *
 
 
 def gusts(length, slowest=1):
-    """From 0 to 1 and back, never twice the same, and where it began at the end."""
+    """A strength that wanders between 0 and 1 and ends where it began, so that it can loop."""
     t = seconds(length)
     x = sum(np.sin(2 * np.pi * k * t / length + rng.uniform(0, 6)) / k**0.5 for k in (1, 2, 3, 5, 7) if k >= slowest)
     return (x - x.min()) / np.ptp(x)
@@ -32,7 +32,7 @@ def whistling(ring, level, pitch):
 
 
 def place(ring, callers):
-    """Each caller has its place; distance is level, dullness and echo."""
+    """Adds calls, each from a fixed direction. Distant ones are quieter and have more echo."""
     for call, pan, level, times in callers:
         for at in times:
             ring.add(at, level, call(), pan, 0.9 if level > 0.04 else 2.2)
@@ -118,7 +118,7 @@ def cicada():
 
 
 def bee():
-    """Comes by, finds nothing and leaves."""
+    """A bee that comes near and flies away."""
     length = rng.uniform(2.5, 4)
     path = curve(length, (0, 195), (length * 0.45, 215), (length * 0.55, 208), (length, 180))
     phase = 2 * np.pi * np.cumsum(path) / RATE

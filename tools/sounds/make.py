@@ -23,7 +23,7 @@ TARGET = pathlib.Path(__file__).resolve().parents[2] / "content"
 
 
 def as_heard(f):
-    """How strongly an ear takes frequencies up, as ITU-R BS.1770 models it."""
+    """How loud the ear perceives each frequency, as modelled by ITU-R BS.1770."""
     z = np.exp(-2j * np.pi * f / 48000)
     head = (1.53512486 - 2.69169619 * z + 1.19839281 * z**2) / (1 - 1.69065929 * z + 0.73248077 * z**2)
     bass = (1 - 2 * z + z**2) / (1 - 1.99004745 * z + 0.99007225 * z**2)
@@ -42,13 +42,13 @@ def loudness(x):
 
 
 def rounded(x):
-    """Peaks above 0.6 are bent, so that none leaves the range and knocks keep their punch."""
+    """Compresses peaks above 0.6 softly, so that none is clipped and knocks keep their punch."""
     over = np.maximum(np.abs(x) - 0.6, 0)
     return np.sign(x) * (np.minimum(np.abs(x), 0.6) + 0.3 * np.tanh(over / 0.3))
 
 
 def brought_to(wanted, x):
-    """As loud as wanted, also where bending the peaks takes some of it away."""
+    """Brings a sound to this loudness, and makes up for what the compressed peaks have lost."""
     gain = wanted - loudness(x)
     for _ in range(6):
         gain += wanted - loudness(rounded(x * 10 ** (gain / 20)))
@@ -56,7 +56,7 @@ def brought_to(wanted, x):
 
 
 def without_silence(x):
-    """Ends where nothing can be heard any more."""
+    """Cuts off the inaudible end."""
     heard = np.nonzero(np.abs(x) > np.abs(x).max() / 700)[0]
     return swell(x[: heard[-1] + RATE // 20], 0, 0.05)
 

@@ -31,8 +31,8 @@ def file_of(name):
 
 
 def build(name):
-    """Writes the model (a bow brings its arrow) and returns the files. A description with a build() of its own needs no
-    kit: so can a bird be made."""
+    """Writes the model (a bow with its arrow) and returns the files. A description can have a build() of its own, as
+    birds do, which is used instead of the common one for its kind."""
     kind = kind_of(name)
     description = import_module(f"{kind}.{name}")
     maker = description if hasattr(description, "build") else import_module(KINDS[kind])
