@@ -261,8 +261,9 @@ void PanelMainLobby::arrange(bool isInSight) {
     SafeSetActive(m_objPlayEffect, guidance.isPlayGlowing);
     SafeSetActive(m_objDuelPlayEffect, guidance.isDuelGlowing);
     const bool isDuelNew = m_TutorialStep == DuelMode;
-    SetBottomContents(isDuelNew && isInSight,
-                      isDuelNew ? !isInSight : m_TutorialStep != None && m_TutorialStep < DuelMode);
+    const bool isDuelToCome =
+        m_TutorialStep != None && m_TutorialStep < DuelMode && !AccountManager::Instance().HasDuelled();
+    SetBottomContents(isDuelNew && isInSight, isDuelNew ? !isInSight : isDuelToCome);
     RefreshRankSeasonInfo(true);
     m_hasEvents = m_TutorialStep == EventQuest || (m_TutorialStep == None && guidance.done >= EventQuest);
     if (m_hasEvents)

@@ -121,6 +121,17 @@ TEST_F(BottomMenu, TheScreenIsFreeAgainWhenThePageClosesWhileTheDuelIsUnlocked) 
     EXPECT_FALSE(UIPopupPanelManager::IsActiveInputDefence());
 }
 
+TEST_F(BottomMenu, ThePlayerKeepsDuelsAndChestsAfterAnEarlyDuel) {
+    AccountManager& account = AccountManager::Instance();
+    account.SetLevelInfo({.Level = 10});
+    for (const int duels : {0, 1}) {
+        account.SetDuelMathInfo(
+            std::make_shared<CNotifyDuelMatchRecordInfo>(CNotifyDuelMatchRecordInfo{.TotalWinCnt = duels}));
+        lead(ETutorialStep::LureChange);
+        EXPECT_EQ(home->m_aniBottomContents->object().find("Duel/On")->activeSelf(), duels > 0);
+    }
+}
+
 TEST_F(BottomMenu, TheQuestIsTranslatedWhileADialogCoversThePage) {
     Localization::Instance().import("tables", *readFile(fs::path(SOURCE_DIR) / "content/terms/tables.csv"));
     const CDailyQuestInfo quest{.QuestID = 1, .CompleteCnt = 2, .ProgressCnt = 1, .State = EDailyQuestState::Progress};
