@@ -83,7 +83,9 @@ Routine DisplayPopupManager::DisplayPopupCoroutine() {
         m_queuePopups.pop();
         if (next.prepare && !next.prepare()) continue;
         UIPopupPanelManager::PlayPopup(next.panel);
-        while (next.panel->activeSelf()) co_await nextFrame();
+        // If another popup follows, it appears at once: otherwise the home page would flash up between them.
+        while (next.panel->activeSelf() && (!next.panel->IsClosing() || m_queuePopups.empty())) co_await nextFrame();
+        if (next.panel->activeSelf()) next.panel->StopPanel();
         if (!next.panel->IsExistEventAfterOut()) continue;
         m_queuePopups = {};
         next.panel->ExecuteAfterOut();

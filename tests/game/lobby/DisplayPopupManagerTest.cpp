@@ -5,6 +5,7 @@
 #include "lobby/DisplayPopupManager.h"
 #include "lobby/PanelPopupReview.h"
 #include "net/game/GS2CProtocolData.h"
+#include "pages/leaderboards/seasons/SeasonResultPopups.h"
 
 using namespace archery;
 using Position = DisplayPopupManager::CheckPosition;
@@ -95,6 +96,22 @@ TEST_F(DisplayPopup, TellsOnceWhenAllHaveBeenShown) {
     review->OutNow();
     run(0.1);
     EXPECT_EQ(finished, 2);
+}
+
+TEST_F(DisplayPopup, TheNextPopupAppearsAsSoonAsThePreviousOneCloses) {
+    for (const ERankingType type : {ERankingType::Championship, ERankingType::WinPoint})
+        RankingManager::Instance()->OnRankingPrevSeasonResultInfo(
+            std::make_shared<CNotifyRankingPrevSeasonResultInfo>(CNotifyRankingPrevSeasonResultInfo{
+                .RankingType = type,
+                .PrevSeasonRankingRecordInfos = {
+                    std::make_shared<CPrevSeasonRankingRecordInfo>(CPrevSeasonRankingRecordInfo{.Rank = 1})}}));
+    arrive();
+    auto* first = PrefabManager::panel<PanelPopupRankingChampionShipReward>();
+    ASSERT_TRUE(first->activeSelf());
+    first->Out();
+    world.frame(0.01);
+    EXPECT_FALSE(first->activeSelf());
+    EXPECT_TRUE(PrefabManager::panel<PanelPopupRankingWinpointReward>()->activeSelf());
 }
 
 TEST_F(DisplayPopup, ShowsNothingOutsideTheHomePageOrDuringTheTutorial) {
