@@ -71,7 +71,7 @@ Routine PanelGround::load() {
         log::error("there is no ground ", s_choice.map);
         co_return;
     }
-    // The same seed gives the same animals, in the same places and on the same ways.
+    // The same seed gives the same animals, in the same places and on the same paths.
     seedRandom(s_choice.seed);
     std::vector<int16_t> numbers(256);
     std::ranges::generate(numbers, [] { return static_cast<int16_t>(randomRange(0, 10'001)); });
@@ -127,7 +127,7 @@ void PanelGround::ShowGround(const std::string& map) {
 }
 
 void PanelGround::follow() {
-    m_followed = AnimalManager::Instance()->GetAnimalInfo(m_followedNumber);
+    m_followed = AnimalManager::Instance()->GetAnimalInfo(m_followedIndex);
     m_pitch = 12;
 }
 

@@ -51,7 +51,7 @@ private:
     RoutineSlot m_load, m_shot;
     Ref<Camera> m_Camera;
     Ref<Animal> m_followed;
-    int m_followedNumber = -1;
+    int m_followedIndex = -1;
     Vec3 m_eye{0.4f, 1.8f, -1.8f};
     float m_yaw = 0, m_pitch = 0, m_distance = 7;
 };
