@@ -124,8 +124,8 @@ void CameraViews::cameraUpdate() {
 
 // Where there is no land to show, the cameras are off and cost nothing.
 void CameraViews::UpdateCameras() {
-    const uint32_t archer = layerMask(CommonDefine::Layer_Player);
-    const uint32_t stand = layerMask(CommonDefine::Layer_Stand);  // the lobby's stand for animals, with its own sky
+    // The lobby's stand for animals has a sky of its own, which must not appear over the land.
+    static const uint32_t archer = layerMask(CommonDefine::Layer_Player), stand = layerMask(CommonDefine::Layer_Stand);
     const bool isOn = SceneAir::current() && m_CameraState != GameCameraState::None;
     const bool isArcherApart = m_PlayerCamera && m_CameraState != GameCameraState::Lobby;
     if (m_Camera) {
