@@ -347,7 +347,7 @@ void PanelMainLobby::SetBottomContents(bool isAniPlay, bool isUnlockForce) {
 Routine PanelMainLobby::DuelAniInitCoroutine(bool isUnlock) {
     if (!m_aniBottomContents || !m_aniBottomContents->clip) co_return;
     while (!m_aniBottomContents->object().activeInHierarchy()) co_await nextFrame();
-    UIUtility::InitAnimation(m_aniBottomContents.get(), m_aniBottomContents->clip->clipName(), isUnlock ? -1.0f : 0.0f);
+    UIUtility::InitAnimation(m_aniBottomContents, isUnlock ? -1.0f : 0.0f);
 }
 
 Routine PanelMainLobby::DuelUnlockDirection() {

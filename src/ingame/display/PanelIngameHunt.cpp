@@ -159,8 +159,7 @@ void PanelIngameHunt::clearWarning() {
     m_WarningAniCoroutine.clear();
     m_SecondTimeUpdateCoroutine.clear();
     SafeSetActive(m_aniWarning, true);
-    if (m_aniWarning && m_aniWarning->clip)
-        UIUtility::InitAnimation(m_aniWarning.get(), m_aniWarning->clip->clipName(), -1);
+    UIUtility::InitAnimation(m_aniWarning, -1);
     SafeSetActive(m_objWarning, false);
     SafeSetActive(m_sprSecondTimeOut, false);
 }

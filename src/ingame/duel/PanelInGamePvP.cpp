@@ -168,8 +168,7 @@ void PanelInGamePvP::RefreshSelectAnimalLure() {
     show(m_AnimalLureInfo1, true);
     show(m_AnimalLureInfo2, false);
     m_AnimalLureInfoCoroutine.clear();
-    if (m_aniAniamlLure && m_aniAniamlLure->clip)
-        UIUtility::InitAnimation(m_aniAniamlLure.get(), m_aniAniamlLure->clip->clipName(), 0);
+    UIUtility::InitAnimation(m_aniAniamlLure, 0);
     RefreshWinningAnimalInfo();
 }
 

@@ -39,13 +39,9 @@ bool isPlaying(const Ref<Animation>& stage) {
     return stage && stage->isPlaying();
 }
 
-void seek(const Ref<Animation>& stage, float time) {
-    if (stage && stage->clip) UIUtility::InitAnimation(stage.get(), stage->clip->clipName(), time);
-}
-
 void showFinished(const Ref<Animation>& stage) {
     SafeSetActive(stage, true);
-    seek(stage, -1);
+    UIUtility::InitAnimation(stage, -1);
 }
 
 bool isShown(const Ref<SceneObject>& mark) {
@@ -158,7 +154,7 @@ void PanelInGameResult::OnUpdate() {
             break;
         case CoinInfo:
             if (m_AnimalInfo) m_AnimalInfo->EndPointDirect();
-            seek(m_Direction1, -1);
+            UIUtility::InitAnimation(m_Direction1, -1);
             SafeSetActive(m_Direction2, true);
             m_DirectionStep = CoinInfo2;
             break;
@@ -173,7 +169,7 @@ void PanelInGameResult::OnUpdate() {
         case NewRecordInfo:
             m_DirectionStep = m_isNewRecord ? NewRecordInfoWaiting : ButtonInfo;
             if (!m_isNewRecord) break;
-            seek(m_Direction2, -1);
+            UIUtility::InitAnimation(m_Direction2, -1);
             endCoins();
             if (m_AnimalInfo) m_AnimalInfo->EndFurDirect();
             SafeSetActive(m_Direction3, true);
@@ -182,7 +178,7 @@ void PanelInGameResult::OnUpdate() {
             if (!isPlaying(m_Direction3)) m_DirectionStep = ButtonInfo;
             break;
         case ButtonInfo:
-            if (m_isNewRecord) seek(m_Direction3, -1);
+            if (m_isNewRecord) UIUtility::InitAnimation(m_Direction3, -1);
             SafeSetActive(m_DirectionButton, true);
             endSkipping();
             m_DirectionStep = Skip;
@@ -195,7 +191,7 @@ void PanelInGameResult::OnUpdate() {
 
 void PanelInGameResult::resetStages() {
     for (const auto& stage : {m_Direction1, m_Direction2, m_Direction3, m_DirectionButton}) {
-        seek(stage, 0);
+        UIUtility::InitAnimation(stage, 0);
         SafeSetActive(stage, false);
     }
     SafeSetActive(m_btnSkip, true);

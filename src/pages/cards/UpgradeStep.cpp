@@ -59,7 +59,7 @@ void ShowReadyMark(const Ref<SceneObject>& mark, bool isReady, bool isPayable) {
     if (isPayable)
         AniUtility::SafePlay(animation);
     else
-        UIUtility::InitAnimation(animation, animation->clip->clipName(), 0);
+        UIUtility::InitAnimation(animation, 0);
 }
 
 void UpgradeOffer::show(bool hasNext, bool isReady, ECostType type, int32_t cost, std::function<void()> upgrade,

@@ -186,9 +186,8 @@ void PanelPopupTutorial::awake() {
 
 void PanelPopupTutorial::OnIn(bool) {
     constexpr float Moment = 0.1f;
-    Animation* dimming = object().getComponent<Animation>();
     const bool isNextStep = TimeHelper::realtimeSinceStartup() - m_darkTime < Moment;
-    if (isNextStep && dimming && dimming->clip) UIUtility::InitAnimation(dimming, dimming->clip->clipName(), -1);
+    if (isNextStep) UIUtility::InitAnimation(object().getComponent<Animation>(), -1);
     m_stuckTime = 0;
     UIEvents::Instance().onTap.add(whileOpen(), [this](const SceneObject* tapped) {
         const SceneObject* target = m_TutorialInfo.trPanelTarget.get();

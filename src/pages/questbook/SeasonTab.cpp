@@ -92,7 +92,7 @@ void UIQuestPassRewardInfo::SetUIData(const CRefQuestPass& tier, bool isFree) {
         if (isClaimable)
             m_aniRewardGet->play(m_aniRewardGet->clip->clipName());
         else
-            UIUtility::InitAnimation(m_aniRewardGet.get(), m_aniRewardGet->clip->clipName(), -1);
+            UIUtility::InitAnimation(m_aniRewardGet, -1);
     }
     SafeSetActive(m_labelCount, m_reward.Type != EItemType::Character && m_reward.Type != EItemType::Costume);
     SafeTextFormat(m_labelCount, "x{0}", m_reward.Amount);

@@ -24,6 +24,10 @@ void InitAnimation(Animation* animation, std::string_view clipName, float time) 
     animation->stop();
 }
 
+void InitAnimation(const Ref<Animation>& animation, float time) {
+    if (animation && animation->clip) InitAnimation(animation.get(), animation->clip->clipName(), time);
+}
+
 static int between(int from, int to, float t) {
     return static_cast<int>(std::lerp(double(from), double(to), double(t)));
 }

@@ -20,8 +20,9 @@ namespace archery::UIUtility {
 using namespace engine;
 using VoidDelegate = std::function<void()>;
 
-// Stops the animation at this time of the clip; below 0: at its end.
+// Stops the animation at this time of the clip; below 0: at its end. The second form uses the animation's default clip.
 void InitAnimation(Animation* animation, std::string_view clipName, float time);
+void InitAnimation(const Ref<Animation>& animation, float time);
 
 // Shows the time left, updated twice a second until it is over. If a term is given, the time is inserted into its text.
 Routine CountDown(Ref<UILabel> label, DateTime end, std::string term = {});
