@@ -21,7 +21,10 @@ using namespace GameObjectUtility;
 
 void PanelPopupMainTopInfo::awake() {
     TopInfoPanel::awake();
-    SafeSetClickEvent(m_btnBack, [this] { OnBackButton(); });
+    SafeSetClickEvent(m_btnBack, [this] {
+        OnBackButton();
+        if (!m_listStates.empty()) LastTap::Instance().Restore();  // several quick taps lead several pages back
+    });
 }
 
 void PanelPopupMainTopInfo::OnIn(bool) {
@@ -88,9 +91,7 @@ void PanelPopupMainTopInfo::OnBackButton() {
     }
     if (const auto left = find(page->State()); left != m_listStates.end()) m_listStates.erase(left);
     closeButKeepPages();
-    if (m_listStates.empty()) return;
-    SetTopInfoState(PanelPopupTopData(m_listStates.back()));
-    LastTap::Instance().Restore();  // several quick taps lead several pages back
+    if (!m_listStates.empty()) SetTopInfoState(PanelPopupTopData(m_listStates.back()));
 }
 
 std::vector<PanelPopupMainTopInfo::PanelPopupTopData>::iterator PanelPopupMainTopInfo::find(

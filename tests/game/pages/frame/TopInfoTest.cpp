@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "core/GameObjectUtility.h"
 #include "data/tables/CReferenceManager.h"
 #include "data/tables/PlayerTables.h"
 #include "engine/ui/UICollider.h"
@@ -94,6 +95,23 @@ TEST_F(TopInfo, TheWayBackClosesPageAfterPageAndLeadsHome) {
     upgrade->back = SubPage::Back::Home;
     pressBack();
     EXPECT_EQ(tabs.size(), 2u) << "the pages before are forgotten";
+}
+
+TEST_F(TopInfo, AQuickSecondTapOnAPagesOwnButtonDoesNotReachThePageBelow) {
+    Page *book = page(Kind::AnimalBook), *result = page(Kind::AnimalLureUpgrade);
+    int taps = 0;
+    GameObjectUtility::SafeSetClickEvent(&book->object(), [&] { ++taps; });
+    GameObjectUtility::SafeSetClickEvent(&result->object(), [&] { result->OnBackButton(); });
+    book->Open();
+    result->Open();
+    run(1);
+    tap(&result->object());
+    EXPECT_FALSE(result->activeSelf());
+    tap(&book->object());
+    EXPECT_EQ(taps, 0);
+    run(1);
+    tap(&book->object());
+    EXPECT_EQ(taps, 1);
 }
 
 TEST_F(TopInfo, TheBarStaysAboveThePageThatItHeads) {
