@@ -103,6 +103,7 @@ void PanelInGamePvP::OnFocus() {
 }
 
 void PanelInGamePvP::StartHunt() {
+    if (m_isStartHunting) return;  // a second tap, while the button leaves the screen
     m_isTutorialStart = false;
     showArrows();
     ServerRequests::StartHuntingRoundReq(RoundManager::Instance()->GetSelectAnimalLureID());

@@ -193,6 +193,20 @@ TEST_F(PanelInGamePvPTest, TheDisplayFollowsTheRoundsUntilTheDuelIsOver) {
     EXPECT_FALSE(isShown(panel->m_btnTrigger));
 }
 
+TEST_F(PanelInGamePvPTest, ASecondTapOnTheStartButtonAsksForNoSecondRound) {
+    open();
+    const auto isAsking = [] { return UIPopupPanelManager::IsActiveInputDefence(); };
+    tap(panel->m_btnStartHunt);
+    EXPECT_TRUE(isAsking());
+    UIPopupPanelManager::Instance()->CloseTouchDefence();
+    panel->StartHunting();
+    tap(panel->m_btnStartHunt);
+    EXPECT_FALSE(isAsking());
+    panel->ReadyHunting();
+    tap(panel->m_btnStartHunt);
+    EXPECT_TRUE(isAsking());
+}
+
 TEST_F(PanelInGamePvPTest, TheCardsButtonsLeaveTheScreenDuringARound) {
     account().SetAnimalLureInfos(
         {std::make_shared<CAnimalInfo>(CAnimalInfo{.AnimalID = Deer, .LureLevel = 1, .CardAmount = 999})});
