@@ -114,6 +114,27 @@ TEST_F(DisplayPopup, TheNextPopupAppearsAsSoonAsThePreviousOneCloses) {
     EXPECT_TRUE(PrefabManager::panel<PanelPopupRankingWinpointReward>()->activeSelf());
 }
 
+TEST_F(DisplayPopup, ADoubleTapOnTheLeaguesResultDoesNotCloseThePageOfLeagues) {
+    RankingManager::Instance()->OnRankingPrevSeasonResultInfo(
+        std::make_shared<CNotifyRankingPrevSeasonResultInfo>(CNotifyRankingPrevSeasonResultInfo{
+            .RankingType = ERankingType::WinPoint,
+            .PrevSeasonRankingRecordInfos = {
+                std::make_shared<CPrevSeasonRankingRecordInfo>(CPrevSeasonRankingRecordInfo{.Rank = 1})}}));
+    arrive();
+    auto* result = PrefabManager::panel<PanelPopupRankingWinpointReward>();
+    run(1);
+    tap(result->m_btnOk.get());
+    run(0.1);
+    EXPECT_TRUE(result->m_objDivisionInfos->activeSelf());
+    tap(result->m_btnOk.get());
+    run(0.1);
+    EXPECT_TRUE(result->activeSelf());
+    run(1);
+    tap(result->m_btnOk.get());
+    run(0.1);
+    EXPECT_FALSE(result->activeSelf());
+}
+
 TEST_F(DisplayPopup, ShowsNothingOutsideTheHomePageOrDuringTheTutorial) {
     arrive(Position::InGameResultOut);
     EXPECT_EQ(finished, 1);

@@ -3,6 +3,7 @@
 #include "core/GameObjectUtility.h"
 #include "engine/object/ComponentRegistry.h"
 #include "net/game/GS2CProtocolData.h"
+#include "ui/panels/LastTap.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -88,6 +89,7 @@ Routine PanelPopupRankingWinpointReward::moveToDivision(int32_t from, int32_t to
     }
     if (m_ScrollViewDivison) m_ScrollViewDivison->setIsScroll(true);
     SafeSetActive(m_btnOk, true);
+    LastTap::Instance().Outdate();  // the same button now closes the popup
 }
 
 }  // namespace archery
