@@ -144,7 +144,9 @@ UICollider* UIPanel::colliderAt(Vec3 worldPoint, uint32_t layers) {
 
 void UIPanel::updatePixelsPerUnit(const UIRoot& root) {
     const float now = root.pixelsPerUnit() * glm::length(Vec3(object().worldMatrix()[1]));
-    if (now > 0 && (now == m_lastPixelsPerUnit || m_pixelsPerUnit == 0)) m_pixelsPerUnit = now;
+    // A panel that grows from almost nothing would otherwise show grey blocks instead of text until it rests.
+    const bool isLegible = now < 2 * m_pixelsPerUnit;
+    if (now > 0 && (now == m_lastPixelsPerUnit || !isLegible)) m_pixelsPerUnit = now;
     m_lastPixelsPerUnit = now;
 }
 

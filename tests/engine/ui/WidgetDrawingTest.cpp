@@ -196,3 +196,20 @@ TEST_F(WidgetDrawingTest, GlyphsAreRenderedAgainOnlyWhenATextStopsScaling) {
     frame();
     EXPECT_TRUE(draw().pixels == resting.pixels);
 }
+
+TEST_F(WidgetDrawingTest, TextIsLegibleWhileItsPanelGrows) {
+    auto* panel = make<UIPanel>("growing");
+    UILabel* text = makeText("x 200", {0, 0}, &panel->object());
+    const auto glyphHeight = [&] {
+        const auto vertices = text->panel()->batch().vertices();
+        return vertices[2].texel.y - vertices[0].texel.y;
+    };
+    for (const float scale : {0.01f, 0.3f, 0.7f, 0.9f}) {
+        panel->object().setLocalScale(Vec3(scale));
+        frame();
+    }
+    const float whileGrowing = glyphHeight();
+    frame();
+    frame();
+    EXPECT_GT(whileGrowing, glyphHeight() / 2);
+}
