@@ -4,6 +4,7 @@
 #include "lobby/PanelPopupReview.h"
 #include "net/game/CNetworkManager.h"
 #include "net/game/GS2CProtocolData.h"
+#include "pages/chests/PanelPopupChestOpenDirect.h"
 #include "pages/events/EventResultPopups.h"
 #include "pages/leaderboards/seasons/RankUpPopups.h"
 #include "player/account/AccountManager.h"
@@ -78,7 +79,10 @@ void DisplayPopupManager::GetReview() {
 }
 
 Routine DisplayPopupManager::DisplayPopupCoroutine() {
+    const auto* chest = PrefabManager::panel<PanelPopupChestOpenDirect>();
     while (!m_queuePopups.empty()) {
+        // The last popup may have brought a chest: the next one would play its animation unseen beneath it.
+        while (chest && chest->activeSelf()) co_await nextFrame();
         const DisplayData next = std::move(m_queuePopups.front());
         m_queuePopups.pop();
         if (next.prepare && !next.prepare()) continue;

@@ -5,6 +5,7 @@
 #include "lobby/DisplayPopupManager.h"
 #include "lobby/PanelPopupReview.h"
 #include "net/game/GS2CProtocolData.h"
+#include "pages/chests/PanelPopupChestOpenDirect.h"
 #include "pages/leaderboards/seasons/SeasonResultPopups.h"
 
 using namespace archery;
@@ -112,6 +113,16 @@ TEST_F(DisplayPopup, TheNextPopupAppearsAsSoonAsThePreviousOneCloses) {
     world.frame(0.01);
     EXPECT_FALSE(first->activeSelf());
     EXPECT_TRUE(PrefabManager::panel<PanelPopupRankingWinpointReward>()->activeSelf());
+}
+
+TEST_F(DisplayPopup, TheNextPopupWaitsUntilAChestIsOpened) {
+    auto* chest = PrefabManager::panel<PanelPopupChestOpenDirect>();
+    UIPopupPanelManager::PlayPopup(chest, false, UIPopupLevel::Middle);
+    arrive();
+    EXPECT_FALSE(review->activeSelf());
+    chest->OutNow();
+    run(0.1);
+    EXPECT_TRUE(review->activeSelf());
 }
 
 TEST_F(DisplayPopup, ADoubleTapOnTheLeaguesResultDoesNotCloseThePageOfLeagues) {
