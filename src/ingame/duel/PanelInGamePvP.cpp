@@ -10,6 +10,7 @@
 #include "hunt/EventManager.h"
 #include "hunt/round/RoundManager.h"
 #include "hunt/shots/PlayerManager.h"
+#include "ingame/result/PanelInGameResult.h"
 #include "net/game/GS2CProtocolData.h"
 #include "pages/frame/PanelPopupTutorial.h"
 #include "pages/lures/PanelPopupLureUpgrade.h"
@@ -17,6 +18,7 @@
 #include "player/server/ServerRequests.h"
 #include "ui/controls/Motion.h"
 #include "ui/panels/LastTap.h"
+#include "ui/panels/PrefabManager.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -82,7 +84,8 @@ void PanelInGamePvP::HideReady() {
 void PanelInGamePvP::ReadyHunting() {
     if (m_isFinished) return;
     m_isStartHunting = false;
-    m_isReadyBeneath = !IsFocus();
+    const auto* trophy = PrefabManager::panel<PanelInGameResult>();
+    m_isReadyBeneath = trophy && trophy->activeSelf();
     endHunting();
     RefreshConsumItem();
     RefreshSelectAnimalLure();

@@ -113,6 +113,16 @@ TEST_F(Duel, LeadsThroughItsRoundsToTheResultAndStartsAnewCleanly) {
     }
 }
 
+TEST_F(Duel, TheStartButtonAppearsOnlyAfterTheTrophyPageHasClosed) {
+    duel();
+    startRound(1);
+    endRound(Self, 1, Deer, 500);
+    run(2);
+    PrefabManager::panel<PanelInGameResult>()->OutNow();
+    world.frame(Frame);
+    EXPECT_TRUE(PrefabManager::panel<PanelInGamePvP>()->m_aniStartHuntingButton->isPlaying());
+}
+
 TEST_F(Duel, EndsWhateverThePlayerDoes) {
     const struct {
         const char* what;
