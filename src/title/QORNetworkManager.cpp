@@ -107,11 +107,11 @@ static void showRefusal(EErrorCode code) {
     if (code != EErrorCode::SUCCESS) UIPopupPanelManager::Instance()->SetNoticeError(static_cast<int>(code));
 }
 
-// The player has done what the tutorial's coach mark showed: closes it and completes the step.
-static void completeTutorialStep(ETutorialStep step) {
+// The player has done what the tutorial's coach mark showed: completes the step and closes the coach mark.
+static void completeTutorialStep(ETutorialStep step, bool isClosing = true) {
     AccountManager& account = AccountManager::Instance();
     if (!account.ValidCheckTutorial(step, false)) return;
-    PanelPopupTutorial::HideTutorial();
+    if (isClosing) PanelPopupTutorial::HideTutorial();
     account.SetTutorialStep(step, true);
 }
 
@@ -146,8 +146,10 @@ void QORNetworkManager::subscribeToAnswers() {
         if (ack->ErrorCode != EErrorCode::SUCCESS) IsGranted(ack->ErrorCode);
     });
     // Refusals complete the tutorial step, too: a player who cannot change the lure or open the chest would be stuck.
-    network.AttachAnimalAckEvent.add(this, "tutorial",
-                                     [](const auto&) { completeTutorialStep(ETutorialStep::LureChange); });
+    // If the lure was changed, the animal book closes, and its coach mark with it. Until then the screen stays dark.
+    network.AttachAnimalAckEvent.add(this, "tutorial", [](const auto& ack) {
+        completeTutorialStep(ETutorialStep::LureChange, ack->ErrorCode != EErrorCode::SUCCESS);
+    });
     const auto endIfRefused = [](const auto& ack) {
         const bool isNext = AccountManager::Instance().ValidCheckTutorial(ETutorialStep::ChestOpen, true);
         if (isNext && ack->ErrorCode != EErrorCode::SUCCESS) completeTutorialStep(ETutorialStep::ChestOpen);

@@ -7,6 +7,7 @@
 #include "game/ui/InterfaceFixture.h"
 #include "lobby/PanelMainLobby.h"
 #include "net/game/GS2CProtocolData.h"
+#include "pages/frame/PanelPopupTutorial.h"
 #include "pages/legal/GDPRManager.h"
 #include "pages/legal/PanelPopupAgreementGDPR.h"
 #include "pages/legal/PanelTerms.h"
@@ -279,13 +280,19 @@ TEST_F(ServerCalls, NoConnectionIsMadeWithInvalidEncryptionSettings) {
     EXPECT_TRUE(playUntilShown(terms()));
 }
 
-TEST_F(ServerCalls, TheTutorialGoesOnWhenALureChangeIsRefused) {
+TEST_F(ServerCalls, TheTutorialGoesOnAfterALureChangeEvenIfItIsRefused) {
     using enum ETutorialStep;
     QORNetworkManager::Instance();
     account().SetTutorialStep(Championship, false);
     CNetworkManager& network = CNetworkManager::Instance();
     network.AttachAnimalAckEvent(std::make_shared<CAttachAnimalAck>(CAttachAnimalAck{EErrorCode::INVALID}));
     EXPECT_EQ(account().TutorialStep(), LureChange);
+
+    account().SetTutorialStep(Championship, false);
+    PanelPopupTutorial::PlayTutorial();
+    network.AttachAnimalAckEvent(std::make_shared<CAttachAnimalAck>(CAttachAnimalAck{EErrorCode::SUCCESS}));
+    EXPECT_EQ(account().TutorialStep(), LureChange);
+    EXPECT_TRUE(PrefabManager::panel<PanelPopupTutorial>()->activeSelf()) << "dark until the animal book closes";
     network.OpenVictoryChestAckEvent(std::make_shared<COpenVictoryChestAck>(COpenVictoryChestAck{EErrorCode::INVALID}));
     EXPECT_EQ(account().TutorialStep(), LureChange) << "a chest can be opened later";
 }
