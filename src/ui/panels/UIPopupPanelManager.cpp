@@ -218,6 +218,11 @@ UIPopupPanel* UIPopupPanelManager::firstPopup() const {
     return m_listPopup.empty() ? nullptr : m_listPopup.front().mainPanel.get();
 }
 
+// Routes the back key before the routines run, so that a page that follows a closed one appears in the same frame.
+void UIPopupPanelManager::update() {
+    if (InputHelper::IsPressedBackButton()) BackButton();
+}
+
 void UIPopupPanelManager::lateUpdate() {
     focusNextPopup();
     if (m_listPopup.empty() && (m_currentPopup || !m_dicOpenPopupIndex.empty())) {
@@ -229,7 +234,6 @@ void UIPopupPanelManager::lateUpdate() {
         m_dicOpenPanelIndex.clear();
     else if (!m_listPanel.back() || !m_listPanel.back()->activeSelf())
         m_listPanel.pop_back();
-    if (InputHelper::IsPressedBackButton()) BackButton();
 }
 
 void UIPopupPanelManager::focusNextPopup() {

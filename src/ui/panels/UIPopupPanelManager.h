@@ -78,7 +78,8 @@ public:
     // --- engine ---
     void awake() override;
     void onEnable() override;
-    void lateUpdate() override;  // hands the focus on, then routes the back key
+    void update() override;      // routes the back key
+    void lateUpdate() override;  // hands the focus on
 
 private:
     struct UIPopupPanelSet {

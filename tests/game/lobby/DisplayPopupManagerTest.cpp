@@ -108,11 +108,16 @@ TEST_F(DisplayPopup, TheNextPopupAppearsAsSoonAsThePreviousOneCloses) {
                     std::make_shared<CPrevSeasonRankingRecordInfo>(CPrevSeasonRankingRecordInfo{.Rank = 1})}}));
     arrive();
     auto* first = PrefabManager::panel<PanelPopupRankingChampionShipReward>();
+    auto* second = PrefabManager::panel<PanelPopupRankingWinpointReward>();
     ASSERT_TRUE(first->activeSelf());
-    first->Out();
+    input.injectKey(Key::Escape);
     world.frame(0.01);
     EXPECT_FALSE(first->activeSelf());
-    EXPECT_TRUE(PrefabManager::panel<PanelPopupRankingWinpointReward>()->activeSelf());
+    EXPECT_TRUE(second->activeSelf()) << "in the same frame";
+    second->Out();
+    world.frame(0.01);
+    EXPECT_FALSE(second->activeSelf()) << "its outro is left out";
+    EXPECT_TRUE(review->activeSelf());
 }
 
 TEST_F(DisplayPopup, TheNextPopupWaitsUntilAChestIsOpened) {
