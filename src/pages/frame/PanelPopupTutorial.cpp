@@ -12,7 +12,6 @@
 #include "engine/ui/UIRoot.h"
 #include "player/account/AccountManager.h"
 #include "player/server/ServerRequests.h"
-#include "ui/controls/Motion.h"
 #include "ui/panels/LastTap.h"
 #include "ui/panels/PrefabManager.h"
 #include "ui/panels/UIPopupPanelManager.h"
@@ -170,11 +169,6 @@ void PanelPopupTutorial::HideTutorial() {
     if (PanelPopupTutorial* overlay = shownTutorial()) overlay->OutNow();
 }
 
-void PanelPopupTutorial::StayDark() {
-    if (auto* overlay = PrefabManager::panel<PanelPopupTutorial>())
-        overlay->m_darkTime = TimeHelper::realtimeSinceStartup();
-}
-
 void PanelPopupTutorial::awake() {
     SafeSetClickEvent(&object(), [this] {
         if (const Action callback = m_OnClickCallBack) callback();  // may set the next target
@@ -185,9 +179,6 @@ void PanelPopupTutorial::awake() {
 }
 
 void PanelPopupTutorial::OnIn(bool) {
-    constexpr float Moment = 0.1f;
-    const bool isNextStep = TimeHelper::realtimeSinceStartup() - m_darkTime < Moment;
-    if (isNextStep) UIUtility::InitAnimation(object().getComponent<Animation>(), -1);
     m_stuckTime = 0;
     UIEvents::Instance().onTap.add(whileOpen(), [this](const SceneObject* tapped) {
         const SceneObject* target = m_TutorialInfo.trPanelTarget.get();
@@ -199,7 +190,6 @@ void PanelPopupTutorial::OnIn(bool) {
 }
 
 void PanelPopupTutorial::OnOut() {
-    StayDark();
     RecoveryPanel();
 }
 

@@ -39,7 +39,6 @@ public:
     static void PlayTutorialTarget(SceneObject* target, TutorialStep step, Action callback = {});
     static void SetTutorialTarget(SceneObject* target, TutorialStep step, Action callback = {});
     static void HideTutorial();
-    static void StayDark();  // the next step does not fade in: another page has already darkened the screen
 
     void awake() override;
     void OnIn(bool isFirstCall) override;
@@ -70,7 +69,6 @@ private:
     bool m_isTarget = false;
     bool m_isTargetTapped = false;  // the player has touched the target
     float m_stuckTime = 0;          // seconds for which canContinue() has been false
-    float m_darkTime = -1;          // real time when the screen was last dark; it stays dark if a step follows at once
     TutorialStep m_step = TutorialStep::None;
     Action m_OnClickCallBack;
     Vec3 m_notiPlace{0};  // of m_objNoti, when nothing is in its way

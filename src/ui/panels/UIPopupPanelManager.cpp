@@ -4,6 +4,7 @@
 
 #include "core/AudioManager.h"
 #include "core/MonoSingleton.h"
+#include "core/TimeHelper.h"
 #include "core/Utility.h"
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
@@ -157,7 +158,9 @@ void UIPopupPanelManager::removePopup(Popups::iterator entry) {
 void UIPopupPanelManager::SetUnVisiblePopup(UIPopupPanel* panel) {
     const auto entry =
         std::find_if(m_listPopup.begin(), m_listPopup.end(), [&](const auto& set) { return set.mainPanel == panel; });
-    if (entry != m_listPopup.end()) removePopup(entry);
+    if (entry == m_listPopup.end()) return;
+    noteDark(*entry);
+    removePopup(entry);
 }
 
 void UIPopupPanelManager::closeNow(const UIPopupPanelSet& set) {
@@ -177,6 +180,7 @@ void UIPopupPanelManager::ClosePopup(bool isAll) {
         const UIPopupPanelSet& set = open[i];
         UIPopupPanel* panel = set.mainPanel.get();
         if (isAll || !panel || !panel->activeSelf() || !panel->HasToBeAnswered()) {
+            noteDark(set);
             closeNow(set);
             continue;
         }
@@ -190,6 +194,7 @@ void UIPopupPanelManager::ClosePopup(bool isAll) {
 }
 
 void UIPopupPanelManager::CloseAll() {
+    for (const auto& set : m_listPopup) noteDark(set);
     const auto everything = std::exchange(m_listLevelPopups, {});
     m_listPopup.clear();
     m_listPanel.clear();
@@ -210,6 +215,28 @@ void UIPopupPanelManager::CloseForPhase() {
         m_listLevelPopups.push_back(set.mainPanel);
         count(m_dicOpenPopupIndex, set.mainPanel->PopupLevel, true);
     }
+}
+
+void UIPopupPanelManager::StayDark() {
+    m_darkTime = TimeHelper::realtimeSinceStartup();
+}
+
+// A popup that has already faded out leaves the page below in sight.
+void UIPopupPanelManager::noteDark(const UIPopupPanelSet& set) {
+    const UIPanel* panel = set.mainPanel ? set.mainPanel->MainPanel() : nullptr;
+    if (panel && panel->alpha > 0.5f) StayDark();
+}
+
+// Shows screens at once that have opened while something dark disappeared. Their animations would fade them in.
+void UIPopupPanelManager::keepDark() {
+    constexpr float Moment = 0.1f, LongestFade = 0.25f;
+    if (TimeHelper::realtimeSinceStartup() > m_darkTime + Moment + LongestFade) return;
+    const auto showAtOnce = [this](UIPopupPanel* screen) {
+        if (!screen || !screen->IsIn() || std::abs(screen->OpeningTime() - m_darkTime) > Moment) return;
+        if (UIPanel* panel = screen->MainPanel()) panel->alpha = 1;
+    };
+    for (const auto& set : m_listPopup) showAtOnce(set.mainPanel.get());
+    for (const auto& page : m_listPanel) showAtOnce(page.get());
 }
 
 // --- focus ---
@@ -234,6 +261,7 @@ void UIPopupPanelManager::lateUpdate() {
         m_dicOpenPanelIndex.clear();
     else if (!m_listPanel.back() || !m_listPanel.back()->activeSelf())
         m_listPanel.pop_back();
+    keepDark();
 }
 
 void UIPopupPanelManager::focusNextPopup() {

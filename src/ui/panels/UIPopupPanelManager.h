@@ -42,6 +42,9 @@ public:
     void CloseAll();
     void CloseForPhase();                         // all panels except those that have to be answered
     void SetUnVisiblePopup(UIPopupPanel* panel);  // called by every panel that is deactivated
+    // Call it when something dark disappears. A screen that opens at the same moment then does not fade in, as the
+    // bright page below would flash up between them. Popups that close do it themselves.
+    void StayDark();
 
     bool IsOpenPanelPopup() const { return static_cast<bool>(m_currentPopup); }
     UIPopupPanel* CurrentPopup() const { return m_currentPopup.get(); }
@@ -79,7 +82,7 @@ public:
     void awake() override;
     void onEnable() override;
     void update() override;      // routes the back key
-    void lateUpdate() override;  // hands the focus on
+    void lateUpdate() override;  // hands the focus on, and keeps the screen dark between two popups
 
 private:
     struct UIPopupPanelSet {
@@ -98,6 +101,8 @@ private:
     void SetPopupPanelParent(UIPopupPanel* panel);
     static void count(LevelCounts& counts, UIPopupLevel level, bool isAdd);
     void removePopup(Popups::iterator entry);
+    void noteDark(const UIPopupPanelSet& set);
+    void keepDark();
     static void closeNow(const UIPopupPanelSet& set);
     UIPopupPanel* firstPopup() const;
     bool isAnswerAwaited() const;
@@ -114,6 +119,7 @@ private:
     bool m_isAwake = false;
     LevelCounts m_dicOpenPopupIndex;
     LevelCounts m_dicOpenPanelIndex;
+    float m_darkTime = -1;  // real time when something dark disappeared last
     Ref<UIPopupPanel> m_currentPopup;
     Popups m_listPopup;                                // highest depth first
     std::vector<Ref<UIPopupPanel>> m_listPanel;        // pages, latest last

@@ -11,6 +11,7 @@
 #include "platform/LocalData.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/panels/PrefabManager.h"
+#include "ui/panels/UIPopupPanelManager.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -116,7 +117,7 @@ void PanelPopupRankingChampionShip::NextTutorial() {
         case Lesson::Rules:
             m_lesson = Lesson::Animal;
             SafeSetActive(m_objTutorialStep1, false);
-            PanelPopupTutorial::StayDark();
+            UIPopupPanelManager::Instance()->StayDark();
             if (pointAtAnimal("1stChampionship_Example1AnimalID", Mark::ChampionshipAnimal)) return;
             [[fallthrough]];
         case Lesson::Animal:
