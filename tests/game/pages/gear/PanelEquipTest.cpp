@@ -145,6 +145,7 @@ TEST_F(Equip, WhatIsTriedOnIsNotWorn) {
 
     pressBack();
     EXPECT_TRUE(isOn(page->m_btnChangeCoustum)) << "back to the hunters";
+    EXPECT_EQ(worn(EquipTypes::Costume), 11) << "it does not come with the hunter";
     page->OutNow();
     EXPECT_TRUE(account().GetCostumeEquipItem(11)->IsAttach);
     open();
