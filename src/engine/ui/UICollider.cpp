@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/object/ComponentRegistry.h"
+#include "engine/object/World.h"
 #include "engine/ui/UIPanel.h"
 #include "engine/ui/UIWidget.h"
 
@@ -15,6 +16,7 @@ UICollider::~UICollider() {
 }
 
 void UICollider::onEnable() {
+    m_enabledTime = world().clock().realTime;
     m_panel = object().getComponentInParent<UIPanel>();
     if (m_panel) m_panel->m_colliders.push_back(this);
 }

@@ -23,6 +23,7 @@ public:
     void onParentChanged() override;
 
     UIPanel* panel() const { return m_panel.get(); }
+    double enabledTime() const { return m_enabledTime; }  // when it became touchable, in real seconds since the start
     bool contains(Vec3 worldPoint) const;
     Rect area() const;
     // The widget that decides which of several colliders is on top: the one on the same object, else the lowest one
@@ -31,6 +32,7 @@ public:
 
 private:
     Ref<UIPanel> m_panel;
+    double m_enabledTime = 0;
 };
 
 }  // namespace engine

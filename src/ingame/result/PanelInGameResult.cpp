@@ -16,7 +16,6 @@
 #include "player/account/AccountManager.h"
 #include "ui/controls/Motion.h"
 #include "ui/controls/UIUtility.h"
-#include "ui/panels/LastTap.h"
 #include "ui/texts/LocalizeUtility.h"
 
 namespace archery {
@@ -180,7 +179,7 @@ void PanelInGameResult::OnUpdate() {
         case ButtonInfo:
             if (m_isNewRecord) UIUtility::InitAnimation(m_Direction3, -1);
             SafeSetActive(m_DirectionButton, true);
-            endSkipping();
+            SafeSetActive(m_btnSkip, false);
             m_DirectionStep = Skip;
             break;
         case Skip:
@@ -201,17 +200,11 @@ void PanelInGameResult::skip() {
     m_DirectionStep = ResultDirectionStep::Skip;
     if (m_AnimalInfo) m_AnimalInfo->EndDirect();
     endCoins();
-    endSkipping();
+    SafeSetActive(m_btnSkip, false);
     showFinished(m_Direction1);
     showFinished(m_Direction2);
     if (m_isNewRecord) showFinished(m_Direction3);
     showFinished(m_DirectionButton);
-}
-
-// The button that leads home appears where the player taps to skip, so an extra tap must not hit it.
-void PanelInGameResult::endSkipping() {
-    SafeSetActive(m_btnSkip, false);
-    LastTap::Instance().Outdate();
 }
 
 void PanelInGameResult::PlayScoreLabelAnimation() {

@@ -64,7 +64,6 @@ private:
 
     void resetStages();
     void skip();
-    void endSkipping();
     void playCoins();
     void endCoins();
     Routine countCoins(float duration);

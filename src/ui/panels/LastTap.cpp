@@ -1,6 +1,7 @@
 #include "ui/panels/LastTap.h"
 
 #include "core/TimeHelper.h"
+#include "engine/ui/UICollider.h"
 #include "engine/ui/UIRoot.h"
 #include "ui/panels/UIPopupPanel.h"
 
@@ -22,15 +23,19 @@ bool LastTap::IsMeant(const SceneObject& touched, Vec2 pixel) const {
     if (page && page->IsClosing()) return false;
     if (glm::distance(pixel, m_finger) > Reach * UIRoot::pixelsPerUnit()) return true;
     const float now = TimeHelper::realtimeSinceStartup();
-    const bool isNew = page && page != m_page.get() && now < page->OpeningTime() + Moment;
+    const auto* collider = touched.getComponent<UICollider>();
+    const bool isNew = collider && &touched != m_touched.get() && now < collider->enabledTime() + Moment;
     return now >= m_end && !isNew;
 }
 
 bool LastTap::Note(const SceneObject& touched, Vec2 pixel) {
     const bool isMeant = IsMeant(touched, pixel);
     m_finger = pixel;
-    if (const auto* page = touched.getComponentInParent<UIPopupPanel>(); page && isMeant) m_page = page;
-    return isMeant;
+    const auto* page = touched.getComponentInParent<UIPopupPanel>();
+    if (!isMeant || !page) return isMeant;
+    m_page = page;
+    m_touched = &touched;
+    return true;
 }
 
 }  // namespace archery

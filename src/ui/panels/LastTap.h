@@ -1,8 +1,8 @@
 #pragma once
 
-// Ignores accidental extra taps. When something new appears under the finger (the page behind a closed popup, a page
-// that opens, the next tutorial step), taps on it are ignored for half a second. Taps elsewhere, drags and shots work
-// at once.
+// Ignores accidental extra taps. When something new appears under the finger (a page that opens, a button in the place
+// of another one, the page behind a closed popup), taps on it are ignored for half a second. Taps elsewhere, drags and
+// shots work at once.
 
 #include "engine/base/Singleton.h"
 #include "engine/object/SceneObject.h"
@@ -25,9 +25,10 @@ public:
     bool Note(const SceneObject& touched, Vec2 pixel);  // the same, and remembers the tap
 
 private:
-    Ref<const UIPopupPanel> m_page;  // page of the last tap; the input blocker does not count
-    Vec2 m_finger{0};                // position of the last tap, in pixels
-    float m_end = 0;                 // taps at the same position are ignored until then
+    Ref<const SceneObject> m_touched;  // by the last tap that was meant; the input blocker does not count
+    Ref<const UIPopupPanel> m_page;    // its page
+    Vec2 m_finger{0};                  // position of the last tap, in pixels
+    float m_end = 0;                   // taps at the same position are ignored until then
 };
 
 }  // namespace archery

@@ -94,7 +94,7 @@ TEST_F(PanelInGameResultTest, PartsComeOneAfterTheOtherAndBackLeavesForTheLobby)
     expectFinalValues();
     EXPECT_TRUE(page->m_objNewRecord->activeInHierarchy());
 
-    pressBack();
+    tap(page->m_btnClaim.get());
     EXPECT_EQ(PhaseManager::Instance()->CurrentPhase(), CommonDefine::Phase::Main);
     EXPECT_FALSE(page->activeSelf());
     EXPECT_TRUE(manager().ListAnimals().empty());
@@ -130,7 +130,7 @@ TEST_F(PanelInGameResultTest, ATapSkipsTheAnimationAndADuelGoesOnAfterwards) {
         tap(page->object().find("Picture"));
         EXPECT_FALSE(page->m_objTooptipCoinInfo->activeSelf());
 
-        tap(page->m_btnClaim.get());
+        pressBack();
         EXPECT_FALSE(page->activeSelf());
         EXPECT_EQ(LobbyManager::Instance()->GameState(), CommonDefine::GameStateTypes::InGame);
         EXPECT_TRUE(round().IsVisibleRoundObject());

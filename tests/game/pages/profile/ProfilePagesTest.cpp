@@ -223,6 +223,7 @@ TEST_F(NameChange, TheNameMustBeEnteredTwiceBeforeItIsRequested) {
         EXPECT_NE(isOn(page->m_objNoContinue), isAccepted) << typed;
     }
     page->m_Input->setValue("B1tch x");
+    run(0.5);
     tap(page->m_btnContinue.get());
     EXPECT_EQ(page->m_labelWarning->text, "This name cannot be used. Try another.");
 
@@ -231,6 +232,7 @@ TEST_F(NameChange, TheNameMustBeEnteredTwiceBeforeItIsRequested) {
     page->m_Input->setValue("marian");
     EXPECT_FALSE(isOn(page->m_btnConfirm));
     page->m_Input->setValue("Marian");
+    run(0.5);
     tap(page->m_btnConfirm.get());
     EXPECT_TRUE(UIPopupPanelManager::IsActiveInputDefence()) << "until the server answers";
 

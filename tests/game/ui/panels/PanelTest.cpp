@@ -222,6 +222,15 @@ TEST_F(PanelTest, ExtraTapsDoNotReachWhatHasJustAppeared) {
     run(0.5);
     tap(buy);
     EXPECT_EQ(bought, 1);
+
+    SceneObject* equip = button(popup, 0);
+    UIEventListener::get(*equip).setClick([&](SceneObject*) { ++bought; });
+    buy->setActive(false);
+    tap(equip);
+    EXPECT_EQ(bought, 1) << "another button has taken the place of the tapped one";
+    run(0.5);
+    tap(equip);
+    EXPECT_EQ(bought, 2);
 }
 
 TEST_F(PanelTest, ButtonsAreHeardAsLongAsEffectSoundsAreOn) {
