@@ -38,7 +38,7 @@ void RoundGround::LoadMainMap(int stageID) {
     const bool hasGround = isLoaded || m_result == LoadResult::Loading;
     if (hasGround && stageID == m_CurrStageID) {
         if (isLoaded) rememberLure();
-        if (isLoaded && PhaseManager::Instance()->IsLastPhaseInGame(false, false)) ResetPreset();
+        if (isLoaded && m_hasHunted) ResetPreset();
     } else if (hasMode(stageID, EGameMode::Solo)) {
         CreateRound(stageID, EGameMode::Solo);
     } else if (hasGround) {
@@ -94,7 +94,6 @@ void RoundGround::ResetPreset() {
 
 Routine RoundGround::ResetPresetCoroutine() {
     m_result = LoadResult::Loading;
-    co_await nextFrame();
     co_await changePreset();
     m_result = LoadResult::Loaded;
 }
@@ -110,6 +109,7 @@ Routine RoundGround::changePreset() {
 void RoundGround::usePreset(BasePreset* preset) {
     if (m_CurrPreset) m_CurrPreset->object().destroyNow();
     m_CurrPreset = preset;
+    m_hasHunted = false;
     preset->SetActive(m_isVisibleRoundObject);
 }
 

@@ -47,6 +47,8 @@ protected:
     void stopLoading();  // if only a preset was being loaded, the former one stays
     void PlayRoundBGM(bool bgmOn);
 
+    bool m_hasHunted = false;  // on the current preset
+
 private:
     void CreateRound(int stageID, EGameMode mode);
     void UnLoadRound();

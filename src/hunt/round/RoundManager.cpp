@@ -110,6 +110,7 @@ void RoundManager::SetActiveRound(bool isActive, bool isActiveScene) {
 }
 
 void RoundManager::StartRound() {
+    m_hasHunted = true;
     AnimalManager::Instance()->StartRound();
     PlayRoundBGM(true);
 }

@@ -47,11 +47,16 @@ TEST_F(RoundManagerTest, EveryGroundLoadsAndLeavesNothingBehind) {
             EXPECT_TRUE(preset->activeInHierarchy());
 
             enter(Phase::InGame);
+            round().StartRound();
             enter(Phase::Main);
             round().LoadMainMap(stage->StageID);
             ASSERT_TRUE(waitUntilLoaded());
             EXPECT_FALSE(preset) << "after a hunt, another preset is loaded";
-            ASSERT_TRUE(round().GetStartTransform());
+            const Transform* start = round().GetStartTransform();
+            ASSERT_TRUE(start);
+            round().LoadMainMap(stage->StageID);
+            EXPECT_TRUE(round().IsLoadComplete());
+            EXPECT_EQ(round().GetStartTransform(), start) << "only once";
             enter(Phase::Main);
         }
         round().Clear(true);
@@ -127,7 +132,9 @@ TEST_F(RoundManagerTest, ALoadCanBeCancelledAndStartedAgain) {
 
     // While another preset is loading, and if that is cancelled, the former one stays in use.
     enter(Phase::InGame);
+    round().StartRound();
     enter(Phase::Main);
+    AssetManager::Instance()->ClearAssets({"mapmeadow"});  // so that loading another preset takes a moment
     round().LoadMainMap(1);
     const Transform* start = round().GetStartTransform();
     EXPECT_FALSE(round().IsLoadComplete());
