@@ -14,7 +14,6 @@
 #include "engine/physics/Physics.h"
 #include "hunt/TempInfoManager.h"
 #include "hunt/ground/HuntingGround.h"
-#include "phases/PhaseManager.h"
 #include "player/account/CharacterEquipment.h"
 #include "player/account/CostumeEquipment.h"
 
@@ -174,6 +173,7 @@ void ArcherPlayer::InitData(Transform* start, bool isActive, bool isStartGame) {
     object().setPosition(start ? start->position() : Vec3(0));
     object().setRotation(start ? start->rotation() : NoRotation);
     SetActive(isActive);
+    m_isFacingAway = true;
     if (isStartGame) return;
     clearTurn(true);
     PlayLobbyAnimation();
@@ -289,9 +289,10 @@ void ArcherPlayer::PlayAnimation(AniState state) {
     }
 }
 
+// The first call after a hunt turns the archer round to the player.
 void ArcherPlayer::PlayLobbyAnimation() {
-    const PhaseManager* const phases = PhaseManager::Instance();
-    PlayAnimation(phases && phases->IsLastPhaseInGame(true, false) ? AniState::BackTurn : AniState::LobbyIdle);
+    if (std::exchange(m_isFacingAway, false)) PlayAnimation(AniState::BackTurn);
+    if (m_AniState != AniState::BackTurn) PlayAnimation(AniState::LobbyIdle);
 }
 
 void ArcherPlayer::PlayAnimationShot() {

@@ -124,6 +124,7 @@ private:
     int32_t m_ReloadMax = 1, m_CurrReload = 1;  // arrows that the bow holds, and arrows left
     AniState m_AniState = AniState::None;
     bool m_isReloading = false;
+    bool m_isFacingAway = false;  // from the player, as in a hunt
     RoutineSlot m_StepCoroutine;  // sounds and the next arrow during a shot step
 
     float m_DestEulerY = 0;

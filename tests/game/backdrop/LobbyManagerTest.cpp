@@ -104,6 +104,15 @@ TEST_F(LobbyManagerTest, TheArcherStandsOnTheGroundAsSoonAsItIsThere) {
     EXPECT_TRUE(archer->activeSelf()) << "at once: everything is there";
     EXPECT_TRUE(round().IsVisibleRoundObject());
 
+    const auto turnsRound = [&] {
+        lobby->SetGameState(State::MainLobby, true);
+        const SceneObject* figure = archer->m_trShapeParent->child(0);
+        return figure->getComponent<Animator>()->GetCurrentStateInfo().IsName("BackTurn");
+    };
+    PlayerManager::Instance()->InitPlayerPostion();
+    EXPECT_TRUE(turnsRound()) << "after a hunt, the archer turns to the player";
+    EXPECT_FALSE(turnsRound()) << "but not when another page has closed";
+
     AccountManager::Instance().SetCurrStageID(2);
     lobby->LoadingStageWait(CommonDefine::LoadStageWating::DuelResult);
     EXPECT_TRUE(UIPopupPanelManager::IsActiveInputDefence());
