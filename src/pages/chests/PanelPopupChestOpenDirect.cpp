@@ -130,6 +130,13 @@ Routine PanelPopupChestOpenDirect::reveal(size_t index) {
 
 // --- all cards ---
 
+// The animation lets the first nine cards grow one after the other. All further cards grow together with the ninth.
+static void growFurtherCards(const std::vector<Ref<UIOpenCardInfo>>& cards) {
+    constexpr size_t Animated = 9;
+    for (size_t i = Animated; i < cards.size(); ++i)
+        if (cards[i]) cards[i]->object().setLocalScale(cards[Animated - 1]->object().localScale());
+}
+
 Routine PanelPopupChestOpenDirect::showAll() {
     playSound(UISoundType::ItemAll);
     for (const Target part : {Target(m_texChest), Target(m_OpenCardDetailInfo), Target(m_objOpenCount)})
@@ -150,6 +157,7 @@ Routine PanelPopupChestOpenDirect::showAll() {
         // Ignores accidental extra taps: a card that appears under the finger would open its upgrade.
         LastTap::Instance().Outdate();
         co_await nextFrame();
+        growFurtherCards(m_listOpenCardInfo);
     }
     SafeSetActive(m_btnOk, true);
     m_isAllCardOpen = true;

@@ -81,6 +81,20 @@ TEST_F(ChestPages, CardsComeOutOneByOneAndTheNextChestWaitsItsTurn) {
     EXPECT_FALSE(opening->activeSelf()) << "there is nothing in it";
 }
 
+TEST_F(ChestPages, TheTenthCardDoesNotAppearBeforeTheOthers) {
+    receiveOpenedChest(std::vector<CRewardInfo>(10, {EItemType::AnimalCard, 1001, 4}));
+    for (int i = 0; i < 300 && !opening->m_aniRewardItem->isActiveAndEnabled(); ++i) {
+        pressBack();
+        run(0.1);
+    }
+    const auto size = [&](size_t card) { return opening->m_listOpenCardInfo[card]->object().localScale().x; };
+    run(0.3);
+    EXPECT_GT(size(1), 0);
+    EXPECT_EQ(size(9), 0);
+    run(1);
+    EXPECT_EQ(size(9), 1);
+}
+
 TEST_F(ChestPages, TappingThroughAChestDoesNotOpenACardsPage) {
     account().SetTutorialStep(ETutorialStep::LureLevelUp, false);
     const auto* upgrade = PrefabManager::panel<PanelPopupLureUpgrade>();
