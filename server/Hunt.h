@@ -11,9 +11,9 @@
 namespace archery {
 
 struct Hunt {
-    enum class Phase { Searching, Preparing, Running };  // as the client has been told
+    enum class Phase { Searching, Preparing, Running };
 
-    Phase phase = Phase::Preparing;
+    Phase phase = Phase::Preparing;  // the last one that the client was told; its duel may already be further
     EGameMode mode = EGameMode::None;
     int32_t stageID = 0;
     DateTime phaseEnd;

@@ -1,6 +1,7 @@
 #pragma once
 
-// Loads an object whose component data places the sounds of a hunting ground.
+// Loads the object that plays the ambient sounds of a hunting ground. Its components are described by component data
+// (AssetIOUtil.h), and the sounds that they name are loaded, too.
 
 #include "assets/BaseAssetLoaderWithScriptData.h"
 #include "assets/ResourceManager.h"

@@ -12,6 +12,8 @@ bool SceneShadows::setLight(Vec3 towardsSun) {
     m_sun = towardsSun;
     constexpr float Far = 70;  // metres; farther shadows cannot be seen
     const Mat4 look = glm::lookAtLH(Vec3(0), -towardsSun, glm::normalize(Vec3(-0.02f, 0, 1)));
+    // The maps cover what the player can see: up to 46 degrees to the left and right of straight ahead, from 4 m below
+    // the archer's feet to 3 m above them.
     Vec3 low(1e9f), high(-1e9f);
     for (const float degrees : {-46.0f, -25.0f, 0.0f, 25.0f, 46.0f})
         for (const float away : {0.0f, Far})
@@ -21,6 +23,7 @@ bool SceneShadows::setLight(Vec3 towardsSun) {
                 low = glm::min(low, p);
                 high = glm::max(high, p);
             }
+    // Trees and hills up to 60 m nearer to the sun also cast their shadows there.
     m_projection = glm::orthoLH_NO(low.x, high.x, low.y, high.y, low.z - 60, high.z + 20) * look;
     return true;
 }

@@ -24,7 +24,8 @@ void AnimalWalk::SetNextIdleWalkZone() {
     SetIdleBound(m_IdleWalkBoundInfo.IdlwWalkBounds);
 }
 
-// The time in an area begins with the second walk there.
+// Moves on to the next area when the animal has stayed long enough. The time of its stay counts from its second walk
+// inside the area.
 void AnimalWalk::updateZone() {
     if (!m_SpawnPointInfo) return;
     const float stay = m_IdleWalkBoundInfo.IdleWalkTime;
