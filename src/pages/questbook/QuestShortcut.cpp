@@ -89,14 +89,16 @@ static void openLure(const QuestShortcut& shortcut) {
 }
 
 // Opens the player's lure that can be upgraded now, else one that is below its highest level. Without such a lure,
-// opens a random animal of that rarity, preferably one that lives on the current stage.
+// opens a random animal of that rarity, preferably one that lives on the current stage. If the quest names no rarity,
+// the animal book opens as usual.
 static void openLureUpgrade(uint8_t rarity) {
     const AccountManager& account = AccountManager::Instance();
     if (const auto lure = account.GetAnimalLureUpgradeAbleItem(rarity)) return openBook(lure->RefData);
     auto animals = DataManager::Instance().GetAnimalRefStageRarity(account.CurrStageID(), rarity);
     for (int stage = 1; animals.empty() && stage <= CommonDefine::MaxStageCount; ++stage)
         animals = DataManager::Instance().GetAnimalRefStageRarity(stage, rarity);
-    if (!animals.empty()) openBook(animals[Utility::RandomRange(0, static_cast<int>(animals.size()))]);
+    if (animals.empty()) return openLure({});
+    openBook(animals[Utility::RandomRange(0, static_cast<int>(animals.size()))]);
 }
 
 static void openBowUpgrade(uint8_t rarity) {

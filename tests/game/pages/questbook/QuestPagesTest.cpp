@@ -1,6 +1,7 @@
 #include "game/pages/GearFixture.h"
 #include "net/game/GS2CProtocolData.h"
 #include "net/game/QuestInfos.h"
+#include "pages/animalbook/PanelAnimalBook.h"
 #include "pages/questbook/PanelPopupBuyProPass.h"
 #include "pages/questbook/PanelPopupQuest.h"
 #include "player/quests/QuestManager.h"
@@ -162,4 +163,8 @@ TEST_F(QuestPagesTest, EachQuestLeadsToWhereItCanBeDone) {
     EXPECT_EQ(std::pair(duel.Type, duel.StageID), std::pair(Type::Duel, 4));
     EXPECT_FALSE(duel.IsOpen()) << "that stage is still locked";
     EXPECT_EQ(QuestShortcut::Of({.AnimalIDs = {1002}}).ItemID, 1002);
+
+    ASSERT_FALSE(account().GetAnimalLureUpgradeAbleItem(0));
+    QuestShortcut::Of(AnimalUpgrade).Execute();
+    EXPECT_TRUE(PrefabManager::panel<PanelAnimalBook>()->activeSelf()) << "although no lure can be upgraded";
 }
