@@ -289,7 +289,7 @@ void ArcherPlayer::PlayAnimation(AniState state) {
     }
 }
 
-// The first call after a hunt turns the archer round to the player.
+// The first call after a hunt turns the archer round to the player. Further calls do not interrupt the turn.
 void ArcherPlayer::PlayLobbyAnimation() {
     if (std::exchange(m_isFacingAway, false)) PlayAnimation(AniState::BackTurn);
     if (m_AniState != AniState::BackTurn) PlayAnimation(AniState::LobbyIdle);
