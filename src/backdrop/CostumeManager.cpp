@@ -12,16 +12,22 @@ void CostumeManager::SetCostumeItem() {
     Clear();
     const AccountManager& account = AccountManager::Instance();
     m_CharacterID = account.GetEquippedCharacterID();
+    const auto bow = account.GetEquippedBow(account.CurrCountryID());
+    m_BowID = bow ? bow->ItemID : 0;
+    m_isCoustumDataActive = true;
+    ResetCostumes();
+}
+
+void CostumeManager::ResetCostumes() {
+    if (!m_isCoustumDataActive) return;
+    m_Costumes.clear();
     const DataManager& data = DataManager::Instance();
     for (const CRefCharacter* character : data.GetCharacterList())
         for (int i = 0; i < data.GetCostumeCount(character->CharacterID); ++i) {
             const int32_t costume = data.GetCostumeIndexToID(character->CharacterID, i);
-            const auto own = account.GetCostumeEquipItem(costume);
+            const auto own = AccountManager::Instance().GetCostumeEquipItem(costume);
             if (own && own->IsAttach) m_Costumes[character->CharacterID] = costume;
         }
-    const auto bow = account.GetEquippedBow(account.CurrCountryID());
-    m_BowID = bow ? bow->ItemID : 0;
-    m_isCoustumDataActive = true;
 }
 
 void CostumeManager::Clear() {

@@ -18,6 +18,7 @@ public:
     // Tries on a character, a costume or a bow, owned or not. isChangePlayer: also shows it at once. Does nothing
     // before SetCostumeItem.
     void RefreshItem(EquipTypes type, int32_t id, bool isChangePlayer);
+    void ResetCostumes();  // takes off costumes that were only tried on; not shown before the next RefreshItem
     // Returns the ID of the item that is worn, or 0 if there is none. characterID only matters for costumes: whose
     // costume is asked for; 0: the current character's.
     int32_t GetEquippedItem(EquipTypes type, int32_t characterID) const;

@@ -38,18 +38,7 @@ void Outfits::Turn(float degrees) {
 void Outfits::Close() {
     if (page.m_ToggleController) page.m_ToggleController->SetSelectIgnore(false);
     AccountManager::Instance().UpdateNewItem(EquipTypes::Costume);
-    CostumeManager::Instance()->RefreshItem(EquipTypes::Costume, ownOutfit(), false);
-}
-
-// What the hunter wears, or comes with: outfits that were only tried on are not part of the price.
-int32_t Outfits::ownOutfit() const {
-    const DataManager& data = DataManager::Instance();
-    for (int i = 0; i < data.GetCostumeCount(m_hunters.Chosen()); ++i) {
-        const int32_t costume = data.GetCostumeIndexToID(m_hunters.Chosen(), i);
-        const auto own = AccountManager::Instance().GetCostumeEquipItem(costume);
-        if (own && own->IsAttach) return costume;
-    }
-    return data.GetCostumeIndexToID(m_hunters.Chosen(), 0);
+    CostumeManager::Instance()->ResetCostumes();  // an outfit that was only tried on is not part of the hunter's price
 }
 
 void Outfits::SetArrowButton(int dir) {

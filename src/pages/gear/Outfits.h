@@ -21,7 +21,6 @@ public:
 private:
     void SetArrowButton(int dir);
     void hideCostume();
-    int32_t ownOutfit() const;
 
     const HuntersTab& m_hunters;
     int32_t m_SelectCostume = 0;  // 0: none
