@@ -150,6 +150,10 @@ bool PhaseManager::IsInGamePhasePvP(bool excludeResult, bool excludeReady, bool)
     return isDuel(m_currentPhase, excludeResult, excludeReady);
 }
 
+bool PhaseManager::IsLastPhaseInGame(bool excludeResult, bool excludeReady) const {
+    return isSoloHunt(m_lastPhase, excludeResult, excludeReady) || isDuel(m_lastPhase, excludeResult, excludeReady);
+}
+
 bool PhaseManager::IsLastPhaseInGameDuel(bool excludeResult, bool excludeReady) const {
     return isDuel(m_lastPhase, excludeResult, excludeReady);
 }

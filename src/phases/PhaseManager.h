@@ -49,6 +49,7 @@ public:
     bool IsLastPhaseMain() const { return m_lastPhase == Phase::Main; }
     bool IsInGamePhase(bool excludeResult, bool excludeReady, bool excludeReplay) const;
     bool IsInGamePhasePvP(bool excludeResult, bool excludeReady, bool excludeReplay) const;
+    bool IsLastPhaseInGame(bool excludeResult, bool excludeReady) const;
     bool IsLastPhaseInGameDuel(bool excludeResult, bool excludeReady) const;
 
     // --- engine ---
