@@ -50,6 +50,25 @@ static void setQuest(const Context& context, CDailyQuestInfo& quest, EDailyQuest
     quest.RewardInfo = asReward(row);
 }
 
+// False if the quest asks for an upgrade although all bows or lures are at their highest level.
+static bool canBeDone(const Context& context, const CRefGeneralQuest& quest) {
+    const Belongings& owned = context.account.Owned;
+    switch (static_cast<EGeneralQuestConditionType>(quest.Condition)) {
+        case EGeneralQuestConditionType::BowUpgrade:
+            return std::ranges::any_of(context.tables.GetRefBows(), [&](const CRefBow& row) {
+                const CBowInfo* bow = findRecord(owned.Bows.BowInfos, &CBowInfo::BowID, row.BowID);
+                return !bow || bow->Level < row.MaxLevel;
+            });
+        case EGeneralQuestConditionType::AnimalUpgrade:
+            return std::ranges::any_of(context.tables.GetRefAnimals(), [&](const CRefAnimal& row) {
+                const CAnimalInfo* lure = findRecord(owned.Animals.AnimalInfos, &CAnimalInfo::AnimalID, row.AnimalID);
+                return row.IsDisplay && (!lure || lure->LureLevel < row.LureMaxLevel);
+            });
+        default:
+            return true;
+    }
+}
+
 // The quests that can be drawn: those for the player's level, except the ones that they have.
 static std::vector<const CRefQuestCampaign*> questChoices(const Context& context) {
     const Progress& state = context.account.State;
@@ -60,6 +79,10 @@ static std::vector<const CRefQuestCampaign*> questChoices(const Context& context
     std::vector<const CRefQuestCampaign*> choices;
     if (const auto* rows = allotted ? context.tables.FindRefQuestCampaign(allotted->CampaignID) : nullptr)
         choices = *rows;
+    std::erase_if(choices, [&](const CRefQuestCampaign* row) {
+        const CRefGeneralQuest* quest = context.tables.FindRefGeneralQuest(row->QuestID);
+        return row->QuestType == static_cast<uint8_t>(EDailyQuestType::General) && quest && !canBeDone(context, *quest);
+    });
     for (const auto& quest : state.DailyQuests.DailyQuestInfos)
         std::erase_if(choices, [&](const CRefQuestCampaign* row) {
             return row->QuestType == static_cast<uint8_t>(quest->QuestType) && row->QuestID == quest->QuestID;

@@ -241,6 +241,25 @@ TEST_F(RequestsTest, EachDayBringsGiftsAndQuests) {
     EXPECT_EQ(ask(CRewardDailyGiftReq{1}).ErrorCode, SUCCESS);
 }
 
+TEST_F(RequestsTest, NoQuestAsksForAnUpgradeWhenAllAreMade) {
+    const CReferenceManager& tables = CReferenceManager::Instance();
+    account.State.Level.Level = 17;
+    for (const CRefBow& row : tables.GetRefBows()) give(EItemType::BowCard, row.BowID, 1);
+    for (const CRefAnimal& row : tables.GetRefAnimals()) give(EItemType::AnimalCard, row.AnimalID, 1);
+    for (const auto& bow : account.Owned.Bows.BowInfos)
+        bow->Level = static_cast<int16_t>(tables.FindRefBow(bow->BowID)->MaxLevel);
+    for (const auto& lure : account.Owned.Animals.AnimalInfos)
+        lure->LureLevel = static_cast<int16_t>(tables.FindRefAnimal(lure->AnimalID)->LureMaxLevel);
+    for (int day = 0; day < 20; ++day) {
+        advanceTime(86'400);
+        self.withContext(refreshDay);
+        for (const auto& quest : account.State.DailyQuests.DailyQuestInfos) {
+            EXPECT_NE(quest->GeneralConditionType, EGeneralQuestConditionType::BowUpgrade);
+            EXPECT_NE(quest->GeneralConditionType, EGeneralQuestConditionType::AnimalUpgrade);
+        }
+    }
+}
+
 TEST_F(RequestsTest, WaitingTimesAreNormalAgainAfterTheClockWasAhead) {
     account.State.Level.Level = 5;
     const auto login = [&] {
