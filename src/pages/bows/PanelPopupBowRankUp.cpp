@@ -61,6 +61,8 @@ bool PanelPopupBowRankUp::SetBowLevelInfo(int32_t bowID) {
     const int32_t rank = own ? own->Rank() : 0;
     const CRefBowRankGroup* next = rank < bow->MaxRank ? data.GetBowRankGroupRef(bow->RankGroupID, rank + 1) : nullptr;
     SafeText(m_labelRank, LocalizeUtility::LocalizeFormat("Rank_Num", rank));
+    SafeText(m_labelNextRank, LocalizeUtility::Localize(next ? "Gear_NextRank" : "Gear_MaxRank"));
+    SafeSetActive(m_objMissionTitle, next != nullptr);
     if (m_BowLevelInfo)
         m_BowLevelInfo->SetBowUpgradeInfo(*step.Current, step.Current, data.GetBowRankGroupRef(bow->RankGroupID, rank),
                                           next, bow->Zoom);

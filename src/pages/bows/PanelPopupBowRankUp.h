@@ -15,16 +15,19 @@ namespace archery {
 class PanelPopupBowRankUp : public SubPage {
 public:
     Ref<UILabel> m_labelRank;
+    Ref<UILabel> m_labelNextRank;  // says what the page shows: the next rank's gains, or that there is no next rank
     Ref<UIBowUpgradeInfo> m_BowLevelInfo;
     Ref<SceneObject> m_objMastery;
     Ref<UILabel> m_labelMasteryExp;
     Ref<SceneObject> m_btnNotUpgrade;  // shown while missions are unfinished
     Ref<UICostButton> m_btnUpgrade;
+    Ref<SceneObject> m_objMissionTitle;
     Ref<UIScrollView> m_ScrollView;
     Ref<UIGrid> m_Grid;
     Ref<SceneObject> m_baseSlot;
-    FIELDS_DERIVED(PanelPopupBowRankUp, SubPage, m_labelRank, m_BowLevelInfo, m_objMastery, m_labelMasteryExp,
-                   m_btnNotUpgrade, m_btnUpgrade, m_ScrollView, m_Grid, m_baseSlot)
+    FIELDS_DERIVED(PanelPopupBowRankUp, SubPage, m_labelRank, m_labelNextRank, m_BowLevelInfo, m_objMastery,
+                   m_labelMasteryExp, m_btnNotUpgrade, m_btnUpgrade, m_objMissionTitle, m_ScrollView, m_Grid,
+                   m_baseSlot)
 
     static void PlayPopupBowRankUp(int32_t bowID);
 

@@ -128,6 +128,7 @@ TEST_F(BowPages, TheLastLevelAndRankHaveNoPrice) {
     ASSERT_TRUE(rank->activeSelf());
     EXPECT_FALSE(isOn(rank->m_btnUpgrade));
     EXPECT_FALSE(isOn(rank->m_btnNotUpgrade));
+    EXPECT_FALSE(isOn(rank->m_objMissionTitle)) << "it has no missions";
 }
 
 TEST_F(BowPages, SkippingAMissionCostsOnlyItsRemainingPart) {
