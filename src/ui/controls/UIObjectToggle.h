@@ -24,6 +24,7 @@ public:
 
     int ToggleIndex() const { return m_ToggleIndex; }
     bool IsToggle() const { return m_isToggle; }
+    bool IsLock() const { return m_isLock; }
     void SetCallBack(Callback callback) { m_Callback = std::move(callback); }
 
     virtual void SetToggleSelectIgnore(bool isIgnore) { m_isToggleSelectIgnore = isIgnore; }  // report re-selection

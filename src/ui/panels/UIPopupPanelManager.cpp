@@ -10,6 +10,7 @@
 #include "engine/object/ComponentRegistry.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/UIButton.h"
+#include "ui/controls/UIObjectToggle.h"
 #include "ui/panels/InputHelper.h"
 #include "ui/panels/LastTap.h"
 #include "ui/panels/PrefabManager.h"
@@ -35,10 +36,14 @@ void UIPopupPanelManager::awake() {
     if (!s_instance) s_instance = this;
 }
 
+static bool isHeard(const SceneObject& tapped) {
+    const auto* tab = tapped.getComponent<UIObjectToggle>();
+    return tapped.getComponent<UIButton>() || (tab && !tab->IsLock());
+}
+
 void UIPopupPanelManager::onEnable() {
     UIEvents::Instance().onTap.add(this, "sound", [this](const SceneObject* tapped) {
-        if (tapped && tapped->getComponent<UIButton>())
-            AudioManager::Instance()->PlayAudioClip(m_ButtonTapSound, AudioType::Effect);
+        if (tapped && isHeard(*tapped)) AudioManager::Instance()->PlayAudioClip(m_ButtonTapSound, AudioType::Effect);
     });
     UIEvents::Instance().isMeant = [](const SceneObject& touched, Vec2 pixel) {
         return LastTap::Instance().Note(touched, pixel);

@@ -25,7 +25,7 @@ public:
     using Callback = std::function<void()>;
 
     std::shared_ptr<AudioClip> m_PopupOpenSound;
-    std::shared_ptr<AudioClip> m_ButtonTapSound;  // of every button
+    std::shared_ptr<AudioClip> m_ButtonTapSound;  // of every button and tab
     FIELDS(UIPopupPanelManager, m_PopupOpenSound, m_ButtonTapSound)
 
     static UIPopupPanelManager* Instance();

@@ -241,8 +241,13 @@ TEST_F(PanelTest, ButtonsAreHeardAsLongAsEffectSoundsAreOn) {
     manager->PlayPopupExit();
     PanelPopupExit* panel = PrefabManager::panel<PanelPopupExit>();
     run(0.5);
-    tap(panel->object().find("Window"));
+    SceneObject* window = panel->object().find("Window");
+    tap(window);
     EXPECT_FALSE(isHeard()) << "no button";
+    window->addComponent<UIObjectToggle>();
+    tap(window);
+    EXPECT_TRUE(isHeard()) << "a tab";
+    run(0.2);
     SettingManager::Instance()->SetAudioOnOff(CommonDefine::SoundOptionType::SoundEffect, false);
     tap(panel->m_btnNo.get());
     EXPECT_FALSE(isHeard());
