@@ -95,7 +95,10 @@ void GameApp::readInput() {
     if (m_window) {
         if (!m_window->pump(m_input) && QORNetworkManager::Instance()->OnWantsToQuit()) m_world.quit();
         setScreen(m_window->screen().size());
-        if (m_isPaused == m_window->isVisible()) m_world.pause(m_isPaused = !m_isPaused);
+        if (m_isPaused == m_window->isVisible()) {
+            m_world.pause(m_isPaused = !m_isPaused);
+            AudioOutput::Instance().setMuted(m_isPaused);  // it may stay minimised for hours
+        }
     }
     m_input.beginFrame();
     UIEvents::Instance().process(m_input);

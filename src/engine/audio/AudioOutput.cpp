@@ -168,4 +168,8 @@ void AudioOutput::setListener(Vec3 position, Vec3 forward, Vec3 up) {
     alListenerfv(AL_ORIENTATION, &axes[0].x);
 }
 
+void AudioOutput::setMuted(bool isMuted) {
+    if (m_device) alListenerf(AL_GAIN, isMuted ? 0.0f : 1.0f);
+}
+
 }  // namespace engine

@@ -39,6 +39,7 @@ public:
     void fadeOut(std::unique_ptr<AudioVoice> voice, double seconds);
     void update(double seconds);  // once a frame
     void setListener(Vec3 position, Vec3 forward, Vec3 up);
+    void setMuted(bool isMuted);  // sounds go on unheard
 
 private:
     struct Ending {
