@@ -6,6 +6,7 @@
 #include "core/MonoSingleton.h"
 #include "core/TimeHelper.h"
 #include "core/Utility.h"
+#include "engine/audio/AudioOutput.h"
 #include "engine/base/Log.h"
 #include "engine/object/ComponentRegistry.h"
 #include "engine/render/Camera.h"
@@ -42,6 +43,8 @@ static bool isHeard(const SceneObject& tapped) {
 }
 
 void UIPopupPanelManager::onEnable() {
+    // A button that leaves the page ends all sounds, even its own if that is still being decoded.
+    if (m_ButtonTapSound) AudioOutput::Instance().prepare(*m_ButtonTapSound);
     UIEvents::Instance().onTap.add(this, "sound", [this](const SceneObject* tapped) {
         if (tapped && isHeard(*tapped)) AudioManager::Instance()->PlayAudioClip(m_ButtonTapSound, AudioType::Effect);
     });
