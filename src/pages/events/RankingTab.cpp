@@ -48,8 +48,8 @@ void UIEventRankingTab::RefreshRankingData() {
     const bool isRunning = rankings.IsRunningRankingSeason(ERankingType::EventQuestCampaign, m_questData->CampaignID);
     const bool takesPart = isRunning && m_questData->HasPoints();
     const bool isClosed = !isRunning || (takesPart && league && isEntryClosed(*league));
-    const bool isShown = takesPart && league && !isClosed;
-    const bool isLoading = takesPart && !league && rankings.IsSearching(search());
+    const bool isLoading = takesPart && rankings.IsSearching(search());
+    const bool isShown = takesPart && league && !isClosed && !isLoading;
     SafeSetActive(objLoading, isLoading);
     SafeSetActive(objRootDisplay, !isShown && !isLoading);
     const bool hasFailed = takesPart && !league && rankings.HasFailed(search());

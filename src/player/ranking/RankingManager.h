@@ -1,7 +1,7 @@
 #pragma once
 
-// Ranking seasons, leaderboards and the player's ranks in them, as last reported by the server. A page that opens shows
-// what is known, asks for an update, and is told when the answer has come:
+// Ranking seasons, leaderboards and the player's ranks in them, as last reported by the server. A page that opens asks
+// for the newest leaderboard and is told when it has come:
 //
 //     rankings.RefreshRankInfo.add(this, [this](ERankingType) { Refresh(); });
 //     rankings.SendSearchRankingInfo({ERankingType::Championship});

@@ -43,7 +43,8 @@ bool SeasonRankingPage::isEntryClosed(const CRankingSeasonInfo& season, int32_t 
 SeasonRankingPage::View SeasonRankingPage::view() const {
     if (!season()) return viewWithoutSeason();
     if (RankingManager::Instance()->IsDormancyRanking(Type())) return View::NextSeason;
-    if (!league() && RankingManager::Instance()->IsSearching({Type()})) return View::Loading;
+    // An older list is not shown meanwhile: the newer one would take its place while the player scrolls.
+    if (RankingManager::Instance()->IsSearching({Type()})) return View::Loading;
     if (!league() && RankingManager::Instance()->HasFailed({Type()})) return View::Failed;
     return viewOf(*season(), league());
 }

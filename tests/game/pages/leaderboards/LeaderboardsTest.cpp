@@ -117,6 +117,17 @@ TEST_F(LeaderboardsTest, AFailedChampionshipListIsRequestedAgainAtTheNextVisit) 
     EXPECT_TRUE(isOn(page->m_objLoading));
 }
 
+// The player would already be scrolling through the older list when the newer one takes its place.
+TEST_F(LeaderboardsTest, AnOlderListIsNotShownWhileANewerOneLoads) {
+    receive({record(0, 1)});
+    PanelPopupRankingChampionShip::PlayPopupRankingChampionship();
+    run(0.1);
+    EXPECT_FALSE(isOn(page->m_objRankPlayers));
+    EXPECT_TRUE(isOn(page->m_objLoading));
+    receive({record(0, 1)});
+    EXPECT_TRUE(isOn(page->m_objRankPlayers));
+}
+
 TEST_F(LeaderboardsTest, ANewSeasonHasAListOfItsOwn) {
     const RankingSearch championship{ERankingType::Championship};
     rankings.SendSearchRankingInfo(championship);
