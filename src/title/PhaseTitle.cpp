@@ -169,7 +169,8 @@ void PhaseTitle::patch() {
     AssetManager::Instance()->m_assetBaseUrl = answer.BaseAssetURL;
     VersionManager* patcher = VersionManager::Instance();
     patcher->m_eventProcessing = cancelOnRestart([this](VersionManager::VersionType type, float progress) {
-        panelTitle->SetTitleProgress(type == VersionManager::VersionType::None ? 1 : progress);  // None: finished
+        const float done = type == VersionManager::VersionType::None ? 1 : progress;  // None: finished
+        if (done > 0) panelTitle->SetTitleProgress(done);  // a file on the device is read too fast for a bar
     });
     patcher->LoadResourceData(
         answer.ResourceVersion, answer.RefsFileName, answer.AvFileName, {},
