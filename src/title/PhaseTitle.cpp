@@ -63,7 +63,7 @@ void PhaseTitle::enter(State state) {
         case State::ResouceServerCheck:
             return checkResourceServer();
         case State::ForceUpdateApp:
-            return showForcedUpdate();
+            return m_isForceUpdateApp ? showForcedUpdate() : nextState();
         case State::RecommendUpdateApp:
             return showRecommendedUpdate();
         case State::FacebookInit:
@@ -101,9 +101,6 @@ void PhaseTitle::updateState() {
                 nextState();
             else if (std::exchange(m_hasResourceAnswer, false))
                 handleResourceAnswer();
-            return;
-        case State::ForceUpdateApp:
-            if (!m_isForceUpdateApp) nextState();
             return;
         case State::RecommendUpdateApp:
             if (!m_isRecommendUpdateApp) nextState();
@@ -198,7 +195,7 @@ void PhaseTitle::onPatchDone(bool success) {
 // --- a newer version of the app ---
 
 void PhaseTitle::showForcedUpdate() {
-    PanelPopupUpdate* popup = m_isForceUpdateApp ? PrefabManager::panel<PanelPopupUpdate>() : nullptr;
+    PanelPopupUpdate* popup = PrefabManager::panel<PanelPopupUpdate>();
     if (!popup) return;
     popup->Init(true, m_ResourceServerResult->MarketURL, {});
     UIPopupPanelManager::PlayPopup(popup);
