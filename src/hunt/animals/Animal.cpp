@@ -113,6 +113,7 @@ void Animal::PlayAnimation(AnimalState state) {
     SetNavMeshSpeed();
     m_Steering.SetAvoidancePriority(m_isMove ? 0 : -10);  // moving animals give way to standing ones
     if (state == AnimalState::Hit || state == AnimalState::Detected) ClearCoroutine();
+    if (state == AnimalState::Idle && m_Steering.agent()) m_Steering.agent()->resetPath();
     if (state == AnimalState::Detected) m_isDected = false;
     if (!m_Animator) return;
     switch (state) {
@@ -195,9 +196,7 @@ Routine Animal::idleMoveStop() {
     co_await seconds(tuning().IdleMoveStopTime);
     while (m_AnimalState == AnimalState::IdleWalk && !AnimalManager::Instance()->CheckFirstIDleIgnoreTime())
         co_await nextFrame();
-    if (m_AnimalState != AnimalState::IdleWalk) co_return;
-    if (NavMeshAgent* agent = m_Steering.agent()) agent->resetPath();
-    OnStateExit(false, false);
+    if (m_AnimalState == AnimalState::IdleWalk) OnStateExit(false, false);
 }
 
 // --- alarm and flight ---

@@ -72,6 +72,8 @@ TEST_P(EveryGround, AHerdWandersOnDryLandAndLeavesAlongItsCourses) {
             EXPECT_TRUE(stand.isOnGround) << animal->object().name;
             EXPECT_NEAR(stand.above, 0, 0.05f) << animal->object().name;
             EXPECT_LT(stand.depth, 0.2f) << animal->object().name;
+            const bool isResting = animal->State() == AnimalState::Idle;
+            EXPECT_FALSE(isResting && animal->object().getComponent<NavMeshAgent>()->hasPath()) << "it glides on";
         }
         for (size_t i = 0; i < animals.size(); ++i)
             farthest[i] = std::max(farthest[i], glm::distance(homes[i], animals[i]->object().position()));
