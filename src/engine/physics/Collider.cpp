@@ -67,7 +67,8 @@ void ModelColliders::awake() {
         collider->model = view->model;
         collider->mesh = node.mesh;
         collider->isConvex = isHull;
-        collider->isTrigger = node.isTrigger;
+        // Colliders that move with bones would fling away the bodies that they touch.
+        collider->isTrigger = node.isTrigger || !model.joints.empty();
         collider->refresh();
     }
 }

@@ -21,8 +21,10 @@ struct AnimalTest : HerdTest {
 }  // namespace
 
 TEST_F(AnimalTest, AKilledAnimalFallsAndStaysDown) {
-    begin(1, {Deer, Rabbit}, 30);
+    begin(1, {Deer, Deer}, 30);
     Animal& deer = *animals[0];
+    animals[1]->object().setPosition(deer.object().position());
+    run(0.05);
     const AnimalState last = deer.State();
     EXPECT_TRUE(hit(deer, 45));
     EXPECT_EQ(deer.HP(), 0);
@@ -39,7 +41,7 @@ TEST_F(AnimalTest, AKilledAnimalFallsAndStaysDown) {
     EXPECT_TRUE(deer.activeSelf());
     const Vec3 torso = deer.object().getComponent<Ragdoll>()->bodies()[0]->object().position();
     EXPECT_LT(torso.y - deer.object().position().y, 0.6f) << "the body lies on the ground";
-    EXPECT_LT(glm::distance(torso, deer.object().position()), 5);
+    EXPECT_LT(glm::distance(torso, deer.object().position()), 1) << "the other animal has flung it away";
 }
 
 TEST_F(AnimalTest, ADeadAnimalLiesInTheBrookNotOnIt) {
