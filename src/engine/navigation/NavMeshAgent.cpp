@@ -41,9 +41,26 @@ void NavMeshAgent::onDisable() {
 
 // --- path ---
 
+float NavMeshAgent::leastDistance(const NavMeshAgent& other) const {
+    return radius + other.radius + Apart;
+}
+
+const NavMeshAgent* NavMeshAgent::neighbourAt(Vec3 place) const {
+    const auto found = std::ranges::find_if(s_agents, [&](const NavMeshAgent* other) {
+        return other != this && glm::distance(flat(other->object().position()), flat(place)) < leastDistance(*other);
+    });
+    return found == s_agents.end() ? nullptr : *found;
+}
+
 bool NavMeshAgent::warp(Vec3 position) {
     const NavMesh* const mesh = NavMesh::current();
     if (!mesh || !mesh->findSpot(position, m_spot)) return false;
+    constexpr int Tries = 60;
+    for (int i = 1; i < Tries && neighbourAt(m_spot.place); ++i) {  // looks around in a spiral
+        const auto step = static_cast<float>(i);
+        const Vec2 aside = directionOf(2.4f * step) * 0.4f * std::sqrt(step);
+        mesh->findSpot(position + Vec3(aside.x, 0, aside.y), m_spot);
+    }
     resetPath();
     m_velocity = Vec3(0);
     m_pace = m_turn = 0;
@@ -208,12 +225,8 @@ void NavMeshAgent::limitToLand(const NavMesh& mesh, float angle, float& pace, fl
 // The distance from the destination at which it has arrived. If another agent stands there, a place beside that one is
 // enough.
 float NavMeshAgent::arrivalDistance() const {
-    for (const NavMeshAgent* other : s_agents) {
-        const float room = radius + other->radius + Apart;
-        if (other != this && glm::distance(flat(other->object().position()), flat(m_destination)) < room)
-            return std::max(stoppingDistance, 2 * room);
-    }
-    return stoppingDistance;
+    const NavMeshAgent* other = neighbourAt(m_destination);
+    return other ? std::max(stoppingDistance, 2 * leastDistance(*other)) : stoppingDistance;
 }
 
 Vec2 NavMeshAgent::avoidOthers(Vec2 course, float remaining) const {
@@ -223,7 +236,7 @@ Vec2 NavMeshAgent::avoidOthers(Vec2 course, float remaining) const {
     for (const NavMeshAgent* other : s_agents) {
         if (other == this || other->avoidancePriority > avoidancePriority) continue;
         const Vec2 there = flat(other->object().position()) - place;
-        const float distance = std::max(glm::length(there), 0.01f), room = radius + other->radius + Apart;
+        const float distance = std::max(glm::length(there), 0.01f), room = leastDistance(*other);
         const bool isNearing = glm::dot(course * m_pace - flat(other->m_velocity), there) > 0;
         const float aside = angleBetween(course, there);
         if (!isNearing || distance > nearest ||

@@ -26,7 +26,8 @@ public:
     void onDisable() override;
     void navigate() override;
 
-    bool warp(Vec3 position);            // jumps to the nearest place on the mesh and stops
+    // Jumps to the nearest place on the mesh, or beside the agents that already stand there, and stops.
+    bool warp(Vec3 position);
     bool setDestination(Vec3 position);  // false if no path is found
     bool setPath(const NavMeshPath& path);
     bool calculatePath(Vec3 to, NavMeshPath& path, uint32_t areas = NavMesh::AllAreas) const;
@@ -55,6 +56,8 @@ private:
     // Radius of its usual curves, and of the tightest possible one.
     float wideTurnRadius() const { return std::max(radius, 0.05f) * 2; }
     float tightTurnRadius() const { return std::max(radius, 0.05f) * 0.5f; }
+    float leastDistance(const NavMeshAgent& other) const;  // between the middles of two agents that do not touch
+    const NavMeshAgent* neighbourAt(Vec3 place) const;     // one that it would touch there; null if there is room
     float arrivalDistance() const;
     Vec2 avoidOthers(Vec2 course, float remaining) const;
     void tiltToSlope(const NavMesh& mesh, float seconds);

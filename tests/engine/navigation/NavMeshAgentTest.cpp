@@ -128,6 +128,7 @@ TEST_F(NavMeshAgentTest, ArrivesBesideSomeoneWhoStandsThere) {
     run(10);
     EXPECT_FALSE(agent->hasPath());
     EXPECT_LT(agent->object().position().x, 9);
+    EXPECT_GT(glm::distance(agentAt({10, 0, 5})->object().position(), {10, 0, 5}), 1) << "one appears in the other";
 }
 
 TEST_F(NavMeshAgentTest, LongFramesLeadToTheSamePlace) {
