@@ -156,7 +156,11 @@ static PhysicsHit inTheWay(Vec3 middle, Vec3 eye) {
     middle.y += Above;
     const Vec3 way = eye - middle;
     const float length = glm::length(way);
-    return length > 0 ? Physics::Instance().sphereCast(middle, Radius, way / length, length, solid) : PhysicsHit();
+    if (length <= 0) return {};
+    const PhysicsHit hit = Physics::Instance().sphereCast(middle, Radius, way / length, length, solid);
+    if (!hit || hit.distance > 0) return hit;
+    // The animal lies against something: only a thin ray tells whether that is on the camera's side.
+    return Physics::Instance().raycast(middle, way / length, length, solid);
 }
 
 // How many metres the camera steps back from its place in the closing clip, so that the whole animal fills the narrower

@@ -285,16 +285,20 @@ TEST_F(CameraManagerTest, AfterAKillTheCameraComesCloserToSmallAnimals) {
 TEST_F(CameraManagerTest, AfterAKillTheCameraAvoidsObstacles) {
     SceneObject *deer = SceneObject::create("deer"), *bush = SceneObject::create("bush");
     deer->setPosition({0, 0, 40});
+    cameras->NextPlayRound(archer, true);
     const auto eyeAfterKill = [&] {
         cameras->StartRealTimeLastShot(deer->position(), deer);
         run(0.5);
         return eye().position();
     };
-    bush->setPosition(eyeAfterKill());
+    const Vec3 open = eyeAfterKill();
     bush->setLayer(layerNumber(CommonDefine::Layer_Leaf));
     bush->addComponent<CapsuleCollider>()->refresh();
-    EXPECT_GT(glm::distance(eyeAfterKill(), bush->position()), 1);
-    EXPECT_GT(glm::distance(eye().position(), deer->position()), 3);
+    for (const float share : {1.0f, 0.15f}) {  // where the camera was, and close beside the animal
+        bush->setPosition(glm::mix(deer->position(), open, share));
+        EXPECT_GT(glm::distance(eyeAfterKill(), open), 1) << share;
+        EXPECT_GT(glm::distance(eye().position(), deer->position()), 3) << share;
+    }
 }
 
 TEST_F(CameraManagerTest, AStaticCameraAdaptsToTheScreensAspectRatio) {
