@@ -44,7 +44,7 @@ void UIPopupPanel::BackIn() {
 }
 
 void UIPopupPanel::Out(bool isFirstOut) {
-    if (!activeSelf()) return;
+    if (!activeSelf() || IsClosing()) return;
     PlayAnimation(OutroAnimation);
     close(isFirstOut);
     OnOut();

@@ -92,11 +92,12 @@ TEST_F(PanelTest, OutroKeepsTheFocusUnlessItIsHandedOnFirst) {
     UIPopupPanelManager::PlayPopup(below);
     UIPopupPanelManager::PlayPopup(popup);
     popup->Out();
-    run(0.05);
+    run(0.1);
     EXPECT_EQ(manager->CurrentPopup(), popup);
-    run(0.5);
+    popup->Out();  // the back key is pressed twice
+    run(0.1);
+    EXPECT_FALSE(popup->activeSelf()) << "the outro has started again";
     EXPECT_EQ(manager->CurrentPopup(), below);
-    EXPECT_FALSE(popup->activeSelf());
 
     UIPopupPanelManager::PlayPopup(popup);
     popup->Out(true);
