@@ -132,14 +132,16 @@ Vec3 UIScrollView::fingerPoint() {
 }
 
 void UIScrollView::Press(bool pressed) {
-    if (!m_isScroll || pressed == m_isPressed || !panel()) return;
+    const auto touch = UIEvents::Instance().currentTouch();
+    const bool isFollowed = m_isPressed && touch == m_touch;
+    if (!m_isScroll || !panel() || pressed == isFollowed) return;
     m_isPressed = pressed;
     if (pressed) {
         InvalidateBounds();
         DisableSpring();
         currentMomentum = {0, 0};
         m_isDragStarted = false;
-        m_touch = UIEvents::Instance().currentTouch();
+        m_touch = touch;
         m_lastPoint = fingerPoint();
     } else if (centerOnChild) {
         centerOnChild->Recenter();
@@ -149,6 +151,7 @@ void UIScrollView::Press(bool pressed) {
 }
 
 void UIScrollView::Drag() {
+    if (!m_isPressed) Press(true);  // the latest finger was lifted, and this one is still down
     if (!m_isPressed || !m_isScroll || !shouldMove() || m_touch != UIEvents::Instance().currentTouch()) return;
     const Vec3 point = fingerPoint();
     const SceneObject* space = object().parent();

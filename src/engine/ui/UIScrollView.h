@@ -87,7 +87,7 @@ private:
     bool m_isScroll = true;
     bool m_isDragStarted = false;
     bool m_areBoundsKnown = false;
-    std::optional<int> m_touch;
+    std::optional<int> m_touch;  // the finger that the content follows: the latest one
     UIBounds m_bounds;
     struct Region {
         Vec4 area;  // in the panel's space

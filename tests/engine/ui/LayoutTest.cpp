@@ -144,6 +144,23 @@ TEST_F(LayoutTest, ListScrollsRunsOnAndSpringsBack) {
     EXPECT_GT(scrolled(list), 800);
 }
 
+// Two thumbs that take turns often overlap.
+TEST_F(LayoutTest, AListFollowsTheLatestFinger) {
+    UIScrollView* list = makeList(20);
+    const auto move = [&](int finger, TouchPhase phase, float y) {
+        input.injectTouch(finger, phase, {320, 480 + y});
+        frame();
+        return scrolled(list);
+    };
+    for (const int finger : {1, 2}) move(finger, TouchPhase::Began, -100);
+    move(2, TouchPhase::Moved, -50);
+    EXPECT_FLOAT_EQ(move(2, TouchPhase::Moved, 50), 100);
+    EXPECT_FLOAT_EQ(move(1, TouchPhase::Moved, 0), 100);
+    move(2, TouchPhase::Ended, 50);
+    const float before = move(1, TouchPhase::Moved, 10);
+    EXPECT_FLOAT_EQ(move(1, TouchPhase::Moved, 60), before + 50) << "the finger that is still down goes on";
+}
+
 TEST_F(LayoutTest, LockedAndShortListsStayInPlaceAndHiddenRowsIgnoreTouches) {
     UIScrollView* list = makeList(20);
     list->setIsScroll(false);
