@@ -115,6 +115,10 @@ void UIEvents::begin(const Touch& touch) {
         .id = touch.id, .pressed = hit.object, .scrolled = hit.scroll, .over = hit.object, .start = touch.position};
     if (hit.object) finger.grip = hit.object->inverseTransformPoint(UIRoot::current()->worldPoint(touch.position));
     if (hit.object && isMeant) finger.isMeant = isMeant(*hit.object, touch.position);
+    if (UIScrollView* thrown = hit.scroll ? hit.scroll->thrownView() : nullptr) {  // the touch only stops the list
+        finger.scrolled = thrown;
+        finger.isMeant = false;
+    }
     if (hit.object && isUnusableButton(*hit.object)) finger.pressed = nullptr;  // the list around it still scrolls
     m_fingers.push_back(finger);
 

@@ -21,6 +21,7 @@ constexpr float Friction = 3.5f;       // momentum shrinks to e^-3.5 of itself i
 constexpr float OutsideFriction = 25;  // beyond the content's end
 constexpr float SlowestMomentum = 15;  // units a second
 constexpr float WheelSpeed = 900;      // units a second for one step
+constexpr float TapSpeed = 100;        // units a second; at a higher speed a touch only stops the content
 }  // namespace
 
 UIPanel* UIScrollView::panel() const {
@@ -136,6 +137,7 @@ void UIScrollView::Press(bool pressed) {
     const bool isFollowed = m_isPressed && touch == m_touch;
     if (!m_isScroll || !panel() || pressed == isFollowed) return;
     m_isPressed = pressed;
+    m_isThrown = !pressed;
     if (pressed) {
         InvalidateBounds();
         DisableSpring();
@@ -176,18 +178,27 @@ void UIScrollView::Drag() {
     UpdateScrollbars(false);
 }
 
+UIScrollView* UIScrollView::viewAround() const {
+    const SceneObject* around = object().parent();
+    return around ? around->getComponentInParent<UIScrollView>() : nullptr;
+}
+
+UIScrollView* UIScrollView::thrownView() {
+    UIScrollView* view = this;
+    while (view && !(view->m_isThrown && glm::length(view->currentMomentum) > TapSpeed)) view = view->viewAround();
+    return view;
+}
+
 UIScrollView* UIScrollView::viewFor(Vec2 movement) {
     const bool isUpright = std::abs(movement.y) > std::abs(movement.x);
-    for (UIScrollView* view = this; view;) {
+    for (UIScrollView* view = this; view; view = view->viewAround())
         if ((isUpright ? view->canMoveVertically() : view->canMoveHorizontally()) && view->shouldMove()) return view;
-        const SceneObject* around = view->object().parent();
-        view = around ? around->getComponentInParent<UIScrollView>() : nullptr;
-    }
     return this;
 }
 
 void UIScrollView::Scroll(float steps) {
     if (!panel() || !shouldMove()) return;
+    m_isThrown = false;
     DisableSpring();
     InvalidateBounds();
     if (canMoveVertically())

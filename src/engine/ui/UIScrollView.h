@@ -60,6 +60,8 @@ public:
     void Scroll(float steps);
     // The innermost view, starting with this one, that can scroll in the movement's direction; this one if none can.
     UIScrollView* viewFor(Vec2 movement);
+    // This view or one around it, if a finger has left it moving fast: the next touch is meant to stop it. Else null.
+    UIScrollView* thrownView();
     void InvalidateBounds() { m_areBoundsKnown = false; }
     // Moves the content back into the region, at once or by a spring. Returns false if it is already there.
     bool RestrictWithinBounds(bool instant);
@@ -80,12 +82,14 @@ protected:
     Vec3 m_lastPoint{0};         // of the finger
 
 private:
+    UIScrollView* viewAround() const;
     void followRegion();
     void showOnBar(UIProgressBar* bar, int axis, bool startsAtTop);
     void followBars();
 
     bool m_isScroll = true;
     bool m_isDragStarted = false;
+    bool m_isThrown = false;  // the last momentum comes from a finger, not from the mouse wheel
     bool m_areBoundsKnown = false;
     std::optional<int> m_touch;  // the finger that the content follows: the latest one
     UIBounds m_bounds;

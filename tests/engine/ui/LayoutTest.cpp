@@ -161,6 +161,29 @@ TEST_F(LayoutTest, AListFollowsTheLatestFinger) {
     EXPECT_FLOAT_EQ(move(1, TouchPhase::Moved, 60), before + 50) << "the finger that is still down goes on";
 }
 
+TEST_F(LayoutTest, ATouchThatStopsAListTapsNothing) {
+    UIScrollView* list = makeList(20);
+    // A row that itself scrolls sideways covers the whole list.
+    auto* row = make<UIPanel>("row", &list->object());
+    row->isClipped = true;
+    row->depth = 1;
+    row->clipRegion = {0, -1000, 300, 2000};
+    row->object().addComponent<UIScrollView>()->movement = UIScrollView::Movement::Horizontal;
+    makeArea("wide", {0, -1000}, {600, 2000}, &row->object());
+    frame();
+    std::string taps;
+    UIEvents::Instance().onTap.add(nullptr, [&](SceneObject* tapped) { taps += tapped ? "row " : "nothing "; });
+    drag({0, -100}, {0, 100}, 5);
+    tap({0, 0});
+    const float stopped = scrolled(list);
+    tap({0, 0});
+    EXPECT_FLOAT_EQ(scrolled(list), stopped);
+    input.injectWheel(-2, {320, 480});
+    frame();
+    tap({0, 0});
+    EXPECT_EQ(taps, "nothing row row ") << "the mouse wheel does not keep from tapping";
+}
+
 TEST_F(LayoutTest, LockedAndShortListsStayInPlaceAndHiddenRowsIgnoreTouches) {
     UIScrollView* list = makeList(20);
     list->setIsScroll(false);
