@@ -168,6 +168,8 @@ void UIPopupPanel::onDisable() {
 
 Routine UIPopupPanel::playIntro(std::shared_ptr<AnimationClip> clip) {
     PlayAnimation(clip);
+    // Building a screen may take long: the intro waits for the next frame, or it would skip that time.
+    if (Animation* player = animation()) player->sample();
     while (IsInOrOutAnimationPlaying()) co_await nextFrame();
     if (const Animation* player = animation()) InitAnimation(player->clip, -1);
 }

@@ -265,6 +265,8 @@ TEST_F(PanelTest, AutomaticPanelClosesAfterItsIntro) {
     panel->IntroAnimation = resources().load<AnimationClip>("UI/Anim/PopupIn");
     panel->object().addComponent<Animation>()->addClip(panel->IntroAnimation);
     UIPopupPanelManager::PlayPopup(panel);
+    world.frame(0.3);
+    EXPECT_LT(panel->object().localScale().x, 1) << "the intro has lost the time that building the panel took";
     run(0.1);
     EXPECT_TRUE(panel->activeSelf());
     run(0.5);
