@@ -3,7 +3,11 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <boost/asio/packaged_task.hpp>
+#include <boost/asio/post.hpp>
+#include <boost/asio/thread_pool.hpp>
 #include <cstring>
+#include <thread>
 
 #include "engine/base/Singleton.h"
 #include "engine/render/QuadBatch.h"
@@ -73,11 +77,14 @@ TexturePointer Texture::decode(std::string bytes, const std::string& name) {
     if (!measured) return nullptr;
     const int width = measured->width, height = measured->height;
     auto texture = std::make_shared<Texture>(std::move(*measured));
-    texture->m_decoding = std::async(std::launch::async, [=, waiting = std::move(bytes)]() mutable {
+    std::packaged_task<PackedImage()> task([=, waiting = std::move(bytes)]() mutable {
         const std::string file = std::move(waiting);  // freed when this call ends, not only with the future
         auto decoded = Image::decode(file, name);
         return PackedImage(decoded ? std::move(*decoded) : magentaImage(width, height));
     });
+    // A page may need twenty pictures at once: as many new threads would hold up the frame that opens it.
+    static boost::asio::thread_pool decoders(std::max(std::thread::hardware_concurrency() / 2, 1u));
+    texture->m_decoding = boost::asio::post(decoders, std::move(task));
     return texture;
 }
 
