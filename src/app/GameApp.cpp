@@ -97,7 +97,7 @@ void GameApp::readInput() {
         setScreen(m_window->screen().size());
         if (m_isPaused == m_window->isVisible()) {
             m_world.pause(m_isPaused = !m_isPaused);
-            AudioOutput::Instance().setMuted(m_isPaused);  // it may stay minimised for hours
+            AudioOutput::Instance().setMuted(m_isPaused);  // a minimised game may run for hours
         }
     }
     m_input.beginFrame();

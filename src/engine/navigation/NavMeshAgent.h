@@ -56,8 +56,8 @@ private:
     // Radius of its usual curves, and of the tightest possible one.
     float wideTurnRadius() const { return std::max(radius, 0.05f) * 2; }
     float tightTurnRadius() const { return std::max(radius, 0.05f) * 0.5f; }
-    float leastDistance(const NavMeshAgent& other) const;  // between the middles of two agents that do not touch
-    const NavMeshAgent* neighbourAt(Vec3 place) const;     // one that it would touch there; null if there is room
+    float leastDistance(const NavMeshAgent& other) const;  // of their centres; closer agents would touch
+    const NavMeshAgent* neighbourAt(Vec3 place) const;     // an agent that this one would touch there, or null
     float arrivalDistance() const;
     Vec2 avoidOthers(Vec2 course, float remaining) const;
     void tiltToSlope(const NavMesh& mesh, float seconds);

@@ -82,7 +82,7 @@ TexturePointer Texture::decode(std::string bytes, const std::string& name) {
         auto decoded = Image::decode(file, name);
         return PackedImage(decoded ? std::move(*decoded) : magentaImage(width, height));
     });
-    // A page may need twenty pictures at once: as many new threads would hold up the frame that opens it.
+    // A page may need twenty pictures at once: starting a thread for each would hold up the frame that opens the page.
     static boost::asio::thread_pool decoders(std::max(std::thread::hardware_concurrency() / 2, 1u));
     texture->m_decoding = boost::asio::post(decoders, std::move(task));
     return texture;

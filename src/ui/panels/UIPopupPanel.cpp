@@ -168,7 +168,8 @@ void UIPopupPanel::onDisable() {
 
 Routine UIPopupPanel::playIntro(std::shared_ptr<AnimationClip> clip) {
     PlayAnimation(clip);
-    // Building a screen may take long: the intro waits for the next frame, or it would skip that time.
+    // Building a page may take long, and the next frame's time step includes that. So the intro starts a frame later,
+    // or its beginning would be skipped.
     if (Animation* player = animation()) player->sample();
     while (IsInOrOutAnimationPlaying()) co_await nextFrame();
     if (const Animation* player = animation()) InitAnimation(player->clip, -1);
