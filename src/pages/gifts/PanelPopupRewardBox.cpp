@@ -40,9 +40,11 @@ void UIRewardBoxInfo::SetRewardBox(const Ref<SceneObject>& slot, const CGiftInfo
     if (m_scvReward) m_scvReward->ResetPosition();
 }
 
+// A gift that has expired already is removed a frame later: the page is still filling its rows from the list of gifts.
 Routine UIRewardBoxInfo::awaitEnd(DateTime end) {
     Routine countDown = UIUtility::CountDown(m_labelTime, end);
     co_await std::move(countDown);
+    co_await nextFrame();
     RewardManager::Instance().ValidCheckGiftInfo();
 }
 

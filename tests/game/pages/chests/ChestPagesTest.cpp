@@ -220,6 +220,8 @@ TEST_F(ChestPages, AGiftIsTakenOnceAndWhatExpiredIsGone) {
     EXPECT_FALSE(box.GetGiftInfo(-1) || box.GetGiftInfo(2) || box.FindGiftInfo(EGiftType::None));
     PanelPopupRewardBox::PlayPopupRewardBox();
     run(0.5);
+    answer(server().NotifyGiftInfosEvent, {gifts});  // with the expired one again, while the box is open
+    run(0.5);
     auto* page = PrefabManager::panel<PanelPopupRewardBox>();
     const auto rows = page->object().getComponentsInChildren<UIRewardBoxInfo>();
     ASSERT_EQ(rows.size(), 1u);
