@@ -1,6 +1,7 @@
 #include "server/Leagues.h"
 
 #include <algorithm>
+#include <cmath>
 #include <random>
 
 #include "data/tables/AnimalTables.h"
@@ -139,7 +140,8 @@ static std::shared_ptr<CRankingRecordInfo> makeRival(const CReferenceManager& ta
     }
     const int32_t most = league.type == ERankingType::WinPoint ? 30 : 600;
     const auto reached = static_cast<int32_t>(random() % static_cast<uint32_t>(most));
-    if (league.animals.empty()) rival->Score = static_cast<int32_t>(reached * passed);
+    // Rounded: cut off, the last point of every rival would come at the season's very end, and all at once.
+    if (league.animals.empty()) rival->Score = static_cast<int32_t>(std::lround(reached * passed));
     return rival;
 }
 

@@ -7,6 +7,7 @@
 #include "net/game/QuestInfos.h"
 #include "protocol/server/RulesTest.h"
 #include "server/Animals.h"
+#include "server/Leagues.h"
 #include "server/Seasons.h"
 
 namespace archery {
@@ -659,6 +660,18 @@ TEST_F(RequestsTest, ASeasonRanksItsPlayersAndRewardsThem) {
     EXPECT_EQ(account.WinPointDivision, 2);
     EXPECT_EQ(rankOf(Championship, account.PID), 0) << "the next season";
     EXPECT_EQ(ask(CSearchRankingRecordReq{}).ErrorCode, INVALID);
+}
+
+TEST_F(RequestsTest, TheRivalsDoNotAllScoreInTheLastMomentOfASeason) {
+    const DateTime end = DateTime::fromParts(2026, 3, 8, 23);
+    const auto scoresAt = [&](DateTime time) {
+        const CReferenceManager& tables = CReferenceManager::Instance();
+        std::vector<int32_t> scores;
+        for (const auto& record : leagueOf(players, tables, account, ERankingType::WinPoint, 0, time).records)
+            scores.push_back(record->Score);
+        return scores;
+    };
+    EXPECT_EQ(scoresAt(end - TimeSpan::seconds(60)), scoresAt(end));
 }
 
 TEST_F(RequestsTest, QuestPassRewardsAreNeitherLostNorGivenTwice) {
