@@ -42,10 +42,11 @@ void RankingManager::SetRankingSeasonInfo(const std::shared_ptr<CRankingSeasonIn
     if (!info) return;
     clearUnusedCampaign(*info);
     const auto known = std::exchange(m_dicRankingSeasonInfo[{info->RankingType, info->EventQuestCampaignID}], info);
-    if (known && known->SeasonNum != info->SeasonNum) {  // the stored list is of the last season
-        const RankingSearch search{info->RankingType, info->EventQuestCampaignID};
+    const RankingSearch search{info->RankingType, info->EventQuestCampaignID};
+    const bool isNew = known && known->SeasonNum != info->SeasonNum;
+    if (isNew) m_dicRankingInfo.erase(search);              // the stored list is of the last season
+    if (isNew || (known && known->State != info->State)) {  // the end of a season moves players to other leagues
         m_requests.erase(search);
-        m_dicRankingInfo.erase(search);
         SendSearchRankingInfo(search);
     }
     announceSeasons();

@@ -134,6 +134,7 @@ TEST_F(LeaderboardsTest, ANewSeasonHasAListOfItsOwn) {
     receive({record(0, 1)});
     receiveSeason(ERankingSeasonState::Dormancy);
     EXPECT_TRUE(rankings.GetRankingInfo(championship)) << "the final list is kept";
+    EXPECT_TRUE(rankings.IsSearching(championship)) << "the player may be in another league now";
     receiveSeason(ERankingSeasonState::Running, 2);
     EXPECT_FALSE(rankings.GetRankingInfo(championship));
     EXPECT_TRUE(rankings.IsSearching(championship));
