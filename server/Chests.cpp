@@ -136,9 +136,9 @@ COpenVictoryChestAck answer(Context& context, const COpenVictoryChestReq& reques
                 EErrorCode::CHEST_REMAIN_VICTORY_CHEST_OPEN_TIME);
     }
     const int32_t chestID = chest.ChestID, stageID = chest.UnlockStageID;
-    const bool wasUnlocking = chest.OpenTime && *chest.OpenTime > context.now;
+    chest.OpenTime = std::min(chest.OpenTime.value_or(context.now), context.now);  // the next one may begin now
+    startReservedChest(context);
     chest = {.Slot = request.Slot};
-    if (wasUnlocking || !isUnlocking(context)) startReservedChest(context);
     countForQuests(context, EGeneralQuestConditionType::VictoryChestOpen);
     return {EErrorCode::SUCCESS, request.Slot, openChest(context, chestID, stageID, EChestType::Victory)};
 }

@@ -156,6 +156,17 @@ TEST_F(RequestsTest, ChestsUnlockOneAfterTheOther) {
     EXPECT_LT(account.State.Money.Cash, 1'000);
 }
 
+TEST_F(RequestsTest, AReservedChestTakesItsTimeAfterOneThatWasOpenedForGems) {
+    auto& chests = account.State.VictoryChests.VictoryChestInfos;
+    for (const size_t i : {0, 1, 2}) chests[i]->ChestID = 1;
+    chests[0]->OpenTime = now - TimeSpan::seconds(86'400);  // done, but not opened yet
+    give(EItemType::ProPass, 0, 1);
+    ask(CUnlockVictoryChestReq{2});
+    ask(CReserveUnlockVictoryChestReq{3});
+    EXPECT_EQ(ask(COpenVictoryChestReq{2, true}).ErrorCode, SUCCESS);
+    EXPECT_GT(chests[2]->OpenTime, now);
+}
+
 TEST_F(RequestsTest, TheDuelChestOpensForItsPointsThreeTimesADay) {
     CDuelChestInfo& chest = *account.State.DuelChest.DuelChestInfo;
     const auto open = [&] { return ask(EmptyRequest<C2GSProtocol::OpenDuelChestReq>{}).ErrorCode; };
