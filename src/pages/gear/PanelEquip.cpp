@@ -67,7 +67,8 @@ void PanelEquip::subscribe() {
     const auto refreshAt = [&](auto&... answers) { (answers.add(whileOpen(), refresh), ...); };
     refreshAt(network.AttachBowAckEvent, network.LevelUpBowAckEvent, network.RankUpBowAckEvent,
               network.ImmediatelyCompleteBowRankUpMissionAckEvent, network.AttachCharacterAckEvent,
-              network.PurchaseCharacterAckEvent, network.AttachCostumeAckEvent, network.PurchaseCostumeAckEvent);
+              network.PurchaseCharacterAckEvent, network.AttachCostumeAckEvent, network.PurchaseCostumeAckEvent,
+              network.RecvGiftAckEvent);
     network.AttachBowAckEvent.add(whileOpen(), "dressing room", [](const auto& ack) {
         if (ack->ErrorCode == EErrorCode::SUCCESS)
             CostumeManager::Instance()->RefreshItem(EquipTypes::Bow, ack->BowID, false);

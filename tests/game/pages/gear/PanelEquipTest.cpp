@@ -114,6 +114,17 @@ TEST_F(Equip, CardsFromAGiftReachTheOpenPage) {
     EXPECT_THAT(rows.at(1)->m_labelCardAmount->text, testing::StartsWith("7"));
 }
 
+TEST_F(Equip, AHunterFromAGiftIsNoLongerForSale) {
+    open();
+    show(PanelEquip::EquipStateType::Character);
+    choose<UISlotCharacterInfo>(page->m_wrapCharacter, 1);
+    EXPECT_TRUE(isOn(page->m_btnCharacterBuy));
+    account().SetCharacterInfos(records<CCharacterInfo>({{.CharID = 1, .IsAttached = true}, {.CharID = 2}}));
+    answer(server().RecvGiftAckEvent, {EErrorCode::SUCCESS, 1});
+    EXPECT_FALSE(isOn(page->m_btnCharacterBuy));
+    EXPECT_TRUE(isOn(page->m_btnCharacterEquip));
+}
+
 TEST_F(Equip, ABowIsNewUntilItIsChosen) {
     account().GetBowEquipment(101)->IsNew = true;
     open();
