@@ -310,6 +310,8 @@ void refreshAccount(Context& context) {
     refreshSeasons(context);
     replaceOwnedRewards(context);
     if (hasPassed(context.account.State.CardOffers.ResetTime, context.now)) drawCardOffers(context);
+    auto& nameChange = context.account.State.NickName.ChangeableTime;  // the game does not ask before this time
+    if (nameChange && hasPassed(*nameChange, context.now)) nameChange.reset();
     startReservedChest(context);
 }
 

@@ -302,6 +302,7 @@ TEST_F(RequestsTest, WaitingTimesAreNormalAgainAfterTheClockWasAhead) {
     }
     EXPECT_TRUE(state.QuestPass.IsHaveProPass) << "what was bought then stays";
     EXPECT_EQ(ask(CRewardDailyGiftReq{1}).ErrorCode, SUCCESS);
+    EXPECT_FALSE(state.NickName.ChangeableTime) << "the game would not even ask for a new name before this time";
     EXPECT_EQ(ask(CChangeNickNameReq{"Marian"}).ErrorCode, SUCCESS);
 }
 
