@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Letters.h"
 #include "engine/http/WebAddress.h"
 #include "net/game/FieldLimits.h"
 #include "net/game/ServerRecords.h"
@@ -153,7 +154,8 @@ bool CNetworkManager::changeServer(CJoinStageAck& ack) {
 bool CNetworkManager::IsAllowedServer(const std::string& address) const {
     const auto server = WebAddress::parse(address);
     return server && server->mayConnect() && server->scheme.starts_with("ws") &&
-           std::any_of(m_settings.allowed_hosts.begin(), m_settings.allowed_hosts.end(), [&](const std::string& host) {
+           std::any_of(m_settings.allowed_hosts.begin(), m_settings.allowed_hosts.end(), [&](const std::string& name) {
+               const std::string host = lowerCase(name);
                return server->host == host || (!host.empty() && server->host.ends_with("." + host));
            });
 }

@@ -103,4 +103,15 @@ TEST(CNetworkManager, NamesWhatIsWrongWithTheSettings) {
     EXPECT_NE(failure([](GameSettings& settings) { settings.dh_prime = "15"; }), "");
 }
 
+TEST(CNetworkManager, AllowsTheServersInTheSettingsAndNoOthers) {
+    GameSettings settings = LocalServer::settings();
+    settings.allowed_hosts = {"Play.Example"};
+    CNetworkManager network;
+    ASSERT_TRUE(network.Initialize(settings, ""));
+    EXPECT_TRUE(network.IsAllowedServer("wss://play.example:4433/"));
+    EXPECT_TRUE(network.IsAllowedServer("wss://EU.play.example/"));
+    for (const char* other : {"wss://display.example/", "wss://play.example.org/", "ws://play.example/"})
+        EXPECT_FALSE(network.IsAllowedServer(other)) << other;
+}
+
 }  // namespace archery
