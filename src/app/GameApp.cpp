@@ -1,5 +1,6 @@
 #include "app/GameApp.h"
 
+#include <ctime>
 #include <thread>
 
 #include "app/ScriptDriver.h"
@@ -155,15 +156,22 @@ void GameApp::frame(double seconds) {
     AudioOutput::Instance().update(seconds);
 }
 
+// The time since the computer was started. Unlike std::chrono::steady_clock, it includes the time for which the
+// computer slept: otherwise, the notifications of a minimised game would be late by that.
+static std::chrono::nanoseconds uptime() {
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
+}
+
 int GameApp::run(ScriptDriver* script) {
-    using Clock = std::chrono::steady_clock;
-    auto last = Clock::now() - FrameTime;  // gives the first frame the usual length
+    std::chrono::nanoseconds last = uptime() - FrameTime;  // gives the first frame the usual length
     while (!m_world.isQuitting()) {
         if (script) script->step();
-        const auto now = Clock::now();
+        const std::chrono::nanoseconds now = uptime();
         frame(std::chrono::duration<double>(now - std::exchange(last, now)).count());
         if (script && script->isDone()) m_world.quit();
-        std::this_thread::sleep_until(now + FrameTime);
+        std::this_thread::sleep_for(now + FrameTime - uptime());
     }
     if (script) script->gameEnded();
     if (!script || script->failure().empty()) return 0;
