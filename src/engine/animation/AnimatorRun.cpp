@@ -104,7 +104,7 @@ bool AnimatorRun::crossFade(std::string_view name, int index, float part) {
 AnimatorStateInfo AnimatorRun::info(int layer) const {
     if (layer < 0 || layer >= static_cast<int>(m_layers.size())) return {};
     const Playhead& head = m_layers[static_cast<size_t>(layer)].now;
-    return {head.state->data->name, lengthOf(*head.state), head.moment};
+    return {head.state->data->name, lengthOf(*head.state), static_cast<float>(head.moment)};
 }
 
 const ModelClip* AnimatorRun::clip(int layer) const {
@@ -160,10 +160,10 @@ void AnimatorRun::reportEvents(Layer& layer) {
     const ModelClip* const clip = mixOf(*head.state).main();
     if (!clip || head.moment <= head.reported) return;
     const float length = lengthOf(*head.state);
-    const float last = clip->loop ? std::floor(head.moment) : 0;
-    for (const float round : {last - 1, last})  // after a long frame, events of earlier rounds are skipped
+    const double last = clip->loop ? std::floor(head.moment) : 0;
+    for (const double round : {last - 1, last})  // after a long frame, events of earlier rounds are skipped
         for (const ModelEvent& event : clip->events) {
-            const float moment = round + std::min(event.time / length, 1.0f);
+            const double moment = round + std::min(event.time / length, 1.0f);
             if (round >= 0 && moment > head.reported && moment <= head.moment)
                 reports.push_back({Report::Kind::Event, indexOf(layer), {}, nullptr, &event.name});
         }
@@ -251,9 +251,9 @@ static void blend(std::vector<NodeTransform>& from, const std::vector<NodeTransf
 
 void AnimatorRun::poseState(const Playhead& head, std::vector<NodeTransform>& places) {
     const auto pose = [&](const ModelClip& clip, std::vector<NodeTransform>& out) {
-        const float moment = clip.loop ? head.moment - std::floor(head.moment) : std::clamp(head.moment, 0.0f, 1.0f);
+        const double moment = clip.loop ? head.moment - std::floor(head.moment) : std::clamp(head.moment, 0.0, 1.0);
         out = m_rest;
-        clip.pose(moment * clip.length, out);
+        clip.pose(static_cast<float>(moment) * clip.length, out);
     };
     const Mix mix = mixOf(*head.state);
     pose(*mix.first, places);

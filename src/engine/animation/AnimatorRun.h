@@ -54,8 +54,8 @@ private:
     };
     struct Playhead {
         const State* state = nullptr;
-        float moment = 0;     // in lengths of its clip
-        float reported = -1;  // events up to this moment have been reported
+        double moment = 0;     // in lengths of its clip; a float would stand still after some days
+        double reported = -1;  // events up to this moment have been reported
     };
     struct Layer {
         const AnimatorLayer* data;

@@ -184,6 +184,14 @@ TEST_F(AnimatorTest, StatesPlayAtTheSpeedOfTheirParameter) {
     EXPECT_EQ(rounds(), 0);
 }
 
+TEST_F(AnimatorTest, AClipThatHasPlayedForMonthsGoesOn) {
+    model->clips[3].events = {{0.5f, "OnEventShot"}};
+    constexpr float Rounds = 1 << 24;  // of one second each
+    animator->Play("Base.Walk", 0, Rounds);
+    run(3);
+    EXPECT_EQ(std::ranges::count(s_told, "shot"), 3);
+}
+
 TEST_F(AnimatorTest, ALayerMovesItsOwnBonesOnly) {
     EXPECT_EQ(animator->GetLayerIndex("Arm"), 1);
     animator->SetBool("Arm", true);
