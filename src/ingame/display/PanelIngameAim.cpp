@@ -68,9 +68,10 @@ void PanelIngameAim::OnIn(bool) {
 void PanelIngameAim::OnOut() {
     m_AimAnimal = nullptr;
     EventManager::SetEvent_ShotStep({this, &PanelIngameAim::SetShotStep}, false);
-    // While the panel closes, a finger that is still down must not move anything.
+    // A finger that is still down must not move anything while the panel closes, nor in the next hunt: a closed panel
+    // does not learn that the finger was lifted.
     m_ShotStep = ShotSteps::None;
-    m_isActiveIngame = false;
+    m_isActiveIngame = m_isCameraRotMove = false;
 }
 
 void PanelIngameAim::OnUpdate() {

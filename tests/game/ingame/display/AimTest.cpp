@@ -201,6 +201,14 @@ TEST_F(AimTest, TheStripBelowTurnsTheArcherAsLongAsItIsHeld) {
     touch(TouchPhase::Ended, strip);
     panel->SetActiveInGame(true);
     EXPECT_EQ(turning(), Vec2(0)) << "the strip was released while touches were off";
+
+    touch(TouchPhase::Began, strip);
+    touch(TouchPhase::Moved, strip - Vec2(200, 0));
+    panel->OutNow();
+    touch(TouchPhase::Ended, strip);
+    panel->In();
+    panel->SetActiveInGame(true);
+    EXPECT_EQ(turning(), Vec2(0)) << "the strip was released after the hunt";
     EXPECT_EQ(story, "");
 }
 
