@@ -1,5 +1,6 @@
 #include "ingame/solo/PhaseInGame.h"
 
+#include "core/TimeHelper.h"
 #include "engine/object/ComponentRegistry.h"
 #include "hunt/EventManager.h"
 #include "hunt/InputManager.h"
@@ -118,6 +119,7 @@ Routine PhaseInGame::endField() {
     m_TimeUpdateCoroutine.clear();
     const bool hasKilled = AnimalManager::Instance()->CheckAnimalDie();
     if (!hasKilled && soloDisplay()) soloDisplay()->SetResultMode();
+    TimeHelper::NormalTime();  // the player may still be aiming in slow motion
     co_await seconds(hasKilled ? 0.5f : 2);
     if (!m_isTimeOut) EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::None, false);
     if (m_myResultInfo && m_myResultInfo->Score <= 0)

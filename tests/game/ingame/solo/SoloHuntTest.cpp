@@ -1,6 +1,7 @@
 // A solo hunt from the play button on. The tests decide what the server says.
 
 #include "game/ingame/HuntPhaseFixture.h"
+#include "hunt/EventManager.h"
 #include "hunt/TempInfoManager.h"
 #include "ingame/solo/PanelInGame.h"
 #include "net/game/GS2CProtocolData.h"
@@ -67,10 +68,14 @@ TEST_F(SoloHunt, EndsInTheLobbyIfNothingWasKilled) {
                  {"the time is up", {.PID = Self}, true, 5}};
     for (const auto& [what, result, isTimeOut, seconds] : cases) {
         hunt();
+        players().SetUseConsumItem(true, false);
+        input.injectTouch(0, TouchPhase::Began, {});
+        EventManager::ExcuteEvent_ShotStep(CommonDefine::ShotSteps::Ready, true);  // aims in slow motion to the last
         if (!isTimeOut) players().EndRound({});
         endField(result, isTimeOut);
         EXPECT_TRUE(reachesLobby(seconds)) << what;
         EXPECT_FALSE(hasNotice()) << what;
+        input.injectTouch(0, TouchPhase::Ended, {});
     }
     hunt();
     run(5);
