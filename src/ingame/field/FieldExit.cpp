@@ -8,9 +8,8 @@
 namespace archery {
 
 // Counts game time, not real time: while the game was suspended, it could not receive answers either.
-Routine waitForServerTimeout(std::function<bool()> isAwaited) {
-    constexpr float Patience = 60;
-    for (float waited = 0; waited < Patience;) {
+Routine waitForServerTimeout(std::function<bool()> isAwaited, float patience) {
+    for (float waited = 0; waited < patience;) {
         co_await nextFrame();
         waited = isAwaited() ? waited + TimeHelper::CheckDeltaTime() : 0;
     }

@@ -9,8 +9,8 @@
 
 namespace archery {
 
-// Finishes when `isAwaited` has been true for a whole minute: the server does not answer.
-engine::Routine waitForServerTimeout(std::function<bool()> isAwaited);
+// Finishes when `isAwaited` has been true for so many seconds. After a minute, the server counts as silent.
+engine::Routine waitForServerTimeout(std::function<bool()> isAwaited, float patience = 60);
 
 void leaveField(const std::function<void()>& goHome,
                 EErrorCode reason = EErrorCode::COMMON_LAUNCHER_IS_NOT_LAUNCH);  // the server cannot be reached

@@ -37,6 +37,7 @@ void PhaseHunt::OnEnter() {
     openDisplay();
     startRoutine(StartGameCoroutine());
     startRoutine(watchServer());
+    startRoutine(showDelays());
 }
 
 void PhaseHunt::OnLeave() {
@@ -165,6 +166,22 @@ Routine PhaseHunt::watchServer() {
     co_await std::move(timeout);
     log::error("the server does not answer during the hunt");
     leaveField([this] { MovePhaseMain(); });
+}
+
+// Shows the loading icon when the answer to a report is late. Otherwise the game would seem to hang, with nothing on
+// the screen but the killed animal.
+Routine PhaseHunt::showDelays() {
+    constexpr float Patience = 2;
+    const auto isLate = [this] {
+        return isReportAwaited() && !isFieldOver() && !CameraManager::Instance()->WaitAnimation();
+    };
+    for (;;) {
+        Routine delay = waitForServerTimeout(isLate, Patience);
+        co_await std::move(delay);
+        UIPopupPanelManager::Instance()->SetInputDefenceLoadingIcon(0);
+        while (isReportAwaited()) co_await nextFrame();
+        if (!isFieldOver()) UIPopupPanelManager::Instance()->CloseTouchDefence();
+    }
 }
 
 }  // namespace archery

@@ -39,6 +39,7 @@ private:
     Routine UpdateCoroutine();
     Routine ProcessingTurnCoroutine();
     Routine watchServer();
+    Routine showDelays();
     bool isServerAwaited() const;
     void checkProgress();
 

@@ -113,6 +113,19 @@ TEST_F(Duel, LeadsThroughItsRoundsToTheResultAndStartsAnewCleanly) {
     }
 }
 
+TEST_F(Duel, TheLoadingIconShowsThatTheAnswerToAKillIsLate) {
+    duel();
+    startRound(1);
+    players().EndRound({1, EShotType::HeartShot, 120, 30});
+    run(1);
+    EXPECT_FALSE(isBlocked());
+    run(5);
+    EXPECT_TRUE(isBlocked());
+    endRound(Self, 1, Deer, 500);
+    run(0.1);
+    EXPECT_FALSE(isBlocked()) << "the trophy page can be touched";
+}
+
 TEST_F(Duel, TheStartButtonAppearsOnlyAfterTheTrophyPageHasClosed) {
     duel();
     startRound(1);
