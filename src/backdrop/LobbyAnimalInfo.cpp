@@ -32,11 +32,12 @@ void LobbyAnimalInfo::SetCamPos(LobbyAnimalType type) {
 
 std::shared_ptr<RenderTexture> LobbyAnimalInfo::Picture() {
     if (!m_camera) return nullptr;
-    if (!m_camera->target) {
-        const Vec2 size = UIRoot::screenSize();
-        m_camera->target = std::make_shared<RenderTexture>(static_cast<int>(size.x), static_cast<int>(size.y));
-    }
-    return m_camera->target;
+    const Vec2 size = UIRoot::screenSize();
+    const int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
+    std::shared_ptr<RenderTexture>& picture = m_camera->target;
+    if (!picture || picture->width() != width || picture->height() != height)
+        picture = std::make_shared<RenderTexture>(width, height);
+    return picture;
 }
 
 void LobbyAnimalInfo::awake() {

@@ -172,9 +172,9 @@ TEST_F(LobbyManagerTest, EveryAnimalFitsOnTheStand) {
     EXPECT_TRUE(std::ranges::find(Camera::allByDepth(), &camera) == Camera::allByDepth().end()) << "off until needed";
 
     for (const Vec2 screen : {Vec2(540, 960), Vec2(720, 960), Vec2(411, 960)}) {
-        UIRoot::setScreenSize(screen);
-        Camera::s_screenAspect = screen.x / screen.y;
         lobby->SetGameState(State::InGameResult, false);
+        UIRoot::setScreenSize(screen);  // the window is resized while the stand is shown
+        Camera::s_screenAspect = screen.x / screen.y;
         EXPECT_EQ(lobby->Picture()->width(), screen.x);
         SceneObject* widget = SceneObject::create("picture");
         widget->addComponent<UITexture>();
