@@ -163,7 +163,7 @@ void CustomUIWrapContent::jump(int index, WrapContentMoveTypes type) {
 
 void CustomUIWrapContent::lateUpdate() {
     if (!m_start || !mScroll) return;
-    if (mScroll->isPressed()) return m_start.reset();
+    if (mScroll->isPressed() || mScroll->currentMomentum != Vec2(0)) return m_start.reset();
     if (mScroll->panel()->clipSize() != m_start->viewSize) jump(m_start->index, m_start->type);
 }
 

@@ -156,6 +156,17 @@ TEST_F(RecycledListTest, FingerWheelAndKeysReachBothEnds) {
     EXPECT_NE(shown(), "0 1 2 3 4 ");
 }
 
+TEST_F(RecycledListTest, KeepsItsPlaceWhenTheWindowIsResized) {
+    makeList({.view = {100, 500}});
+    list->ResetContents(40);
+    input.injectWheel(-1, {320, 480});
+    rest();
+    EXPECT_NE(shown(), "0 1 2 3 4 ");
+    scroll->panel()->clipRegion.w = 490;
+    rest();
+    EXPECT_NE(shown(), "0 1 2 3 4 ");
+}
+
 TEST_F(RecycledListTest, ScrollBarSpansTheWholeList) {
     struct Case {
         Look look;
