@@ -197,7 +197,7 @@ UIScrollView* UIScrollView::viewFor(Vec2 movement) {
 }
 
 void UIScrollView::Scroll(float steps) {
-    if (!panel() || !shouldMove()) return;
+    if (!m_isScroll || !panel() || !shouldMove()) return;
     m_isThrown = false;
     DisableSpring();
     InvalidateBounds();

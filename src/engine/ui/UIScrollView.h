@@ -34,7 +34,7 @@ public:
     UIPanel* panel() const;
     UIBounds view() const;  // the panel's region without its fading edges
 
-    // While false, touches do not scroll.
+    // While false, neither touches nor the mouse wheel scroll.
     bool isScroll() const { return m_isScroll; }
     void setIsScroll(bool isScroll) { m_isScroll = isScroll; }
 

@@ -188,6 +188,8 @@ TEST_F(LayoutTest, LockedAndShortListsStayInPlaceAndHiddenRowsIgnoreTouches) {
     UIScrollView* list = makeList(20);
     list->setIsScroll(false);
     drag({0, -100}, {0, 100});
+    input.injectWheel(-2, {320, 480});
+    rest();
     EXPECT_FLOAT_EQ(scrolled(list), 0);
     touch(TouchPhase::Began, {0, 0});
     list->setIsScroll(true);
