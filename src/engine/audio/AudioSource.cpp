@@ -47,10 +47,8 @@ void AudioSource::lateUpdate() {
     const AudioSettings now = settings();
     m_playedSeconds += (gameClock().realTime - m_lastUpdate) * now.pitch;
     m_lastUpdate = gameClock().realTime;
-    if (!isLoop && m_playedSeconds >= m_playing->length())
-        m_playing = nullptr;  // the voice ends by itself
-    else if (m_voice)
-        m_voice->apply(now);
+    if (m_voice) m_voice->apply(now);  // also if the clip's time is over: after a long frame, it may only start now
+    if (!isLoop && m_playedSeconds >= m_playing->length()) m_playing = nullptr;  // the voice ends by itself
 }
 
 void AudioListener::cameraUpdate() {

@@ -50,7 +50,7 @@ public:
     ~Recording() { fs::remove_all(m_folder); }
 
     std::vector<int16_t> samples() const {  // once the card is closed
-        constexpr size_t Header = 44;
+        constexpr size_t Header = 68;
         const std::string bytes = readFile(m_file).value();
         std::vector<int16_t> samples((bytes.size() - Header) / sizeof(int16_t));
         std::memcpy(samples.data(), bytes.data() + Header, samples.size() * sizeof(int16_t));
@@ -112,6 +112,17 @@ TEST_F(AudioSourceTest, PlaysManySoundsOnADevice) {
     EXPECT_TRUE(sources[1]->isPlaying());
     destroySingletons();  // the device closes after the last voice, whatever the order
     sources[1]->stop();
+}
+
+TEST_F(AudioSourceTest, AShortSoundIsHeardAlthoughTheNextFrameIsLonger) {
+    const Recording recording;
+    source("UI/ButtonTap")->play();
+    for (const double seconds : {0.2, 0.3}) {
+        std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+        world.frame(seconds);
+    }
+    destroySingletons();
+    EXPECT_GT(std::ranges::max(recording.samples()), 3000);
 }
 
 TEST_F(AudioSourceTest, StoppedSoundsFadeOutInsteadOfClicking) {
