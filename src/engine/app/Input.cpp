@@ -57,6 +57,7 @@ bool Input::apply(const Event& event) {
         case Event::Kind::Touch:
             return applyTouch(event);
         case Event::Kind::Key:
+            if (!m_text.empty()) return false;  // text fields handle the keys of a frame before its text
             m_keys.push_back(event.key);
             m_heldKeys |= 1u << static_cast<int>(event.key);
             break;

@@ -48,3 +48,14 @@ TEST(Input, KeysTextAndWheelLastOneFrame) {
     EXPECT_EQ(input.text(), "");
     EXPECT_EQ(input.wheel(), 0);
 }
+
+TEST(Input, KeysComeAfterTheTextThatWasTypedBefore) {
+    Input input;
+    input.injectText("a");
+    input.injectKey(Key::Backspace);
+    input.beginFrame();
+    EXPECT_EQ(input.text(), "a");
+    EXPECT_TRUE(input.keys().empty());
+    input.beginFrame();
+    EXPECT_TRUE(input.isPressed(Key::Backspace));
+}
