@@ -137,7 +137,7 @@ size_t UIInput::byteUnderFinger() const {
     const Vec3 finger = root->worldPoint(UIEvents::Instance().lastTouchPosition());
     const size_t shown = m_firstShown + label->byteAt(label->object().inverseTransformPoint(finger).x);
     size_t byte = 0;
-    while (byte < m_value.size() && shownByte(byte) + m_firstShown < shown) utf8::next(m_value, byte);
+    while (byte < m_value.size() && shownByte(byte) < shown) utf8::next(m_value, byte);
     return byte;
 }
 
@@ -145,13 +145,12 @@ size_t UIInput::byteUnderFinger() const {
 
 std::string UIInput::shownValue() const {
     std::string shown = isPassword ? std::string(utf8::length(m_value), '*') : m_value;
-    if (!m_composition.empty()) shown.insert(shownByte(m_selectionEnd) + m_firstShown, m_composition);
+    if (!m_composition.empty()) shown.insert(shownByte(m_selectionEnd), m_composition);
     return shown;
 }
 
 size_t UIInput::shownByte(size_t valueByte) const {
-    const size_t byte = isPassword ? utf8::length(std::string_view(m_value).substr(0, valueByte)) : valueByte;
-    return byte - std::min(byte, m_firstShown);
+    return isPassword ? utf8::length(std::string_view(m_value).substr(0, valueByte)) : valueByte;
 }
 
 void UIInput::UpdateLabel() {
@@ -176,7 +175,7 @@ void UIInput::showText() {
         return;
     }
     // The label shows one line. The start of the text is left out until the caret fits in.
-    const size_t caret = shownByte(m_selectionEnd) + m_firstShown + m_composition.size();
+    const size_t caret = shownByte(m_selectionEnd) + m_composition.size();
     const Rect area = label->localRect();
     m_firstShown = 0;
     label->text = whole;
@@ -189,7 +188,10 @@ void UIInput::showText() {
     const bool isLit = std::fmod(world().clock().realTime - m_blinkStart, 1.0) < 0.5;
     showMark(CaretName, caretColor, at - 1, isLit ? at + 1 : at - 1);
     const auto [first, last] = std::minmax(m_selectionStart, m_selectionEnd);
-    showMark(HighlightName, selectionColor, label->caretAt(shownByte(first)), label->caretAt(shownByte(last)));
+    const auto edge = [this](size_t valueByte) {
+        return label->caretAt(std::max(shownByte(valueByte), m_firstShown) - m_firstShown);
+    };
+    showMark(HighlightName, selectionColor, edge(first), edge(last));
 }
 
 void UIInput::showMark(const char* name, const Color& color, float left, float right) {

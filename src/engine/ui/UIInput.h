@@ -55,7 +55,7 @@ private:
     void handleKey(Key key);
     void replaceSelection(std::string_view text);
     size_t byteUnderFinger() const;
-    size_t shownByte(size_t valueByte) const;  // converts a byte offset in the value to one in the label's text
+    size_t shownByte(size_t valueByte) const;  // converts a byte offset in the value to one in shownValue()
     void showMark(const char* name, const Color& color, float left, float right);
     void hideMarks();
 

@@ -197,6 +197,13 @@ TEST_F(TouchTest, InputTakesTypedTextUpToItsLimit) {
     name->setValue(std::string(100, 'w'));
     name->setSelection(100, 100);
     EXPECT_LE(label->caretAt(label->text.size()), 180) << "the caret stays inside";
+    tap({-89, 0});
+    EXPECT_GT(name->selectionEnd(), 50u) << "a tap on the first visible letter";
+    name->setSelection(0, 100);
+    input.injectText("a");
+    input.injectComposition("b");
+    frame();
+    EXPECT_EQ(label->text, "*b");
     tap({0, 300});
     EXPECT_FALSE(name->isSelected());
 }
