@@ -98,7 +98,7 @@ Routine BundleLoads::LoadAssets() {
         if (Find(data->bundleName) == data) m_dicCallbackData.erase(data->bundleName);
         m_activatedLoadData.reset();
         CheckSyncLoad();
-        if (m_activatedLoadData) co_return;
+        if (m_activatedLoadData || !m_loading.isRunning()) co_return;  // a callback has started this routine again
     }
 }
 

@@ -65,6 +65,26 @@ TEST_F(BundleLoadsTest, WithdrawingTheOnlyRequestLetsTheNextBundleLoad) {
     EXPECT_EQ(answers.back(), "deer^B");
 }
 
+TEST_F(BundleLoadsTest, CallbacksThatRequestAndWithdrawDoNotStopTheLoading) {
+    for (const char* name : {"deer", "howl", "wolf", "duck"}) {
+        offer(name, bundleOf(name, {{"A.txt", "a"}}));
+        ask(std::string(name) + "^A");
+    }
+    EXPECT_TRUE(answered(4));
+    const auto request = [this](const std::string& name, bool isAsync, const std::function<void()>& then) {
+        assets().LoadScriptInfo(name, SaveFlag::Global, {&owner, name, [then](const auto&) { then(); }}, isAsync,
+                                false);
+    };
+    const auto onWolf = [&] {
+        ask("duck^B");
+        ask("duck^C");
+        assets().CancelReserve("wolf^B", note("wolf^B"));
+    };
+    const auto onHowl = [&] { request("wolf^B", true, onWolf); };
+    request("deer^B", true, [&] { request("howl^B", false, onHowl); });
+    EXPECT_TRUE(answered(6));
+}
+
 TEST_F(BundleLoadsTest, RepeatedRequestsForAMissingSoundDoNotFreezeTheGame) {
     offer("deer", bundleOf("deer", {{"A.txt", "a"}}));
     int tries = 0;
