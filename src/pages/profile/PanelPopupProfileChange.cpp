@@ -10,6 +10,7 @@
 #include "pages/profile/PanelPopupProfile.h"
 #include "pages/profile/ProfanityFilter.h"
 #include "player/account/AccountManager.h"
+#include "player/account/Payment.h"
 #include "player/server/ServerRequests.h"
 #include "ui/controls/UIUtility.h"
 #include "ui/panels/PrefabManager.h"
@@ -34,7 +35,9 @@ void PanelPopupProfileChange::PlayPopupNickNameChange() {
 void PanelPopupProfileChange::awake() {
     SafeSetClickEvent(m_btnClose, [this] { OnBackButton(); });
     SafeSetClickEvent(m_btnFree, [this] { SetNameChange(); });
-    SafeSetClickEvent(m_btnChangCost, [this] { payForChange(); });
+    SafeSetClickEvent(m_btnChangCost, [this] {
+        PayOrNotice(ECostType::Cash, m_Cost, [this] { SetNameChange(); }, {whileOpen(), [this] { OutNow(); }});
+    });
     SafeSetClickEvent(m_btnContinue, [this] { acceptName(); });
     SafeSetClickEvent(m_btnConfirm, [this] {
         if (!m_NickName.empty()) ServerRequests::SendChangeNickNameReq(m_NickName);
@@ -62,12 +65,6 @@ void PanelPopupProfileChange::SetStartStep() {
 
 void PanelPopupProfileChange::showStep(const Ref<SceneObject>& step) {
     for (const auto& one : {m_FreeStep, m_PayStep, m_CommonStep}) SafeSetActive(one, one == step);
-}
-
-void PanelPopupProfileChange::payForChange() {
-    if (AccountManager::Instance().CostCheck(ECostType::Cash, m_Cost)) return SetNameChange();
-    UIPopupPanelManager::Instance()->SetNoticePopup(NoticeType::CostCaughtShort, NoticeButtonType::Ok,
-                                                    {whileOpen(), [this] { OutNow(); }});
 }
 
 // --- the name ---

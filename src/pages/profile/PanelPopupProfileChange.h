@@ -31,7 +31,6 @@ private:
 
     void SetStartStep();
     void showStep(const Ref<SceneObject>& step);
-    void payForChange();
     void SetNameChange();
     void askForName(NickNameChangeStep step, const std::string& question);
     void showCost();
