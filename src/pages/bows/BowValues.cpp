@@ -1,7 +1,5 @@
 #include "pages/bows/BowValues.h"
 
-#include "ui/controls/UIUtility.h"
-
 namespace archery {
 
 static float speed(float seconds) {
@@ -18,11 +16,5 @@ BowValues::BowValues(const CBowInfo::CStatInfo& stats)
       DrawSpeed(speed(stats.DrawTime)),
       ReloadSpeed(speed(stats.ReloadTime)),
       Accuracy(10 * stats.Accuracy) {}
-
-std::string DamageText(int32_t min, int32_t max, std::string_view between) {
-    std::string text = UIUtility::GetNumberChange(min);
-    if (max != min) text += std::string(between) + UIUtility::GetNumberChange(max);
-    return text;
-}
 
 }  // namespace archery

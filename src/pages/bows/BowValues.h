@@ -2,8 +2,6 @@
 
 // A bow's stats in the units that players see: shots are damage multipliers, speeds are draws and reloads per second.
 
-#include <string>
-
 #include "net/game/ItemInfos.h"
 
 namespace archery {
@@ -20,7 +18,5 @@ struct BowValues {
 
     static float Zoom(int32_t zoomIn) { return zoomIn > 0 ? 100 / static_cast<float>(zoomIn) : 0; }
 };
-
-std::string DamageText(int32_t min, int32_t max, std::string_view between);
 
 }  // namespace archery

@@ -50,7 +50,7 @@ void UIBowDetailInfo::SetBowDetailInfo(const CRefBow& bow, const CBowInfo::CStat
     const auto show = [](const Ref<UILabel>& label, float value, const char* sign = "") {
         SafeText(label, sign + UIUtility::GetNumberChange(value, "0.##"));
     };
-    SafeText(m_labelDamage, DamageText(values.MinDamage, values.MaxDamage, "~"));
+    SafeText(m_labelDamage, UIUtility::RangeText(values.MinDamage, values.MaxDamage, "~"));
     show(m_labelRange, values.Range);
     show(m_labelHeartShot, values.HeartShot, "x");
     show(m_labelLungShot, values.LungShot, "x");

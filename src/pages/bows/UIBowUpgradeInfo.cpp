@@ -66,9 +66,9 @@ void UIBowUpgradeInfo::SetBowUpgradeInfo(const CRefBowLevelGroup& curr, const CR
 
 void UIBowUpgradeInfo::showDamage() {
     const int32_t min = m_next.MinDamage - m_now.MinDamage, max = m_next.MaxDamage - m_now.MaxDamage;
-    SafeText(m_labelDamage, DamageText(m_now.MinDamage, m_now.MaxDamage, " ~ "));
+    SafeText(m_labelDamage, UIUtility::RangeText(m_now.MinDamage, m_now.MaxDamage, " ~ "));
     SafeSetActive(m_labelAddDamage, min > 0 || max > 0);
-    SafeText(m_labelAddDamage, "+" + DamageText(min, max, "~"));
+    SafeText(m_labelAddDamage, "+" + UIUtility::RangeText(min, max, "~"));
     showBar(m_pbDamage, static_cast<float>(m_now.MaxDamage), CommonDefine::StatMaxDamage);
     showBar(m_pbAddDamage, static_cast<float>(m_next.MaxDamage), CommonDefine::StatMaxDamage);
 }

@@ -46,15 +46,9 @@ void UIRewardCardInfo::SetRewardBowItemCardInfo(EBowRarity rarity, int32_t min, 
     SetRewardCardInfo(CommonDefine::GetItemRariyColor(static_cast<int>(rarity), false), min, max, bonus);
 }
 
-static std::string rangeText(int32_t min, int32_t max, const char* between) {
-    std::string text = UIUtility::GetNumberChange(min);
-    if (max != min) text += between + UIUtility::GetNumberChange(max);
-    return text;
-}
-
 void UIRewardCardInfo::SetRewardCardInfo(const Color& color, int32_t min, int32_t max, float bonus) {
     if (m_texRarity) m_texRarity->color = color;
-    SafeText(m_labelCount, "x" + rangeText(min, max, "~"));
+    SafeText(m_labelCount, "x" + UIUtility::RangeText(min, max, "~"));
     const auto added = [bonus](int32_t amount) {
         return static_cast<int32_t>(std::round(bonus * static_cast<float>(amount)));
     };
@@ -177,7 +171,7 @@ static void showCards(const Rows* rows, int32_t total, const Ref<SceneObject>& s
 
 static void showAmount(const Ref<SceneObject>& entry, const Ref<UILabel>& label, int32_t min, int32_t max) {
     SafeSetActive(entry, min > 0 || max > 0);
-    SafeText(label, rangeText(min, max, " ~ "));
+    SafeText(label, UIUtility::RangeText(min, max, " ~ "));
 }
 
 static float divisionBonus() {

@@ -29,6 +29,12 @@ std::string GetPercent(const FormatArgument& number, std::string_view strType) {
     return GetNumberChange(number, strType).append(culture().percent);
 }
 
+std::string RangeText(int32_t min, int32_t max, std::string_view between) {
+    std::string text = GetNumberChange(min);
+    if (max != min) text.append(between).append(GetNumberChange(max));
+    return text;
+}
+
 std::string NumToString(int64_t num) {
     if (num < 1000) return std::to_string(num);
     const auto shortened = [num](float unit, const char* suffix) {

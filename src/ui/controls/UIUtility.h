@@ -22,8 +22,9 @@ using namespace engine;
 // Without a format whole numbers are grouped: 1,234,567.
 std::string GetNumberChange(const FormatArgument& number, std::string_view strType = {});
 std::string GetPercent(const FormatArgument& number, std::string_view strType = {});
-std::string NumToString(int64_t num);                                 // 999, 1.5K, 2.3M, 4B
-std::string NumToString(int64_t num, int max_digit, bool use_comma);  // larger numbers become max_digit nines
+std::string RangeText(int32_t min, int32_t max, std::string_view between);  // "20~25"; one number if both are equal
+std::string NumToString(int64_t num);                                       // 999, 1.5K, 2.3M, 4B
+std::string NumToString(int64_t num, int max_digit, bool use_comma);        // larger numbers become max_digit nines
 std::string GetWeight(float weight, bool isKG);
 std::string GetSortName(int index);  // with leading zeros, so that names sort like numbers
 std::string_view GetCostIconName(ECostType type);
