@@ -9,6 +9,7 @@
 #include "assets/BundleLoads.h"
 #include "core/AssetDefines.h"
 #include "core/Session.h"
+#include "data/tables/TableParser.h"
 #include "data/tables/WorldTables.h"
 #include "data/views/DataManager.h"
 #include "engine/base/Letters.h"
@@ -16,20 +17,15 @@
 
 namespace archery {
 
-// Empty parts between separators are kept.
-static std::vector<std::string> split(std::string_view text, char separator) {
+static std::vector<std::string> split(std::string_view text, std::string_view separator) {
     std::vector<std::string> parts;
-    for (size_t start = 0; start <= text.size();) {
-        const size_t end = std::min(text.find(separator, start), text.size());
-        parts.emplace_back(text.substr(start, end - start));
-        start = end + 1;
-    }
+    for (Pieces pieces(text, separator); const auto part = pieces.next();) parts.emplace_back(*part);
     return parts;
 }
 
 static std::vector<std::string> linesOf(std::string text) {
     std::erase(text, '\r');
-    auto lines = split(text, '\n');
+    auto lines = split(text, "\n");
     std::erase(lines, "");
     return lines;
 }
@@ -61,7 +57,7 @@ void AssetManager::LoadLookupTable() {
     m_dicLookupTable.clear();
     for (const auto& [key, record] : GetActivatedAssetData()) {
         if (record.lookuptable.empty()) continue;
-        for (const std::string& name : split(record.lookuptable, ':')) m_dicLookupTable[name].push_back(key);
+        for (const std::string& name : split(record.lookuptable, ":")) m_dicLookupTable[name].push_back(key);
     }
 }
 
@@ -116,11 +112,11 @@ bool AssetManager::GetBundleNames(const std::string& name, std::string& bundleNa
     resName = name;
     baseBundleName.clear();
     if (name.find('@') != std::string::npos) {
-        const auto parts = split(name, '@');
+        const auto parts = split(name, "@");
         baseBundleName = lowerCase(parts[0]);
         resName = parts[1];
     } else if (name.find('^') != std::string::npos) {
-        const auto parts = split(name, '^');
+        const auto parts = split(name, "^");
         bundleName = lowerCase(parts[0]);
         resName = parts[1];
     }
@@ -363,7 +359,7 @@ bool AssetManager::GetAvailableStage(int stageID, bool /*isPreCache*/) const {
 void AssetManager::PreloadAssetData(int save_flag, const std::vector<std::string>& list_to_preload) {
     const auto text = resources().load<TextAsset>(PRELOADLIST_FILENAME);
     for (const std::string& line : linesOf(text ? text->bytes : "")) {
-        const auto fields = split(line, ',');
+        const auto fields = split(line, ",");
         if (fields.size() != 2 || !GetVersionData(fields[0])) continue;
         m_listPreloadAssets.push_back(fields[0]);
         ProcessDownLoad(fields[0], "", save_flag, true, lowerCase(fields[1]) == "true");

@@ -1,32 +1,26 @@
 #include "assets/AssetVersions.h"
 
-#include <charconv>
 #include <vector>
 
+#include "data/tables/TableParser.h"
 #include "engine/base/Files.h"
 #include "engine/base/Letters.h"
 
 namespace archery {
 
 std::optional<int32_t> parseInteger(std::string_view text) {
-    constexpr std::string_view Blanks = " \t\r\n\v\f";
-    text.remove_prefix(std::min(text.find_first_not_of(Blanks), text.size()));
-    text = text.substr(0, text.find_last_not_of(Blanks) + 1);
-    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-    int32_t number = 0;
-    const char* end = text.data() + text.size();
-    const auto [stop, error] = std::from_chars(text.data(), end, number);
-    if (error != std::errc{} || stop != end) return std::nullopt;
-    return number;
+    try {
+        int32_t number = 0;
+        readField(text, number);
+        return number;
+    } catch (const FieldError&) {
+        return std::nullopt;
+    }
 }
 
 std::optional<AssetVersionData> AssetVersionData::GetData(std::string_view line) {
     std::vector<std::string_view> fields;
-    for (size_t start = 0; start <= line.size();) {
-        const size_t comma = std::min(line.find(',', start), line.size());
-        fields.push_back(line.substr(start, comma - start));
-        start = comma + 1;
-    }
+    for (Pieces pieces(line, ","); const auto field = pieces.next();) fields.push_back(*field);
     if (fields.size() < 4 || !engine::isSafeFileName(fields[1])) return std::nullopt;
     const auto version = parseInteger(fields[0]);
     const auto revision = parseInteger(fields[2]);
