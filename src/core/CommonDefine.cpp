@@ -25,9 +25,7 @@ void CommonDefine::Initialize() {
 }
 
 std::string CommonDefine::FlagPath(std::string_view flag) {
-    const auto isBlank = [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); };
-    while (!flag.empty() && isBlank(flag.front())) flag.remove_prefix(1);
-    while (!flag.empty() && isBlank(flag.back())) flag.remove_suffix(1);
+    flag = engine::trimmed(flag);
     if (!engine::isSafeFileName(flag)) return std::string(DefaultFlagPath);
     return "Flag/" + engine::lowerCase(flag);
 }

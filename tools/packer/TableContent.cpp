@@ -6,6 +6,7 @@
 #include "data/tables/AllTables.h"
 #include "data/tables/TableList.h"
 #include "data/tables/TableParser.h"
+#include "engine/base/Letters.h"
 #include "engine/base/Log.h"
 
 namespace archery {
@@ -32,12 +33,6 @@ TableSchema schemaOf(std::string_view name, Kind kind) {
         schema.columns.push_back({column, initialText(field)});
     });
     return schema;
-}
-
-std::string trimmed(std::string_view text) {
-    const size_t begin = text.find_first_not_of(" \t\r");
-    if (begin == text.npos) return {};
-    return std::string(text.substr(begin, text.find_last_not_of(" \t\r") - begin + 1));
 }
 
 size_t columnIndex(const TableSchema& schema, std::string_view name) {
@@ -76,7 +71,7 @@ public:
 private:
     void readHeader(std::string_view line, const std::string& place) {
         for (Pieces names(line, ";"); const auto piece = names.next();) {
-            const std::string name = trimmed(*piece);
+            const std::string_view name = trimmed(*piece);
             m_columns.push_back(columnIndex(m_schema, name));
             if (m_columns.back() == m_schema.columns.size())
                 m_errors.push_back(log::join(place, ": ", m_schema.name, " has no column \"", name, '"'));

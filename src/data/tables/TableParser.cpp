@@ -5,6 +5,7 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/base/Letters.h"
 #include "engine/base/Log.h"
 
 namespace archery {
@@ -17,16 +18,6 @@ TableError::TableError(std::string_view table, size_t row, std::string_view colu
       reason(reason) {}
 
 namespace {
-
-bool isSpace(char c) {
-    return c == ' ' || (c >= '\t' && c <= '\r');
-}
-
-std::string_view trimmed(std::string_view text) {
-    while (!text.empty() && isSpace(text.front())) text.remove_prefix(1);
-    while (!text.empty() && isSpace(text.back())) text.remove_suffix(1);
-    return text;
-}
 
 std::string quoted(std::string_view field) {
     return log::join('"', field.substr(0, 40), '"');

@@ -2,13 +2,9 @@
 
 #include <charconv>
 
-namespace engine {
+#include "engine/base/Letters.h"
 
-static std::string_view trimmed(std::string_view text) {
-    const auto first = text.find_first_not_of(" \t\n");
-    if (first == std::string_view::npos) return {};
-    return text.substr(first, text.find_last_not_of(" \t\n") - first + 1);
-}
+namespace engine {
 
 std::vector<EnumMember> parseEnumMembers(std::string_view declaration) {
     std::vector<EnumMember> members;

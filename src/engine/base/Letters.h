@@ -1,7 +1,8 @@
 #pragma once
 
-// Lower and upper case of ASCII letters. All other characters stay unchanged, whatever the system's language is.
+// Functions for ASCII letters and white space. Other characters stay unchanged, whatever the system's language is.
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 
@@ -25,6 +26,13 @@ inline std::string upperCase(std::string_view text) {
     std::string result(text);
     for (char& c : result) c = upperCase(c);
     return result;
+}
+
+// The text without the white space around it.
+constexpr std::string_view trimmed(std::string_view text) {
+    constexpr std::string_view Blanks = " \t\r\n\v\f";
+    text.remove_prefix(std::min(text.find_first_not_of(Blanks), text.size()));
+    return text.substr(0, text.find_last_not_of(Blanks) + 1);
 }
 
 }  // namespace engine

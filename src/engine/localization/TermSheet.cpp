@@ -1,5 +1,6 @@
 #include "engine/localization/TermSheet.h"
 
+#include "engine/base/Letters.h"
 #include "engine/base/Utf8.h"
 
 namespace engine {
@@ -65,11 +66,6 @@ private:
     int m_line = 1;
 };
 
-std::string trimmed(const std::string& text) {
-    const size_t first = text.find_first_not_of(" \t");
-    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(" \t") - first + 1);
-}
-
 }  // namespace
 
 TermSheet TermSheet::parse(std::string_view text) {
@@ -78,13 +74,13 @@ TermSheet TermSheet::parse(std::string_view text) {
     if (header.size() < 2) throw TermSheetError(1, "no language column");
 
     TermSheet sheet;
-    for (size_t i = 1; i < header.size(); ++i) sheet.languages.push_back(trimmed(header[i]));
+    for (size_t i = 1; i < header.size(); ++i) sheet.languages.emplace_back(trimmed(header[i]));
     while (!reader.isAtEnd()) {
         const int line = reader.line();
         std::vector<std::string> cells = reader.row();
         while (cells.size() > header.size() && cells.back().empty()) cells.pop_back();  // spreadsheets add empty cells
         if (cells.size() > header.size()) throw TermSheetError(line, "more cells than columns");
-        const std::string key = trimmed(cells[0]);
+        const std::string key(trimmed(cells[0]));
         if (key.empty()) continue;
         cells.erase(cells.begin());
         cells.resize(sheet.languages.size());

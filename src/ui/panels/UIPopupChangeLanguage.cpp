@@ -3,6 +3,7 @@
 #include <hb.h>
 
 #include "core/GameObjectUtility.h"
+#include "engine/base/Letters.h"
 #include "engine/base/SettingsStore.h"
 #include "engine/base/Utf8.h"
 #include "engine/localization/Localization.h"
@@ -57,12 +58,6 @@ bool UIPopupChangeLanguage::IsDescription(std::string_view name) {
     return name.empty();
 }
 
-static std::string trimmed(const std::string& text) {
-    constexpr const char* Space = " \t\r\n";
-    const size_t first = text.find_first_not_of(Space);
-    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(Space) + 1 - first);
-}
-
 void UIPopupChangeLanguage::SetLanguagePopup(std::function<void()> callback) {
     if (!m_ScrollView || !m_Grid || !m_baseSlot) return;
     m_Callback = std::move(callback);
@@ -72,7 +67,7 @@ void UIPopupChangeLanguage::SetLanguagePopup(std::function<void()> callback) {
     const Localization& localization = Localization::Instance();
     size_t used = 0;
     for (const std::string& column : localization.languages()) {
-        const std::string name = trimmed(column);
+        const std::string name(trimmed(column));
         if (IsDescription(name)) continue;
         UIPopupChangeLanguageSlot* row = slot(used);
         if (!row) continue;
