@@ -127,22 +127,21 @@ void UIEvents::begin(const Touch& touch) {
     sendMessage(finger.pressed, "OnPress", 1);
 }
 
-void UIEvents::move(Finger& moving, const Touch& touch) {
-    const bool dragsAtOnce = moving.pressed && takesDrags(*moving.pressed);
-    if (!moving.isDragging && !dragsAtOnce &&
-        glm::distance(touch.position, moving.start) < DragDistance * UIRoot::pixelsPerUnit())
+void UIEvents::move(Finger& finger, const Touch& touch) {
+    const bool dragsAtOnce = finger.pressed && takesDrags(*finger.pressed);
+    if (!finger.isDragging && !dragsAtOnce &&
+        glm::distance(touch.position, finger.start) < DragDistance * UIRoot::pixelsPerUnit())
         return;
-    if (!std::exchange(moving.isDragging, true) && moving.scrolled) {
+    if (!std::exchange(finger.isDragging, true) && finger.scrolled) {
         // A row that only scrolls sideways passes vertical drags on to the list around it.
-        const Ref<UIScrollView> pressed = moving.scrolled;
-        moving.scrolled = pressed->viewFor(touch.position - moving.start);
-        if (moving.scrolled != pressed) {
+        const Ref<UIScrollView> pressed = finger.scrolled;
+        finger.scrolled = pressed->viewFor(touch.position - finger.start);
+        if (finger.scrolled != pressed) {
             tryCall(pressed.get(), "Press", [&] { pressed->Press(false); });
-            tryCall(moving.scrolled.get(), "Press", [&] { moving.scrolled->Press(true); });
+            tryCall(finger.scrolled.get(), "Press", [&] { finger.scrolled->Press(true); });
         }
     }
-    const Ref<SceneObject> before = std::exchange(moving.over, objectAt(touch.position));
-    const Finger finger = moving;  // a copy, as handlers may change m_fingers
+    const Ref<SceneObject> before = std::exchange(finger.over, objectAt(touch.position));
     if (finger.scrolled) tryCall(finger.scrolled.get(), "Drag", [&] { finger.scrolled->Drag(); });
     const Vec2 movement = touch.movement / UIRoot::pixelsPerUnit();
     callHandlers(finger.pressed.get(), "onDrag", [&](UIEventHandler& handler) { handler.onDrag(movement); });
