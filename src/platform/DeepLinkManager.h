@@ -5,11 +5,12 @@
 #include <map>
 #include <string>
 
+#include "core/CommonDefine.h"
 #include "engine/base/Singleton.h"
 
 namespace archery {
 
-enum class DeepLinkModeType : int32_t { None = 0, Max };
+using DeepLinkModeType = CommonDefine::DeepLinkModeType;
 
 struct CDeepLinkData {
     std::string tag, token;
