@@ -35,7 +35,7 @@ struct CRefMode {
     int32_t StageID = 0;
     int32_t ModeID = 0;                    // EGameMode
     int32_t SpawnID = 0;                   // RefSpawnNormal
-    int32_t AnimalStartRunningTimeMS = 0;  // until the animals flee by themselves
+    int32_t AnimalStartRunningTimeMS = 0;  // has no effect
     int32_t TimeOutDurationMS = 0;         // until fleeing animals are gone
     int32_t RoundDurationMS = 0;           // a player's turn
 

@@ -128,7 +128,7 @@ private:
     Ref<Transform> m_Head;
     std::array<Ref<Transform>, 4> m_dicRunStep;  // ends of the legs
     float m_CurrIdleWalkSpeed = 0, m_CurrExcapeRunSpeed = 0;
-    float m_InjuredRunSpeed = 0, m_InjuredRate = 0;  // below that share of its health it limps
+    float m_InjuredRunSpeed = 0, m_InjuredRate = 0;  // runs at this speed below this share of its health
     float m_CurrLobbyScale = 1;
     float m_SlowSpeed = 1;
     bool m_isMove = false;

@@ -130,7 +130,7 @@ private:
     float m_DestEulerY = 0;
     RoutineSlot m_RotateCoroutine;
     std::optional<Vec3> m_DestPos;
-    bool m_isMoveUsed = false;  // set by the first step; at the limit no more follow until clearMove()
+    bool m_isMoveUsed = false;  // has begun to step aside; once stopped at the limit, stays there until clearMove()
     RoutineSlot m_MoveCoroutine;
 };
 

@@ -31,7 +31,7 @@ public:
     const CRefStage* CurrStageRef() const;
     EGameMode CurrStageGameMode() const { return m_CurrGameMode; }
     double GetRoundTurnTime() const;          // seconds
-    double GetRoundStartRunningTime() const;  // seconds until the animals flee by themselves
+    double GetRoundStartRunningTime() const;  // seconds; has no effect
     float TimeOutDuration() const;            // seconds until fleeing animals count as gone
 
     // --- where the archer stands ---

@@ -45,10 +45,11 @@ public:
     double PlayerRemainTime() const override;
     void SetRemainTime(DateTime end) { m_RemainTime = end; }
     void SetRemainTime(double fromNow);
-    void SetAnimalStartRunningTime();  // starts the countdown until the animals flee
+    // A countdown that nothing waits for: animals flee when they are alarmed or when the hunt draws to its end.
+    void SetAnimalStartRunningTime();
     double AnimalStartRunningTime() const { return m_AnimalStartRunningTime; }
     double RemainAnimalStartRunningTime() const;
-    float AnimalStartRunningTimeCheck() const;  // 0 to 1; at 1 the animals flee
+    float AnimalStartRunningTimeCheck() const;  // its progress, 0 to 1
     double GiveUpActiveTime() const { return m_GiveUpActiveTime; }
     float GiveUpActiveScoreRatio() const { return m_GiveUpActiveScoreRatio; }
 
