@@ -37,7 +37,8 @@ struct CRefVictoryChestOrder {
     FIELDS(CRefVictoryChestOrder, StageID, VictoryOrder, VictoryChestGrade)
 };
 
-// What a chest holds, by the stage it was won on. A group id of 0 means none of that kind.
+// What a chest holds, by the highest stage that the player had unlocked on winning it. A group id of 0 means none of
+// that kind.
 struct CRefVariationPerStageGroup {
     int32_t GroupID = 0;
     int32_t MaxUnlockedStage = 0;  // 0: every stage

@@ -1,7 +1,8 @@
 #pragma once
 
 // Basics of the row types of the design tables. A row type is a plain struct; each field is a column of the table, of
-// type int32_t, int16_t, uint8_t, bool, TableText or DateTime. Name and Desc columns contain term keys, not texts.
+// type int32_t, int16_t, uint8_t, bool, TableText or DateTime. Name and Desc columns contain term keys, not texts,
+// except for the names of settings and of computer opponents.
 
 #include <concepts>
 #include <cstdint>

@@ -1,8 +1,8 @@
 #pragma once
 
-// The settings file that client and local server share. Secrets have no default values. An environment variable
-// HUNT_<KEY> overrides the value in the file. Relative paths in the file start at the file's folder, so that the folder
-// can be moved with everything in it.
+// The client's settings. The local server has these and more, in a file of its own. Secrets have no default values. An
+// environment variable HUNT_<KEY> overrides the value in the file. Relative paths in the file start at the file's
+// folder, so that the folder can be moved with everything in it.
 
 #include <string>
 #include <vector>
