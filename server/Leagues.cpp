@@ -140,7 +140,7 @@ static std::shared_ptr<CRankingRecordInfo> makeRival(const CReferenceManager& ta
     }
     const int32_t most = league.type == ERankingType::WinPoint ? 30 : 600;
     const auto reached = static_cast<int32_t>(random() % static_cast<uint32_t>(most));
-    // Rounded: cut off, the last point of every rival would come at the season's very end, and all at once.
+    // Rounded, not cut off: otherwise all rivals would get their last point at the very end of the season.
     if (league.animals.empty()) rival->Score = static_cast<int32_t>(std::lround(reached * passed));
     return rival;
 }

@@ -9,7 +9,7 @@
 
 namespace archery {
 
-// Finishes when `isAwaited` has been true for so many seconds. After a minute, the server counts as silent.
+// Finishes when `isAwaited` has been true for `patience` seconds. After a minute, the server counts as unreachable.
 engine::Routine waitForServerTimeout(std::function<bool()> isAwaited, float patience = 60);
 
 void leaveField(const std::function<void()>& goHome,
