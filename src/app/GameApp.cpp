@@ -1,6 +1,5 @@
 #include "app/GameApp.h"
 
-#include <ctime>
 #include <thread>
 
 #include "app/ScriptDriver.h"
@@ -27,7 +26,7 @@
 
 namespace archery {
 
-static constexpr std::chrono::microseconds FrameTime(1'000'000 / 60);
+static constexpr TimeSpan FrameTime{TimeSpan::TicksPerSecond / 60};
 
 static void setScreen(Vec2 size) {
     UIRoot::setScreenSize(size);
@@ -156,22 +155,14 @@ void GameApp::frame(double seconds) {
     AudioOutput::Instance().update(seconds);
 }
 
-// The time since the computer was started. Unlike std::chrono::steady_clock, it includes the time for which the
-// computer slept: otherwise, the notifications of a minimised game would be late by that.
-static std::chrono::nanoseconds uptime() {
-    timespec time{};
-    clock_gettime(CLOCK_BOOTTIME, &time);
-    return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
-}
-
 int GameApp::run(ScriptDriver* script) {
-    std::chrono::nanoseconds last = uptime() - FrameTime;  // gives the first frame the usual length
+    TimeSpan last = uptime() - FrameTime;  // gives the first frame the usual length
     while (!m_world.isQuitting()) {
         if (script) script->step();
-        const std::chrono::nanoseconds now = uptime();
-        frame(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+        const TimeSpan now = uptime();
+        frame((now - std::exchange(last, now)).totalSeconds());
         if (script && script->isDone()) m_world.quit();
-        std::this_thread::sleep_for(now + FrameTime - uptime());
+        std::this_thread::sleep_for(std::chrono::duration<double>((now + FrameTime - uptime()).totalSeconds()));
     }
     if (script) script->gameEnded();
     if (!script || script->failure().empty()) return 0;

@@ -2,6 +2,7 @@
 
 #include <cctype>
 #include <cstdio>
+#include <ctime>
 
 #include "engine/base/Letters.h"
 
@@ -12,6 +13,12 @@ using namespace std::chrono;
 static year_month_day calendarDay(DateTime time) {
     return year_month_day(
         sys_days(days(time.ticks / (86400 * TimeSpan::TicksPerSecond) - DateTime::UnixEpochSeconds / 86400)));
+}
+
+TimeSpan uptime() {
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return {time.tv_sec * TimeSpan::TicksPerSecond + time.tv_nsec / 100};
 }
 
 DateTime DateTime::utcNow() {

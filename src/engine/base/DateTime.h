@@ -34,6 +34,10 @@ struct TimeSpan {
     constexpr TimeSpan operator-(TimeSpan other) const { return {ticks - other.ticks}; }
 };
 
+// The time since the computer was started. Unlike std::chrono::steady_clock, this includes the time that the computer
+// was asleep.
+TimeSpan uptime();
+
 struct DateTime {
     static constexpr int64_t MaxTicks = 3'155'378'975'999'999'999;  // the last tick of the year 9999
     static constexpr int64_t UnixEpochSeconds = 62'135'596'800;

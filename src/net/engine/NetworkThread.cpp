@@ -1,7 +1,5 @@
 #include "net/engine/NetworkThread.h"
 
-#include <time.h>
-
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
 #include <boost/asio/executor_work_guard.hpp>
@@ -194,9 +192,7 @@ NetworkThread::~NetworkThread() {
 }
 
 TimeSpan NetworkThread::Now() {
-    timespec time{};
-    clock_gettime(CLOCK_BOOTTIME, &time);
-    return {time.tv_sec * TimeSpan::TicksPerSecond + time.tv_nsec / 100};
+    return uptime();
 }
 
 std::unique_ptr<WebSocket> NetworkThread::CreateSocket(const std::string& address, WebSocketEvents events) {
